@@ -23,6 +23,7 @@
 #include "game/home/ZunNotificationManager.h"
 #include "game/items/ItemManager.h"
 #include "game/items/RuneManager.h"
+#include "game/missions/AchievementUtility.h"
 #include "game/missions/CampaignManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/quests/AutoManager.h"
@@ -98,6 +99,7 @@ engine::Task<> GameInitializer::Initialize() {
   settings.LoadOption();
   settings.system.UpdateAdvertising();
   settings.system.UpdateAppSetId();
+  AchievementUtility::Initialize();
   // Without the definitions of the pages there is nothing to go on with; UIManager has told so.
   if (PageContextBase* context = PageManager::instance()->mainContext) context->Change("TitleTop");
   engine::Destroy(this);

@@ -152,7 +152,7 @@ class UserAccount : public ComponentSingleton<UserAccount> {
                                  const Refused& warning);
 
   // Called by PlayerDataHooks.
-  void OnDiffUserReceive(const proto::DiffUser& diff);
+  virtual void OnDiffUserReceive(const proto::DiffUser& diff);
   void OnDiffUserNameReceive(const proto::DiffUserName& diff);
   void OnDiffUserStatusReceive(const proto::DiffUserStatus& diff);
   void OnDiffUserMoneyReceive(const proto::DiffUserMoney& diff);

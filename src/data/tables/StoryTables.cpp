@@ -67,11 +67,25 @@ StoryContainerEx::Rows StoryContainerEx::Gets(const StoryContainer* self, int32_
                                               int32_t hard, bool is_schedule) {
   const Ids ids{{x, StoryId::CategoryNum}, {llll, StoryId::LargeNum}, {mm, StoryId::BookNum}};
   return Select(self, ids, [&](int32_t id) {
-    const bool isWanted =
-        x < 0 || (x == StoryId::CategoryId(id) && Matches(llll, StoryId::LargeId(id)) &&
-                  Matches(mm, StoryId::MiddleId(id)) && (hard < 0 || (hard != 0) == StoryUtility::IsHard(id)));
-    return isWanted && (!is_schedule || StoryUtility::IsScheduleAvailable(id));
+    const bool isWanted = x < 0 || (IsCategory(id, x) && IsLarge(id, llll) && IsMiddle(id, mm) && IsHard(id, hard));
+    return isWanted && IsSchedule(id, is_schedule);
   });
+}
+
+bool StoryContainerEx::IsCategory(int32_t story_id, int32_t x) {
+  return x == StoryId::CategoryId(story_id);
+}
+bool StoryContainerEx::IsLarge(int32_t story_id, int32_t llll) {
+  return Matches(llll, StoryId::LargeId(story_id));
+}
+bool StoryContainerEx::IsMiddle(int32_t story_id, int32_t mm) {
+  return Matches(mm, StoryId::MiddleId(story_id));
+}
+bool StoryContainerEx::IsHard(int32_t story_id, int32_t hard) {
+  return hard < 0 || (hard != 0) == StoryUtility::IsHard(story_id);
+}
+bool StoryContainerEx::IsSchedule(int32_t story_id, bool is_schedule) {
+  return !is_schedule || StoryUtility::IsScheduleAvailable(story_id);
 }
 
 StoryContainerEx::Rows StoryContainerEx::Gets(const StoryContainer* self, StoryType story_type, int32_t llll,
@@ -83,11 +97,22 @@ StoryBookContainerEx::Rows StoryBookContainerEx::Gets(const StoryBookContainer* 
                                                       int32_t mm, bool is_schedule) {
   const Ids ids{{x, StoryId::BookCategoryNum}, {llll, ConstGen::StoryIdGroupMNum}, {mm, 1}};
   return Select(self, ids, [&](int32_t id) {
-    const bool isWanted =
-        x < 0 || (x == StoryId::CategoryIdForBookId(id) && Matches(llll, StoryId::LargeIdForBookId(id)) &&
-                  Matches(mm, StoryId::MiddleIdForBookId(id)));
-    return isWanted && (!is_schedule || StoryUtility::IsScheduleAvailableForBookId(id));
+    const bool isWanted = x < 0 || (IsCategory(id, x) && IsLarge(id, llll) && IsMiddle(id, mm));
+    return isWanted && IsSchedule(id, is_schedule);
   });
+}
+
+bool StoryBookContainerEx::IsCategory(int32_t book_id, int32_t x) {
+  return x == StoryId::CategoryIdForBookId(book_id);
+}
+bool StoryBookContainerEx::IsLarge(int32_t book_id, int32_t llll) {
+  return Matches(llll, StoryId::LargeIdForBookId(book_id));
+}
+bool StoryBookContainerEx::IsMiddle(int32_t book_id, int32_t mm) {
+  return Matches(mm, StoryId::MiddleIdForBookId(book_id));
+}
+bool StoryBookContainerEx::IsSchedule(int32_t book_id, bool is_schedule) {
+  return !is_schedule || StoryUtility::IsScheduleAvailableForBookId(book_id);
 }
 
 StoryBookContainerEx::Rows StoryBookContainerEx::Gets(const StoryBookContainer* self, StoryType story_type,

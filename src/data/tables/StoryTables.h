@@ -126,6 +126,13 @@ using Rows = std::vector<const StoryRow*>;
 Rows Gets(const StoryContainer* self, int32_t x, int32_t llll, int32_t mm, int32_t hard, bool is_schedule);
 Rows Gets(const StoryContainer* self, StoryType story_type, int32_t llll, int32_t mm, int32_t hard, bool is_schedule);
 
+// What it asks of each story.
+bool IsCategory(int32_t story_id, int32_t x);
+bool IsLarge(int32_t story_id, int32_t llll);
+bool IsMiddle(int32_t story_id, int32_t mm);
+bool IsHard(int32_t story_id, int32_t hard);
+bool IsSchedule(int32_t story_id, bool is_schedule);
+
 } // namespace StoryContainerEx
 
 namespace StoryBookContainerEx {
@@ -135,6 +142,11 @@ using Rows = std::vector<const StoryBookRow*>;
 // The same for books.
 Rows Gets(const StoryBookContainer* self, int32_t x, int32_t llll, int32_t mm, bool is_schedule);
 Rows Gets(const StoryBookContainer* self, StoryType story_type, int32_t llll, int32_t mm, bool is_schedule);
+
+bool IsCategory(int32_t book_id, int32_t x);
+bool IsLarge(int32_t book_id, int32_t llll);
+bool IsMiddle(int32_t book_id, int32_t mm);
+bool IsSchedule(int32_t book_id, bool is_schedule);
 
 } // namespace StoryBookContainerEx
 

@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fstream>
 #include <string_view>
 
@@ -55,9 +56,9 @@ bool IsWebAddress(const std::string& address) {
 
 Device::Device() : memorySize(ReadMemorySize()), model(ReadModel()), operatingSystem(ReadOperatingSystem()) {}
 
-void Device::Notify(int id, std::string title, std::string text, double seconds) {
+void Device::Notify(int id, std::string title, std::string text, double seconds, double every) {
   CancelNotice(id);
-  waitingNotices.push_back({id, std::move(title), std::move(text), Clock::Current().RealTime() + seconds});
+  waitingNotices.push_back({id, std::move(title), std::move(text), Clock::Current().RealTime() + seconds, every});
 }
 
 void Device::CancelNotice(int id) {
@@ -68,13 +69,25 @@ void Device::CancelNotices() {
   waitingNotices.clear();
 }
 
+void Device::Achieve(const std::string& name) {
+  if (std::ranges::count(achievements, name) == 0) achievements.push_back(name);
+}
+
+void Device::ShowAchievements() {
+  std::string list;
+  for (const std::string& name : achievements) list += (list.empty() ? "" : "\n") + name;
+  ShowNotice({.text = list});
+}
+
 void Device::ShowDueNotices() {
-  if (waitingNotices.empty()) return;
+  if (waitingNotices.empty() || !areNoticesOn_) return;
   const double now = Clock::Current().RealTime();
-  std::erase_if(waitingNotices, [&](const Notice& notice) {
-    const bool isDue = notice.time <= now;
-    if (isDue) ShowNotice(notice);
-    return isDue;
+  std::erase_if(waitingNotices, [&](Notice& notice) {
+    if (notice.time > now) return false;
+    ShowNotice(notice);
+    if (notice.every <= 0) return true;
+    notice.time += notice.every * (1 + std::floor((now - notice.time) / notice.every));
+    return false;
   });
 }
 

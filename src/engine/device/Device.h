@@ -33,12 +33,19 @@ class Device : public Replaceable<Device> {
   struct Notice {
     int id = 0;
     std::string title, text;
-    double time = 0; // of the clock's real time
+    double time = 0;  // of the clock's real time
+    double every = 0; // seconds after which it comes again; 0 for once
   };
-  void Notify(int id, std::string title, std::string text, double seconds);
+  void Notify(int id, std::string title, std::string text, double seconds, double every = 0);
   void CancelNotice(int id);
   void CancelNotices();
   void ShowDueNotices(); // called by the main loop, also while it makes no frames
+  // While they are off, those that are due wait.
+  void SetNoticesOn(bool on) { areNoticesOn_ = on; }
+
+  // What the user has achieved in the application, each once. The system shows the list when asked to.
+  void Achieve(const std::string& name);
+  void ShowAchievements();
 
   // Once, where the device can.
   virtual void Vibrate(float /*seconds*/) { vibrationCount++; }
@@ -60,6 +67,7 @@ class Device : public Replaceable<Device> {
   Rect typingPlace;
   std::string openedAddress; // the last one
   std::vector<Notice> waitingNotices, shownNotices;
+  std::vector<std::string> achievements;
   int vibrationCount = 0;
   bool hasNetwork = true;
   // By which advertisers and the app's maker know the device; empty where it has none.
@@ -68,6 +76,9 @@ class Device : public Replaceable<Device> {
  protected:
   virtual void ShowNotice(const Notice& notice) { shownNotices.push_back(notice); }
   virtual bool ShowInBrowser(const std::string& address);
+
+ private:
+  bool areNoticesOn_ = true;
 };
 
 } // namespace engine

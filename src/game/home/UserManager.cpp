@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/load/AssetLoader.h"
 #include "data/player/PlayerDataHooks.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
@@ -13,6 +14,12 @@
 static const engine::ClearedOnReset cleared([] { UserManager::bannerTextureDic.Clear(); });
 
 Kavik::Collections::Dictionary<std::string, std::shared_ptr<engine::Texture>> UserManager::bannerTextureDic;
+
+void UserManager::OnDiffUserReceive(const proto::DiffUser& diff) {
+  UserAccount::OnDiffUserReceive(diff);
+  const int32_t chara = GetMainCharaID();
+  if (chara > 0) charaMainReactionData.Load(Object().GetOrAdd<AssetLoader>(), chara);
+}
 
 // Home
 

@@ -7,6 +7,7 @@
 
 #include "core/collections/Dictionary.h"
 #include "data/player/UserAccount.h"
+#include "game/home/CharaReactionData.h"
 #include "records/data/Home.h"
 
 namespace engine {
@@ -37,6 +38,8 @@ class UserManager : public UserAccount {
   bool is_logined_first_home = false; // from the login until the home screen has used it
   bool isHomeGuildBadge() const;
   bool IsInSeason(int32_t id) const;
+  // What the character on the player's profile says; of a new one as soon as it is chosen.
+  CharaReactionData charaMainReactionData;
   // Pictures of banners by their address. They outlive the manager, not the reset of the game.
   static Kavik::Collections::Dictionary<std::string, std::shared_ptr<engine::Texture>> bannerTextureDic;
 
@@ -50,6 +53,8 @@ class UserManager : public UserAccount {
   std::shared_ptr<proto::LoginBonusInfo> GetOtherLoginBonuses() { return otherLoginBonusList.PopFront(); }
   Kavik::Collections::List<std::shared_ptr<proto::LoginBonusInfo>> homeLoginBonusList;
   Kavik::Collections::List<std::shared_ptr<proto::LoginBonusInfo>> otherLoginBonusList;
+
+  void OnDiffUserReceive(const proto::DiffUser& diff) override;
 
   COMPONENT(UserManager, UserAccount)
 

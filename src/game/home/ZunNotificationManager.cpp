@@ -1,10 +1,8 @@
 #include "game/home/ZunNotificationManager.h"
 
-#include "assets/load/AssetLoader.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
-#include "game/home/HomeManager.h"
 #include "game/home/UserManager.h"
 #include "game/room/OfficeWorkManager.h"
 #include "records/player/User.h"
@@ -55,12 +53,11 @@ void ZunNotificationManager::OnAppFocused(bool focused) {
 
 void ZunNotificationManager::OnHomeLoginFirst() {
   CancelAllLocalNotifications();
-  if (!loader_) loader_ = &Object().Add<AssetLoader>();
-  lines_.Load(*loader_, HomeManager::instance()->favoriteCharaID());
 }
 
 void ZunNotificationManager::Set() {
   if (!KnowsPlayer()) return;
+  SetEnabled(true);
   for (const Type type : types) {
     const int32_t seconds = SecondsUntil(type);
     if (seconds > 0) engine::Device::Current().Notify(GetNotifyId(type), "", GetMessageText(type), seconds);
@@ -68,14 +65,40 @@ void ZunNotificationManager::Set() {
 }
 
 void ZunNotificationManager::CancelAllLocalNotifications() {
+  SetEnabled(false);
   for (const Type type : types) engine::Device::Current().CancelNotice(GetNotifyId(type));
 }
 
-std::string ZunNotificationManager::GetMessageText(Type type) const {
+std::string ZunNotificationManager::GetMessageText(Type type) {
   using enum CharaReactionData::ReactionType;
-  return lines_
+  return UserManager::instance()
+      ->charaMainReactionData
       .GetRandom(type == Type::TowerQuestPointRecovery ? PUSH_TOWER_QUEST_POINT
                  : type == Type::OfficeWorkComplete    ? PUSH_OFFICE_WORK_COMPLETE
                                                        : PUSH_STAMINA)
       .text;
+}
+
+void ZunNotificationManager::SetDailyNotification(const std::string& title, const std::string& body, int32_t hour,
+                                                  int32_t minute, int32_t id) {
+  constexpr double day = 24 * 60 * 60;
+  const double now = engine::DateTime::Now().TimeOfDay().TotalSeconds(), then = (hour * 60 + minute) * 60;
+  engine::Device::Current().Notify(id, title, body, then > now ? then - now : then - now + day, day);
+}
+
+void ZunNotificationManager::SetDateNotification(const std::string& title, const std::string& body,
+                                                 const engine::DateTime& date, int32_t id) {
+  engine::Device::Current().Notify(id, title, body, (date - engine::DateTime::Now()).TotalSeconds());
+}
+
+void ZunNotificationManager::SetPushMessage(const std::string& text) {
+  engine::Device::Current().Notify(0, "", text, 0);
+}
+
+void ZunNotificationManager::SetEnabled(bool isEnabled) {
+  engine::Device::Current().SetNoticesOn(isEnabled);
+}
+
+const std::string& ZunNotificationManager::getAppVersion() {
+  return engine::Application::Current().Version();
 }

@@ -13,6 +13,7 @@
 #include "game/session/MaintenanceManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
+#include "records/data/Home.h"
 #include "records/enums/Quests.h"
 #include "records/player/Events.h"
 #include "records/player/Story.h"
@@ -159,6 +160,38 @@ Destination ToTower(const MissionRow& mission) {
   return {"QuestSelectTop", engine::ParseInt(mission.content_param1).value_or(top)};
 }
 
+// Its number may be cut off behind what matters: the first digit tells the kind.
+Destination ToStoryBase(int32_t number) {
+  constexpr std::string_view bases[] = {"", "StoryMainBase", "StorySideBase", "StoryGrowBase", "StoryEventBase"};
+  constexpr size_t digits = 9;
+  std::string id = std::to_string(number);
+  if (id.size() < digits) id.append(digits - id.size(), '0');
+  const auto kind = size_t(id[0] - '0');
+  const bool isKnown = kind > 0 && kind < std::size(bases);
+  if (!isKnown) return {};
+  return {std::string(bases[kind]), StoryType(kind) == StoryType::Grow ? 0 : engine::ParseInt(id).value_or(0)};
+}
+
+Destination ToRecord(RecordCountType type) {
+  using enum RecordCountType;
+  switch (type) {
+    case ArenaPlay:
+    case ArenaWin:
+      return TutorialManager::IsContentLock(TutorialType::Arena) ? Destination() : Destination{"ArenaTop"};
+    case CardRankup:
+    case CardStatusup:
+    case CardSkillup:
+      return {"CharacterGrowUpList"};
+    case EventBossPlay:
+    case EventGachaBoxExecute:
+      return {"StoryEventBase"};
+    case StorySkip:
+      return {"StoryTop"};
+    default:
+      return {};
+  }
+}
+
 Destination Locked(Destination to, TutorialType lock, ContentType content) {
   ShutIfLocked(to, lock, content);
   return to;
@@ -214,6 +247,46 @@ MissionManager::Destination MissionManager::GetDestination(const MissionRow* mis
       return ToTower(*mission);
     default:
       return {};
+  }
+}
+
+MissionManager::Destination MissionManager::GetDestination(const cache::CompleteCountCommon& condition) {
+  using enum CompleteCountType;
+  switch (condition.type) {
+    case UserRank:
+      return {"StoryTop"};
+    case StoryClear:
+    case StoryClearCount:
+    case StorySubgoalCount:
+    case StoryMainQuestClear:
+    case StoryMainQuestClearCount:
+    case StoryMainQuestHardClearCount:
+    case StoryBookClear:
+    case StoryBookClearCount:
+    case StoryBookHardClear:
+    case StoryBookHardClearCount:
+    case StoryEventClearCount:
+    case StoryEventTopidClearCount:
+    case MoneyEventPointTotal:
+    case EventGachaBoxResetNum:
+      return ToStoryBase(condition.param_1st);
+    case StoryMainQuestLClear:
+      return {"StoryMainBase", condition.param_1st};
+    case GachaExecute:
+    case GachaExecuteCount:
+    case CardCount:
+    case CardExists:
+      return {"GachaTop", condition.param_1st};
+    case CardPowerupRankNumCardCount:
+    case CardLimitBreakNumCardCount:
+    case CardLimitBreakNumCardid:
+      return {"CharacterGrowUpList"};
+    case ArenaPointTotal:
+    case ArenaRanking:
+    case MoneyArenaTotal:
+      return ToRecord(RecordCountType::ArenaPlay);
+    default:
+      return ToRecord(condition.record_count_type);
   }
 }
 

@@ -22,6 +22,9 @@ struct MissionRow;
 namespace engine {
 class Text;
 }
+namespace cache {
+struct CompleteCountCommon;
+}
 namespace proto {
 struct DiffUserMission;
 struct EventTopCacheInfo;
@@ -219,6 +222,8 @@ class MissionManager : public ComponentSingleton<MissionManager> {
     int32_t selectEventId = 0; // the event that the page of quests begins with
   };
   static Destination GetDestination(const MissionRow* mission);
+  // The same by what is counted alone.
+  static Destination GetDestination(const cache::CompleteCountCommon& condition);
   // For pages to which a mission may have led: from there the way back goes over the quests.
   static void ResetHistoryIfTransitionkMissionTop(PageHistory& history, const PageEvent& ev);
 

@@ -20,7 +20,7 @@ class WebScreens : public engine::Tracked, public engine::Replaceable<WebScreens
     callback(true);
   }
   virtual void OpenSystemBrowser(const std::string& /*title*/, const std::string& /*url*/, const Closed& onClosed,
-                                 const WebDialogFlags& /*flags*/) {
+                                 const WebDialogFlags& /*flags*/, const std::string& /*html*/) {
     onClosed();
   }
   virtual void OpenSystemMessage(const std::string& /*message*/, const Closed& onClosed) { onClosed(); }
@@ -30,5 +30,8 @@ class WebScreens : public engine::Tracked, public engine::Replaceable<WebScreens
                          const engine::Callback<void(const TextAsset* archive)>& callback) {
     callback(nullptr);
   }
-  virtual void OpenSystemComic(const std::string& /*url*/, const Closed& onClosed) { onClosed(); }
+  virtual void OpenSystemComic(const std::string& /*url*/, const Closed& onClosed, const WebDialogFlags& /*flags*/,
+                               const std::string& /*html*/, const Closed& /*not_found_page*/) {
+    onClosed();
+  }
 };

@@ -1,6 +1,7 @@
 #include "game/system/Websites.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "assets/files/TextAsset.h"
 #include "data/player/DiffResultDataManagerGen.h"
@@ -63,28 +64,44 @@ void ResumeMusic(int32_t bgm_id) {
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(bgm_id, 1, 1);
 }
 
+// `open` hears whether the address was asked for an answer. One that gives none is told of instead.
+void OpenPage(const std::string& url, bool isInside, bool isChecked, const Utility::Closed& on_complete,
+              const std::function<void(bool isChecked)>& open) {
+  if (!isInside) {
+    if (url.empty()) return;
+    engine::Device::Current().OpenAddress(url);
+    return on_complete();
+  }
+  if (url.empty() || !isChecked) return open(false);
+  WebScreens& screens = WebScreens::Current();
+  screens.CheckURLAccess(url, {&screens, [=, &screens](bool isThere) {
+                                 isThere ? open(true)
+                                         : screens.OpenSystemMessage(Words("webview_error", 1), on_complete);
+                               }});
+}
+
 } // namespace
 
 namespace Utility {
 
 void ShowWebsite(const Website& website, const Closed& on_complete, const Opening& how) {
-  if (!website.is_webview) {
-    if (website.url.empty()) return;
-    engine::Device::Current().OpenAddress(website.url);
-    on_complete();
-    return;
-  }
-  WebScreens& screens = WebScreens::Current();
-  const auto open = [=, &screens](bool isThere) {
-    if (isThere) {
-      screens.OpenSystemBrowser(website.title, website.url, on_complete,
-                                {.isReturnTop = website.isReturnTop, .isDownloadMenu = how.is_download_menu});
-    } else {
-      screens.OpenSystemMessage(Words("webview_error", 1), on_complete);
-    }
-  };
-  if (website.url.empty() || !how.check_access) return open(true);
-  screens.CheckURLAccess(website.url, {&screens, open});
+  OpenPage(website.url, website.is_webview, how.check_access && !website.isLocalHTML, on_complete, [=](bool isChecked) {
+    WebScreens::Current().OpenSystemBrowser(website.title, website.url, on_complete,
+                                            {.isReturnTop = website.isReturnTop,
+                                             .isDownloadMenu = how.is_download_menu,
+                                             .isLocalHTML = website.isLocalHTML},
+                                            isChecked ? "" : website.html);
+  });
+}
+
+void ShowComic(const Comic& comic, const Closed& on_complete, const Opening& how) {
+  OpenPage(comic.url, comic.is_webview, how.check_access && !comic.is_local_html, on_complete, [=](bool isChecked) {
+    WebScreens::Current().OpenSystemComic(comic.url, on_complete,
+                                          {.isDownloadMenu = how.is_download_menu,
+                                           .isLocalHTML = comic.is_local_html,
+                                           .enableAccessLocalHTMLDir = comic.enable_access_local_html_dir},
+                                          isChecked ? "" : comic.html, isChecked ? Closed() : comic.not_found_page);
+  });
 }
 
 void ShowWebsite(const WebViewSetting& setting, const std::string& path, const Closed& on_complete,
@@ -125,7 +142,7 @@ std::string GetShowWebsiteQueryParam() {
   return tag + "is_login=" + (DiffResultDataManagerGen::Current() ? "1" : "0");
 }
 
-void ShowComic(const std::string& comic_name, const Closed& on_complete, bool isResetBgm) {
+void ShowComic(const std::string& comic_name, const Closed& on_complete, bool isResetBgm, const Comic& how) {
   if (comic_name.empty()) return;
   WebScreens& screens = WebScreens::Current();
   const auto show = [=, &screens](const TextAsset* archive) {
@@ -137,7 +154,9 @@ void ShowComic(const std::string& comic_name, const Closed& on_complete, bool is
       engine::DeleteFolder(folder);
       on_complete();
     });
-    screens.OpenSystemComic(folder + "/" + comic_name + ".html", close);
+    Comic comic = how;
+    comic.url = folder + "/" + comic_name + ".html";
+    ShowComic(comic, close, {.check_access = false});
   };
   screens.LoadComic(comic_name, {&screens, show});
 }

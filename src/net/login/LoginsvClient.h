@@ -30,6 +30,8 @@ class LoginsvClient : public engine::Tracked {
   // Where another server is meant than before, the next request gates in anew.
   void ChangeHost(const std::string& php_path, const std::string& host, const std::string& port,
                   bool is_gavrin_production, bool https);
+  // From now on the methods are asked for there, with what gate-in has told.
+  void ChangeHost(const std::string& url) { loginUrl = url; }
   // Once a frame.
   void Poll() { sendQueue_.Poll(); }
   // The next request gates in again.
@@ -41,6 +43,10 @@ class LoginsvClient : public engine::Tracked {
   // These gate in first where that is due; when it is refused, they end with its result.
   void Login(const std::string& uuid, const RecvCallback& recv_callback, const std::string& loginid = "",
              const std::string& loginpw = "");
+  // With an account of the server's own; its id also stands for the device.
+  void Login(const std::string& loginid, const std::string& loginpw, const RecvCallback& recv_callback) {
+    Login(loginid, recv_callback, loginid, loginpw);
+  }
   void TitleMenu(const std::string& uuid, const RecvCallback& recv_callback, bool enable_mainte_error);
   void ServiceClosed(const std::string& uuid, const RecvCallback& recv_callback);
   void GavrinBackupTokenRegist(const std::string& uuid, const RecvCallback& recv_callback);

@@ -12,7 +12,7 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "records/SvErr.h"
 #include "records/methods/Home.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "shared/room/RoomCharaManager.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
@@ -26,7 +26,7 @@ static constexpr float timeToSee = 2;
 
 engine::Task<> LoginBonus::OnInitialize(PageEvent& ev) {
   isHomeLoginBonus_ = hierarchyData->name == "HomeLoginBonus";
-  if (Header::isValid()) Header::Instance()->ShowHeader(false, true);
+  VisibleHeader(false, true);
   RewardManager::instance()->TmpOutRewards(); // the dialogs here are only about the bonuses
   if (CoopManager::isValid()) CoopManager::instance()->ClearCoopStaminaGetNotice();
   StartTask(DoAll());
@@ -34,7 +34,7 @@ engine::Task<> LoginBonus::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> LoginBonus::OnFinalize(PageEvent& ev) {
-  if (Header::isValid()) Header::Instance()->ShowHeader(true, true);
+  VisibleHeader(true, true);
   RewardManager::instance()->UndoTmpOutRewards();
   return LoginBonusBoardPage::OnFinalize(ev);
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/home/UserManager.h"
 #include "records/player/User.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -13,7 +13,7 @@ COMPONENT_FIELDS(UserSex, swt_UserAppearance, txt_Title, txt_TopMessage, btn_OkB
                  txt_Type_B)
 
 engine::Task<> UserSex::OnInitialize(PageEvent& ev) {
-  if (Header* top = Header::Instance()) top->ShowHeader(false, false);
+  VisibleHeader(false, false);
   int32_t id = 0;
   for (const auto& text : {txt_Title, txt_TopMessage, txt_BottomMessage, txt_Type_A, txt_Type_B}) {
     id++;
@@ -30,7 +30,7 @@ engine::Task<> UserSex::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> UserSex::OnFinalize(PageEvent& ev) {
-  if (Header* top = Header::Instance()) top->ShowHeader(true, false);
+  VisibleHeader(true, false);
   return Page::OnFinalize(ev);
 }
 

@@ -53,7 +53,11 @@ void CustomEventBannerListItem::UpdateItem(int index, int x, int y) {
     const auto tag = size_t(banner.bannerTag);
     Show(img_BannerTag, tag < bannerTagSprites.size() && bannerTagSprites[tag]);
     if (tag < bannerTagSprites.size()) SetSprite(img_BannerTag, bannerTagSprites[tag]);
-    if (btn_EventLogo) btn_EventLogo->clickEventName = banner.eventName;
+    if (btn_EventLogo) {
+      btn_EventLogo->clickEventName = banner.eventName;
+      btn_EventLogo->clickEventID =
+          banner.eventID.value_or(banner.eventTopCache ? banner.eventTopCache->event_topid : 0);
+    }
   }
   DynamicListItemBase::UpdateItem(index, x, y);
 }

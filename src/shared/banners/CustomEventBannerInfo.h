@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -28,7 +29,8 @@ class CustomEventBannerInfo : public BannerCarousel {
                bool is_disable = false);
 
     std::shared_ptr<const proto::EventTopCacheInfo> eventTopCache;
-    std::string eventName; // that a tap sends
+    std::string eventName;          // that a tap sends
+    std::optional<int32_t> eventID; // with it; else the event's own
     BannerTag bannerTag = BannerTag::None;
     bool isShowBadge = false;
     bool isDisable = false;

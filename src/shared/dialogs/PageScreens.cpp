@@ -86,8 +86,8 @@ void PageWebScreens::CheckURLAccess(const std::string& url, const engine::Callba
 }
 
 void PageWebScreens::OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& onClosed,
-                                       const WebDialogFlags& flags) {
-  Pages().OpenSystemBrowser(title, url, onClosed, flags);
+                                       const WebDialogFlags& flags, const std::string& html) {
+  Pages().OpenSystemBrowser(title, url, onClosed, flags, html);
 }
 
 void PageWebScreens::OpenSystemMessage(const std::string& message, const Closed& onClosed) {
@@ -99,6 +99,7 @@ void PageWebScreens::LoadComic(const std::string& name,
   Pages().StartTask(GiveArchive(Pages().loader, name, callback));
 }
 
-void PageWebScreens::OpenSystemComic(const std::string& url, const Closed& onClosed) {
-  Pages().OpenSystemComic(url, onClosed);
+void PageWebScreens::OpenSystemComic(const std::string& url, const Closed& onClosed, const WebDialogFlags& flags,
+                                     const std::string& html, const Closed& not_found_page) {
+  Pages().OpenSystemComic(url, onClosed, flags, html, not_found_page);
 }

@@ -39,10 +39,11 @@ class PageWebScreens : public WebScreens {
  public:
   void CheckURLAccess(const std::string& url, const engine::Callback<void(bool isThere)>& callback) override;
   void OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& onClosed,
-                         const WebDialogFlags& flags) override;
+                         const WebDialogFlags& flags, const std::string& html) override;
   void OpenSystemMessage(const std::string& message, const Closed& onClosed) override;
   void LoadComic(const std::string& name, const engine::Callback<void(const TextAsset* archive)>& callback) override;
-  void OpenSystemComic(const std::string& url, const Closed& onClosed) override;
+  void OpenSystemComic(const std::string& url, const Closed& onClosed, const WebDialogFlags& flags,
+                       const std::string& html, const Closed& not_found_page) override;
 };
 
 // All of them, and what surrounds the pages. Whoever has started the page system attaches them.

@@ -5,6 +5,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/TextTables.h"
+#include "data/time/UnixTime.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/HomeManager.h"
 #include "game/home/MenuBadges.h"
@@ -230,8 +231,7 @@ void GlobalMenu::Update() {
   UpdateLocks();
   UpdateButtonBadge();
   UpdateEventSchedule();
-  officeWork_.Stop();
-  officeWork_ = StartTask(DoCountOfficeWork());
+  SetRoomDispatchRemainTime(int32_t(RoomDispatchManager::GetOfficeWorkRemainTime()));
 }
 
 void GlobalMenu::UpdateCampaign() {
@@ -242,14 +242,33 @@ void GlobalMenu::UpdateCampaign() {
   Show(go_QuorinPass, !GameManager::isCBT() || CampaignManager::IsActivateQuorinPass());
 }
 
-engine::Task<> GlobalMenu::DoCountOfficeWork() {
+void GlobalMenu::SetRoomDispatchRemainTime(int32_t remain_time) {
+  officeWork_.Stop();
+  officeWork_ = StartTask(DoCountOfficeWork(remain_time));
+}
+
+int32_t GlobalMenu::GetRoomDispatchRemainTime(bool& is_stop) const {
+  is_stop = isRoomDispatchStop_;
+  return roomDispatchRemainTime_;
+}
+
+void GlobalMenu::SetRoomDispatchStop(bool is_stop) {
+  isRoomDispatchStop_ = is_stop;
+  if (cmp_Office) Show(cmp_Office->go_Badge, is_stop);
+}
+
+engine::Task<> GlobalMenu::DoCountOfficeWork(int32_t seconds) {
   constexpr int32_t minute = 60, hour = 3600;
-  while (cmp_Office) {
-    const auto left = int32_t(RoomDispatchManager::GetOfficeWorkRemainTime());
-    Show(cmp_Office->go_Schedule, left > 0);
-    Show(cmp_Office->go_Badge, left <= 0);
-    if (left <= 0) co_return;
-    SetText(cmp_Office->txt_Schedule, engine::Format("{0:D2}:{1:D2}", left / hour, left % hour / minute));
+  const int64_t end = UnixTime::NowReal() + seconds;
+  for (;;) {
+    const auto left = int32_t(std::max<int64_t>(end - UnixTime::NowReal(), 0));
+    roomDispatchRemainTime_ = left;
+    SetRoomDispatchStop(left == 0);
+    if (cmp_Office) {
+      Show(cmp_Office->go_Schedule, left > 0);
+      SetText(cmp_Office->txt_Schedule, engine::Format("{0:D2}:{1:D2}", left / hour, left % hour / minute));
+    }
+    if (left == 0) co_return;
     co_await engine::Seconds(1);
   }
 }

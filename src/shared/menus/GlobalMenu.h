@@ -53,6 +53,10 @@ class GlobalMenu : public Page, public IUnlockPage {
   void DoChangeTopMenu(bool isShow, bool isBlocker);
   bool isShowMainMenu() const { return isShowMainMenu_; }
   void ShowMissionInfo(); // what the player has cleared meanwhile
+  // The countdown of the office: seconds until the first at work is back, and whether nobody is at work.
+  void SetRoomDispatchRemainTime(int32_t remain_time);
+  int32_t GetRoomDispatchRemainTime(bool& is_stop) const;
+  void SetRoomDispatchStop(bool is_stop);
 
   void Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) override;
 
@@ -85,11 +89,13 @@ class GlobalMenu : public Page, public IUnlockPage {
   void SetAuctionSchedule();
   void UpdateCampaign();
   engine::Task<> DoUpdateUserInfo();
-  engine::Task<> DoCountOfficeWork();
+  engine::Task<> DoCountOfficeWork(int32_t seconds);
 
   bool isActiveControlMenu_ = true;
   bool isShowMainMenu_ = true;
   bool isShowBloker_ = true;
   InOutMotion controlMotion_, menuMotion_, blockerMotion_;
   engine::TaskHandle officeWork_;
+  int32_t roomDispatchRemainTime_ = 0;
+  bool isRoomDispatchStop_ = false;
 };

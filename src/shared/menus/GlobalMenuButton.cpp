@@ -22,8 +22,16 @@ void GlobalMenuButton::SetLock(bool isLock, bool isInit, bool is_enabled) {
   if (isLock == isLock_ && !isInit) return;
   isLock_ = isLock;
   Show(go_LockIcon, isLock);
-  SetUsable(btn_Button, !isLock || is_enabled);
-  if (img_ButtonBase) img_ButtonBase->SetColor(isLock ? lockButtonColor : defaluteButtonColor);
+  SetButtonEnable(!isLock || is_enabled);
+  SetButtonBaseColor(isLock ? lockButtonColor : defaluteButtonColor);
+}
+
+void GlobalMenuButton::SetButtonEnable(bool enable) {
+  SetUsable(btn_Button, enable);
+}
+
+void GlobalMenuButton::SetButtonBaseColor(const engine::Color& color) {
+  if (img_ButtonBase) img_ButtonBase->SetColor(color);
 }
 
 void GlobalMenuButton::SetVisible(bool isVisible) {
@@ -48,13 +56,16 @@ void GlobalMenuButton::SetLabel(const std::string& text) {
 }
 
 void GlobalMenuButton::SetUpEventBannerList(int32_t list_count) {
-  if (!cmp_EventBannerInfo) return;
-  Show(cmp_EventBannerInfo, list_count > 0);
-  cmp_EventBannerInfo->SetUp(list_count);
+  SetEventBannerVisible(list_count > 0);
+  if (cmp_EventBannerInfo) cmp_EventBannerInfo->SetUp(list_count);
+}
+
+void GlobalMenuButton::SetEventBannerVisible(bool isVisible) {
+  Show(cmp_EventBannerInfo, isVisible);
 }
 
 void GlobalMenuButton::DoUnlockEffect(const engine::Callback<void()>& cb) {
-  if (img_ButtonBase) img_ButtonBase->SetColor(defaluteButtonColor);
+  SetButtonBaseColor(defaluteButtonColor);
   if (!twn_UnlockTween) return cb();
   Show(twn_UnlockTween);
   twn_UnlockTween->SetEnabled(true);

@@ -39,11 +39,14 @@ class GlobalMenuButton : public engine::Component {
   void HideMarks();
   // A locked one may still be touched, to tell why.
   void SetLock(bool isLock, bool isInit = false, bool is_enabled = false);
+  void SetButtonEnable(bool enable);
+  void SetButtonBaseColor(const engine::Color& color);
   void SetVisible(bool isVisible);
   void SetNum(int32_t value); // none for 0
   void SetSchedule(const cache::ScheduleSimple& schedule);
   void SetLabel(const std::string& text); // none when it is empty
   void SetUpEventBannerList(int32_t list_count);
+  void SetEventBannerVisible(bool isVisible);
   void DoUnlockEffect(const engine::Callback<void()>& cb);
 
   COMPONENT_CLASS(GlobalMenuButton, Component)

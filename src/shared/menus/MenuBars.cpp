@@ -4,7 +4,7 @@
 #include "shared/menus/Header.h"
 
 void ShowMenuBars(bool isShown, bool isAnimated) {
-  if (Header* header = Header::Instance()) header->ShowHeader(isShown, isAnimated);
+  VisibleHeader(isShown, isAnimated);
   if (GlobalMenu* menu = GlobalMenu::Instance()) menu->ShowControlMenuMeanwhile(isShown, !isAnimated);
 }
 
@@ -13,4 +13,12 @@ engine::Hold HideMenuBars(bool isAnimated) {
   if (!header || !header->isVisible()) return {};
   ShowMenuBars(false, isAnimated);
   return engine::Hold([isAnimated] { ShowMenuBars(true, isAnimated); });
+}
+
+void VisibleHeader(bool is_visible, bool is_anime) {
+  if (Header* header = Header::Instance()) header->ShowHeader(is_visible, is_anime);
+}
+
+void VisibleBackButton(bool is_visible) {
+  if (Header* header = Header::Instance()) header->ShowBackButton(is_visible);
 }

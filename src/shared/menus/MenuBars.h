@@ -7,3 +7,7 @@ void ShowMenuBars(bool isShown, bool isAnimated = false);
 
 // Hides them as long as the hold lasts. Where somebody else has hidden them already, only that one brings them back.
 engine::Hold HideMenuBars(bool isAnimated = false);
+
+// The header alone, where there is one. The back button follows with the next change of pages.
+void VisibleHeader(bool is_visible, bool is_anime);
+void VisibleBackButton(bool is_visible);

@@ -214,7 +214,7 @@ void UISystemManager::CreateMainInputArea() {
 
 bool UISystemManager::IsEnableSystemBlocker() const {
   return systemBlockerFlags_ != 0 || kavikSystemBlockerFlags_ != 0 || systemBlockerCounter_ > 0 ||
-         UITweenManager::isPlayingRequest();
+         UITweenManager::isPlayingRequest() || isEnableSystemBlockerInquiry();
 }
 
 void UISystemManager::UpdateSystemBlocker() {

@@ -82,6 +82,8 @@ class UISystemManager : public ComponentSingleton<UISystemManager> {
   virtual int GetBlockerType(const CanvasItem& item) const { return int(item.blockerType); }
   virtual void OnEffectBlockerChanged(int /*old_order*/, int /*new_order*/) {}
   virtual bool IsEnableSystemBlocker() const;
+  // Whoever else may want the screen to be blocked; asked whenever that is decided anew.
+  static inline engine::Callback<bool()> isEnableSystemBlockerInquiry;
   static void UpdateSystemBlocker();
   void SetSystemBlockerFlag(int id, bool is_on);
   void SetKavikSystemBlockerFlag(KavikBlokcerFlag id, bool is_on);

@@ -42,6 +42,14 @@ TEST(Device, ShowsNoticesWhenTheyAreDue) {
   EXPECT_EQ(device.shownNotices[0].text, "other work");
   device.CancelNotices();
   EXPECT_EQ(shownAfter(100), 1);
+
+  device.Notify(4, "", "each minute", 10, 60);
+  device.SetNoticesOn(false);
+  EXPECT_EQ(shownAfter(140), 1);
+  device.SetNoticesOn(true);
+  EXPECT_EQ(shownAfter(0), 2) << "once for all that were missed";
+  EXPECT_EQ(shownAfter(49), 2);
+  EXPECT_EQ(shownAfter(1), 3);
 }
 
 TEST(Device, TellsMachineAndVersion) {

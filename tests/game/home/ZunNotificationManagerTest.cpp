@@ -4,7 +4,9 @@
 #include "engine/objects/World.h"
 #include "game/home/UserManager.h"
 #include "game/home/ZunNotificationManager.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "pages/home/HomeTop.h"
+#include "records/methods/Account.h"
 #include "settings/GlobalSettings.h"
 #include "tests/pages/PageTest.h"
 
@@ -26,9 +28,16 @@ TEST_F(NotificationsTest, WhatComesBackIsToldWhileTheClientIsAway) {
   engine::World& world = engine::World::Current();
   world.TellFocused(false);
   ASSERT_THAT(Planned(), testing::Contains(stamina));
-  EXPECT_NE(engine::Device::Current().waitingNotices[0].text, "") << "somebody tells it";
+  const std::string before = engine::Device::Current().waitingNotices[0].text;
+  EXPECT_NE(before, "") << "somebody tells it";
   world.TellFocused(true);
   EXPECT_THAT(Planned(), testing::IsEmpty());
+
+  SocialsvProtoGen::Send(proto::ChangeUserProfileCardSendData{100300101}, {});
+  Settle();
+  world.TellFocused(false);
+  EXPECT_NE(engine::Device::Current().waitingNotices[0].text, before) << "by now somebody else does";
+  world.TellFocused(true);
 
   GlobalSettings::instance()->option.systemPushStamina = false;
   world.TellFocused(false);

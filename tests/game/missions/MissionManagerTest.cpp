@@ -1,6 +1,7 @@
 #include "data/tables/ItemTables.h"
 #include "data/tables/MissionTables.h"
 #include "data/time/SvTime.h"
+#include "engine/device/Device.h"
 #include "game/home/UserManager.h"
 #include "game/items/ItemManager.h"
 #include "game/missions/AchievementUtility.h"
@@ -148,6 +149,20 @@ TEST_F(MissionManagerTest, LeadsToWhereAMissionIsDone) {
     const auto to = MissionManager::GetDestination(&row);
     EXPECT_EQ(std::tuple(to.page, to.id, to.isOpen), std::tuple(page, id, isOpen)) << row.content_param1 << " " << id;
   }
+
+  using enum CompleteCountType;
+  const std::tuple<cache::CompleteCountCommon, std::string, int32_t> conditions[] = {
+      {{.type = StoryClear, .param_1st = 100010104}, "StoryMainBase", 100010104},
+      {{.type = StoryBookClear, .param_1st = 4000102}, "StoryEventBase", 400010200},
+      {{.type = StoryClearCount, .param_1st = 3}, "StoryGrowBase", 0},
+      {{.type = StoryClearCount, .param_1st = 7}, "", 0},
+      {{.type = CardExists, .param_1st = 5}, "GachaTop", 5},
+      {{.type = Record, .record_count_type = RecordCountType::CardSkillup}, "CharacterGrowUpList", 0},
+  };
+  for (const auto& [condition, page, id] : conditions) {
+    const auto to = MissionManager::GetDestination(condition);
+    EXPECT_EQ(std::pair(to.page, to.id), std::pair(page, id)) << condition.param_1st;
+  }
 }
 
 TEST_F(MissionManagerTest, ClearedOnesUnlockAchievements) {
@@ -161,8 +176,16 @@ TEST_F(MissionManagerTest, ClearedOnesUnlockAchievements) {
   };
   std::vector<int32_t> unlocked;
   AchievementUtility::social = std::make_unique<Social>(unlocked);
-  const TableMaker<MissionContainer> rows{"mission", "key,achievementId\n400000001,3\n400000002,4\n400000003,0\n"};
+  const TableMaker<MissionContainer> rows{"mission",
+                                          "key,desc,achievementId\n400000001,won,3\n400000002,,4\n400000003,,0\n"};
   Missions({"400000001 Clear", "400000002 Open", "400000003 Received"});
   EXPECT_EQ(unlocked, std::vector{3});
-  AchievementUtility::social = std::make_unique<SocialMock>();
+
+  AchievementUtility::social = std::make_unique<DeviceSocial>();
+  engine::Device device;
+  const engine::ScopedValue<engine::Device*> used(engine::Device::replacement, &device);
+  for (int i = 0; i < 2; i++) Missions({"400000001 Received"});
+  AchievementUtility::ShowAchievement({});
+  ASSERT_EQ(device.shownNotices.size(), 1u);
+  EXPECT_EQ(device.shownNotices[0].text, "won") << "once, by its name";
 }

@@ -9,6 +9,7 @@
 #include "tests/data/player/PlayerDataTest.h"
 #include "tests/data/tables/TableMaker.h"
 #include "tests/engine/files/ZipMaker.h"
+#include "ui/navigation/SystemDialogs.h"
 
 namespace {
 
@@ -19,8 +20,8 @@ struct WebScreensInTest : WebScreens {
     checked = callback;
   }
   void OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& onClosed,
-                         const WebDialogFlags&) override {
-    opened += title + ": " + url + "\n";
+                         const WebDialogFlags& flags, const std::string& html) override {
+    opened += title + ": " + url + (flags.isLocalHTML ? " local" : "") + html + "\n";
     close = onClosed;
   }
   void OpenSystemMessage(const std::string& message, const Closed& onClosed) override {
@@ -30,14 +31,16 @@ struct WebScreensInTest : WebScreens {
   void LoadComic(const std::string&, const engine::Callback<void(const TextAsset*)>& callback) override {
     callback(comic.get());
   }
-  void OpenSystemComic(const std::string& url, const Closed& onClosed) override {
-    opened += engine::ReadFile(url).value_or("nothing");
+  void OpenSystemComic(const std::string& url, const Closed& onClosed, const WebDialogFlags&, const std::string& html,
+                       const Closed& not_found_page) override {
+    opened += html.empty() ? engine::ReadFile(url).value_or("nothing") : html;
+    notFound = not_found_page;
     close = onClosed;
   }
 
   std::string opened;
   engine::Callback<void(bool)> checked;
-  Closed close;
+  Closed close, notFound;
   std::unique_ptr<TextAsset> comic;
 };
 
@@ -107,6 +110,16 @@ TEST_F(WebsitesTest, OpenOnlyWhatAnswers) {
   EXPECT_EQ(device.openedAddress, "https://c");
   EXPECT_EQ(closedCount, 2);
   EXPECT_EQ(screens.opened, "");
+}
+
+TEST_F(WebsitesTest, ShowWhatTheGameHasItself) {
+  Utility::ShowWebsite(Utility::Website{.title = "T", .url = "a.html", .isLocalHTML = true}, onClosed);
+  Utility::ShowWebsite(Utility::Website{.title = "T", .html = "<p>"}, onClosed);
+  EXPECT_EQ(std::exchange(screens.opened, ""), "T: a.html local\nT: <p>\n") << "nobody is asked for it";
+  Utility::ShowComic(Utility::Comic{.html = "<b>", .not_found_page = onClosed}, {});
+  EXPECT_EQ(screens.opened, "<b>");
+  screens.notFound();
+  EXPECT_EQ(closedCount, 1);
 }
 
 TEST_F(WebsitesTest, UnpackAComicWhileItIsRead) {
