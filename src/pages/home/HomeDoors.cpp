@@ -36,7 +36,8 @@ bool HomeTop::OnEvent(PageEvent& ev) {
 // In the room
 
 bool HomeTop::AskToLeave(PageEvent&) {
-  AskToQuit();
+  const bool isRoomAlone = go_HomeHideBlocker && go_HomeHideBlocker->IsActive();
+  isRoomAlone ? ShowUI(true) : AskToQuit();
   return true;
 }
 

@@ -103,8 +103,7 @@ TEST_F(HomeTopTest, TheMenuLeadsOnFromHomeAndClosesWithTheBackKey) {
   home.SendEvent("HideUI");
   Settle();
   EXPECT_TRUE(Visitor::PlacesOf("btn_View").empty()) << "nothing is left but the room";
-  home.SendEvent("HideBlocker");
-  Settle();
+  GoBack();
   Tap("btn_View");
   EXPECT_TRUE(GlobalMenu::Instance()->isShowMainMenu());
   Picture("menu");
