@@ -67,8 +67,9 @@ void Inspector::Look(const std::string& steps) {
   const auto pages = PageManager::instance();
   if (!pages || !pages->mainContext || pages->isBusyTotal() || !Visitor::IsResting()) return;
   PageContextBase& main = *pages->mainContext;
-  if (!main.hierarchy.last()) return; // the game begins anew
-  Tell(WrongWay(main), steps);
+  if (!main.hierarchy.last()) return;             // the game begins anew
+  const bool isTitle = main.FindPage("TitleTop"); // nobody goes back there, and what was interrupted prepares its way
+  if (!isTitle) Tell(WrongWay(main), steps);
   // Later the player may have hidden it, to see the picture alone.
   const PageHierarchy::Data* screen = WholePage(main);
   const std::string before = std::exchange(screen_, screen ? screen->name : "");
