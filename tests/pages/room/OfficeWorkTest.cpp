@@ -8,6 +8,7 @@
 #include "pages/room/RoomOfficeWorkTopInfo.h"
 #include "pages/shops/OfficeWorkMoneyShortcut.h"
 #include "shared/menus/Header.h"
+#include "shared/room/RoomStageManager.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -61,9 +62,13 @@ struct OfficeWorkTest : PageTest {
     On<HomeTop>().SendEvent("FinishOfficeWork", slot);
     WaitUntil([] { return Office().isPlayResultEffect; });
     EXPECT_EQ(Now(), State::OrderResultInfo);
-    // Once all words are there, the bubble says that they wait for a touch.
+    // Where the room is drawn somebody speaks there. Once all words are there, the bubble says that they wait for a
+    // touch.
     const auto& bubble = On<HomeTop>().go_OfficeWorkResultMessageText;
-    WaitUntil([&] { return bubble->IsActive() && bubble->FindChild("touchmark")->IsActive(); });
+    WaitUntil([&] {
+      const bool isWaiting = bubble->IsActive() && bubble->FindChild("touchmark")->IsActive();
+      return isWaiting || !RoomStageManager::isValid() || !Office().isPlayResultEffect;
+    });
     Picture("thanks");
     ListenUntil([] { return !Office().isPlayResultEffect; });
   }
@@ -201,13 +206,17 @@ TEST_F(OfficeWorkTest, ThreeComeHomeAtOnce) {
   EXPECT_EQ(Now(), State::OrderResultInfo);
   Picture("all_results");
   for (int32_t slot = 0; slot < 3; slot++) EXPECT_FALSE(Work(slot));
-  const auto isTold = [this] { return Front() == "HomeTop"; }; // each success has its words for a while
-  WaitUntil(isTold);
-  Settle();
+  // Each success has its words for a while, and in these hours the stamina for battles with others has come back.
+  const auto hearAll = [this] {
+    constexpr const char* stamina = "CommonCoopStaminaGet";
+    WaitUntil([this] { return Front() == "HomeTop" || Front() == stamina; });
+    Settle();
+    Dismiss(stamina, "btn_Later");
+  };
+  hearAll();
   On<HomeTop>().SendEvent("NextReward");
   Settle();
-  WaitUntil(isTold);
-  Settle();
+  hearAll();
   EXPECT_EQ(View().cmp_RoomOfficeWorkDispatchResultInfo->rewardIndex(), 1);
   Picture("next_result");
   CloseResult();
