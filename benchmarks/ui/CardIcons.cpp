@@ -22,7 +22,7 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicListEx.h"
 
-// A player leafs through all his cards: each row that comes into view gets another card, whose picture is loaded from
+// A player leafs through all their cards: each row that comes into view gets another card, whose picture is loaded from
 // the device and whose stars, element and value are set.
 
 namespace {

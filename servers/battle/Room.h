@@ -63,7 +63,7 @@ class Room final : BattleMessages::Sink {
   size_t memberMax = 1;         // so many players fight;
   std::vector<Fighter> company; // takes the places that nobody takes in time, one after the other
   int32_t companyRank = 0;
-  std::vector<GameGen::BattleRegulationConditionInfo> conditions; // that the player has set himself
+  std::vector<GameGen::BattleRegulationConditionInfo> conditions; // that the player has set
   std::vector<std::pair<int32_t, std::string>> neighbours;        // who brings it: user ids and names
 
   const std::vector<std::unique_ptr<Member>>& Members() const { return members_; }

@@ -37,7 +37,7 @@ struct BattleTerms {
   std::vector<cache::BattleKeepBaseParamCache> enemies{};
   // What is stronger or weaker than usual. Players on the other side are changed as those on this one.
   std::vector<CompetitionCondition> conditions{};
-  // Players whose cards stand there in place of enemies. One is enough: he has all the teams that it takes.
+  // Players whose cards stand there in place of enemies. One is enough: they have all the teams that it takes.
   std::vector<Opponent> opponents{};
   DESCRIBE(BattleTerms, battle_type, contentid, turn_max, is_endless, levels, enemies, conditions, opponents)
 };

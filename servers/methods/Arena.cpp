@@ -113,7 +113,7 @@ proto::GetArenaBattleUserReceiveData GetBattleUser(SocialTurn& turn, const Reque
           HourlyCoins(turn, type, ArenaOf(turn, type).arena_last_rank)};
 }
 
-// Nobody loses a place by an attack of his own, and whoever has gone elsewhere meanwhile leaves none behind.
+// Nobody loses a place by an attack of their own, and whoever has gone elsewhere meanwhile leaves none behind.
 ArenaRankReason Settle(SocialTurn& turn, proto::UserArenaInfo& arena, const proto::ArenaBattleHistoryInfo& report) {
   if (report.game_result != GameResult::Win) return ArenaRankReason::Lose;
   const bool isStillThere =

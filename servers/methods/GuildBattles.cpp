@@ -54,7 +54,7 @@ std::vector<cache::RewardSimple> RewardsFor(const SocialTurn& turn, int32_t leve
   return rewards;
 }
 
-// Whoever asks takes part: the event can be seen, and he is in a guild.
+// Whoever asks takes part: the event can be seen, and they are in a guild.
 class Hunting {
  public:
   explicit Hunting(SocialTurn& turn)
@@ -304,7 +304,7 @@ int32_t PlayId(const Event& event) {
   return ConstGen::GuildBattleIdGroupMNum * int32_t(event.guild_battles[0].guild_battle_type) + event.event_topid;
 }
 
-// Opens the player's day: until the next one his teams may fight.
+// Opens the player's day: until the next one their teams may fight.
 proto::UseTicketEventGuildBattleReceiveData UseTicket(SocialTurn& turn,
                                                       const proto::UseTicketEventGuildBattleSendData&) {
   const Hunting own(turn);

@@ -94,7 +94,7 @@ std::vector<proto::NewGuildTitleInfo> NewTitles(GuildVisits& visits, const Guild
   return visits.checked_title < visits.told_title ? std::vector{news} : std::vector<proto::NewGuildTitleInfo>();
 }
 
-// Who has no guild hears of the one that he has asked, and whether others ask him.
+// Who has no guild hears of the one that they have asked, and whether others ask them.
 proto::GuildRecruitInfo Recruit(SocialTurn& turn) {
   MakeOffers(turn);
   proto::GuildRecruitInfo recruit{.request_get_info = {}, .is_scout = OffersFor(turn) > 0};

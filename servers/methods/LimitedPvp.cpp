@@ -1,4 +1,4 @@
-// The cup of limited PvP. BattleRooms.cpp has its battles, those that the player sits at and those fought for him.
+// The cup of limited PvP. BattleRooms.cpp has its battles, those that the player sits at and those fought for them.
 #include "servers/rules/LimitedPvp.h"
 
 #include "records/methods/PvpAndRaids.h"

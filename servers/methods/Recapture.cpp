@@ -270,7 +270,7 @@ proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailReceiveData GetDays(
   return reply;
 }
 
-// Who has come together in an instant guild, each with his own score: they have no other guild.
+// Who has come together in an instant guild, each with their own score: they have no other guild.
 proto::GetRankingInstantGuildInGuildReceiveData GetInstantGuild(
     SocialTurn& turn, const proto::GetRankingInstantGuildInGuildSendData& request) {
   const proto::EventTopCacheInfo event = EventOrRefuse(turn);

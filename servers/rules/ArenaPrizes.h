@@ -17,7 +17,7 @@ constexpr LimitedPointType PlaysOf(ArenaType type) {
 int32_t HourlyCoins(const SocialTurn& turn, ArenaType type, int32_t place);
 std::vector<cache::RewardCommon> PayHours(SocialTurn& turn, ArenaType type);
 
-// Others attack while the player is away. Those whom his team beats bring coins, the others cost places.
+// Others attack while the player is away. Those whom their team beats bring coins, the others cost places.
 struct ArenaDefence {
   int32_t count = 0;
   std::vector<cache::RewardCommon> rewards;

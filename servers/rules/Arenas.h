@@ -11,7 +11,7 @@
 #include "servers/rules/Opponents.h"
 
 // The ladders of both arenas: one where a team fights, and one where three do. Everybody in them has a place, down to
-// the last one; whoever beats somebody better takes his. ArenaPrizes.h tells what that brings.
+// the last one; whoever beats somebody better takes theirs. ArenaPrizes.h tells what that brings.
 namespace servers {
 
 constexpr WorkerType WorkerOf(ArenaType type) {
@@ -36,11 +36,11 @@ FavoritePlace StageOf(const SocialTurn& turn, ArenaType type);
 // What is stronger or weaker than usual in this season.
 std::vector<CompetitionCondition> RulesOf(const ArenaSeason& season, const SocialTurn& turn);
 
-// The player's record, and what only the server knows of him there.
+// The player's record, and what only the server knows of them there.
 proto::UserArenaInfo ArenaOf(const SocialTurn& turn, ArenaType type);
 ArenaProgress& ProgressIn(Player& player, ArenaType type);
 
-// Whenever the player may look: brings him into the season that runs, tells him where others have put him, and takes
+// Whenever the player may look: brings them into the season that runs, tells them where others have put them, and takes
 // back a battle that was never fought. The rankings of days that have passed are rewarded.
 void EnterArena(SocialTurn& turn, ArenaType type);
 
@@ -49,7 +49,7 @@ void EnterArena(SocialTurn& turn, ArenaType type);
 Opponent WhoStandsAt(const SocialTurn& turn, ArenaType type, int32_t place);
 rocache::ReadOnlyArenaUser ShowPlace(const SocialTurn& turn, ArenaType type, int32_t place);
 
-// Where to look for opponents: well above the player, just above him and just below, each time with others there.
+// Where to look for opponents: well above the player, just above them and just below, each time with others there.
 std::vector<int32_t> PlacesToFight(const SocialTurn& turn, ArenaType type, int32_t own);
 
 // After a victory over somebody better.

@@ -42,7 +42,7 @@ bool IsOpen(const SocialTurn& turn, const Flood& flood, int32_t coopid);
 // All its quests, as the player sees them now.
 std::vector<proto::CoopInfo> FloodCoops(const SocialTurn& turn, const Flood& flood);
 
-// The damage that somebody has done to an endless flood, with his companions, in his best battle of a season.
+// The damage that somebody has done to an endless flood, with their companions, in their best battle of a season.
 struct FloodScore {
   int32_t userid = 0;
   int64_t guildid = 0; // for which it counts

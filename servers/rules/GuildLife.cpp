@@ -48,7 +48,7 @@ void AnswerWishes(const SocialTurn& turn, Guild& guild, int64_t now) {
   }
 }
 
-// Twice a day somebody without a guild wants to join one that a player leads: who is nearest to him in rank.
+// Twice a day somebody without a guild wants to join one that a player leads: who is nearest to them in rank.
 void Apply(const SocialTurn& turn, Guild& guild, const Span& span) {
   constexpr std::array<int64_t, 2> times{6 * hour, 15 * hour};
   const int32_t leader = LeaderOf(guild).userid;

@@ -19,7 +19,7 @@ bool IsHelped(const SocialTurn& turn, const Guild& guild, int32_t userid, int64_
   });
 }
 
-// Other players, each with all that his people are at.
+// Other players, each with all that their people are at.
 void AddPlayers(const SocialTurn& turn, const Guild& guild, Requests& requests) {
   for (const GuildMember& member : guild.members) {
     const auto theirs = TurnOf(turn, member.userid);

@@ -53,7 +53,7 @@ void LetLead(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time)
 void DropWishesOf(const SocialTurn& turn, int32_t userid);
 GuildWish* FindWish(Guild& guild, int32_t userid);
 
-// As long as guilds fight against bosses, nobody leaves his or is exiled.
+// As long as guilds fight against bosses, nobody leaves theirs or is exiled.
 std::vector<proto::GuildProhibitInfo> Prohibitions(const SocialTurn& turn);
 void CheckAllowed(const SocialTurn& turn, GuildProhibitType what);
 
@@ -70,7 +70,7 @@ void EarnGuildExp(SocialTurn& turn, int32_t stamina);
 void MakeOffers(const SocialTurn& turn);
 int32_t OffersFor(const SocialTurn& turn); // so many guilds ask the player now
 
-// Before and after each request: others may have let the player in, or exiled him.
+// Before and after each request: others may have let the player in, or exiled them.
 void TellGuild(SocialTurn& turn);
 
 // Lets happen what has been due since the last time.

@@ -34,7 +34,7 @@ using PersonContainer = IntKeyContainerBase<PersonRow>;
 
 // Null for who isn't one of them.
 Found<PersonRow> FindPerson(const SocialTurn& turn, int32_t userid);
-// What belongs to another player, to be read only. Nothing for who has deleted himself.
+// What belongs to another player, to be read only. Nothing for who has deleted themselves.
 std::optional<SocialTurn> TurnOf(const SocialTurn& turn, int32_t userid);
 
 // Who fights for the player's side of a co-op battle.

@@ -25,8 +25,8 @@ proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, cons
 proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, const GuildMember& member, int64_t score);
 proto::RankingUserInfo RankingRow(const SocialTurn& turn, RankingType type, int64_t score); // the player
 
-// Everybody at their place, the best first, the player's own one or that of his guild, and what the places give. `own`
-// is null for who has no score yet: he has no place.
+// Everybody at their place, the best first, the player's own one or that of their guild, and what the places give.
+// `own` is null for who has no score yet: they have no place.
 proto::RankingInfo RankingOf(const SocialTurn& turn, RankingType type, std::vector<proto::RankingUserInfo> others,
                              const proto::RankingUserInfo* own);
 

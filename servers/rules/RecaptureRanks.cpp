@@ -61,7 +61,7 @@ proto::RankingInfo GuildScores::Rank(RankingType type, int64_t from, int64_t to)
   return RankingOf(turn_, type, std::move(others), own && own->score_point > 0 ? &*own : nullptr);
 }
 
-// Whoever is seen for the first time has no day behind him.
+// Whoever is seen for the first time has no day behind them.
 void TellDayOnMap(SocialTurn& turn, proto::GetHomeReceiveData& home) {
   constexpr int32_t mostDays = 7;
   const std::string what = "recapture places";

@@ -15,7 +15,7 @@ bool IsCleared(const SocialTurn& turn, int32_t storyid);
 // It can be skipped.
 bool HasAllSubgoals(const proto::UserStoryInfo& story);
 
-// Lets the player begin it, if there is such a story and he hasn't got it.
+// Lets the player begin it, if there is such a story and they haven't got it.
 void OpenStory(SocialTurn& turn, int32_t storyid);
 
 // The same for all with which a player begins.

@@ -97,7 +97,7 @@ TEST_F(GuildBattlesTest, TheGuildFightsAlong) {
   EXPECT_NE(next.enemy_infos.at(0).enemy_cardid, first.enemy_infos.at(0).enemy_cardid) << "each day has its own boss";
   EXPECT_EQ(next.score_point, 0);
 
-  // The log tells of both days, and who felled a boss before his blow.
+  // The log tells of both days, and who felled a boss before their blow.
   const auto lists = Get(proto::GetEventGuildBattleDamageLogSendData{event}).lists;
   ASSERT_FALSE(lists.empty());
   EXPECT_EQ(lists.front().day, 1);

@@ -4,7 +4,7 @@
 #include <string>
 
 // The way from a battle's result back into the game. After a story that is where the player chose it, or the character
-// or the item that had sent him there.
+// or the item that had sent them there.
 namespace StoryReturn {
 
 std::string PageOf(int32_t storyId); // that shows stories of its kind

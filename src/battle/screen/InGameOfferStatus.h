@@ -23,7 +23,7 @@ class Sprite;
 class VerticalLayoutGroup;
 } // namespace engine
 
-// A mission of an order: what is to be done, how far it is, and what it gives. Who contributes lets it flash in his
+// A mission of an order: what is to be done, how far it is, and what it gives. Who contributes lets it flash in their
 // colour. It keeps its height while it comes or goes.
 //
 // A mission has a slot, by its rarity and number: the next one in that slot takes over the same row.

@@ -43,7 +43,7 @@ class InGameCharacterObjectSharedParam : public engine::Tracked {
   // Only All does without an owner.
   void SetActionModelVisible(VisibleType type, bool visible, InGameCharacterObject* owner);
 
-  // Where the camera shows somebody, those beside him, or his targets; empty for no such place.
+  // Where the camera shows somebody, those beside them, or their targets; empty for no such place.
   std::string GetPresetCameraName_Self(const InGameCharacterObject& owner) const;
   std::string GetPresetCameraName_MemberSelf(const InGameCharacterObject& owner) const;
   std::string GetPresetCameraName_Target(const InGameCharacterObject& owner) const;

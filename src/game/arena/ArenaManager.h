@@ -91,14 +91,14 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   bool isResult = false;        // of a battle, that is to be shown
   bool isStartMatching = false; // a battle has just begun: the arena waits for its result
 
-  // The player there. Null before he has been there, and all else says no. Who isn't on a visit names the arena.
+  // The player there. Null before they have been there, and all else says no. Who isn't on a visit names the arena.
   static ArenaType Current();
   static std::shared_ptr<proto::UserArenaInfo> userArenaInfo(ArenaType arena = Current());
-  static bool isPlay();                                 // his cards fight
+  static bool isPlay();                                 // their cards fight
   static bool isBattleEnd(ArenaType arena = Current()); // they have fought, and the result is to be seen
   static bool isNewSeason(ArenaType arena = Current());
-  bool isEntry() const;          // he has a place
-  bool isBestRankDirect() const; // the last battle has brought him to his best one
+  bool isEntry() const;          // they have a place
+  bool isBestRankDirect() const; // the last battle has brought them to their best one
   bool isCanBattle() const { return playCount() >= 1 && coolTime() <= 0; }
 
   // Plays, and the rest between two of them in seconds.
@@ -143,7 +143,7 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
 
   bool isCanMatching() const;
   void GetArenaTargetUserList(const Done& success, const Refused& warning);
-  // The chosen opponent is kept for the player for a while; he fights the selected deck, or all teams of one.
+  // The chosen opponent is kept for the player for a while; they fight the selected deck, or all teams of one.
   void LockArenaTargetUser(int32_t userid, const engine::Callback<void(bool isLocked)>& success,
                            const Refused& warning);
   void UnLockArenaTargetUser(const Refused& warning);

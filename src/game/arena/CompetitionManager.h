@@ -24,7 +24,7 @@ struct EndBattleEventCompetitionReceiveData;
 struct EndBattleTrainingCompetitionReceiveData;
 } // namespace proto
 
-// Competitions: strong enemies are fought for points, and conditions that the player sets himself bring more of them.
+// Competitions: strong enemies are fought for points, and conditions that the player sets bring more of them.
 // One kind belongs to events, the training is always open. Start-up adds it to the main object.
 class CompetitionManager : public ComponentSingleton<CompetitionManager> {
  public:
@@ -47,7 +47,7 @@ class CompetitionManager : public ComponentSingleton<CompetitionManager> {
   static void ChangeToList(); // of competitions, among the quests
 
   // The conditions that the player has chosen, by their ids. Those of each competition are remembered until its event
-  // is over; the server has those with which he went on to his team.
+  // is over; the server has those with which they went on to their team.
   using Conditions = std::map<int32_t, CompetitionCondition>;
   const Conditions& GetSelectConditionList(int32_t competitionid) const;
   void EntryBeforeSelectID(const proto::CompetitionInfo& competition); // as the server has them, the first time

@@ -114,7 +114,7 @@ class LimitedPvpManager : public ComponentSingleton<LimitedPvpManager> {
   static bool isPlayBackGround();
   static bool IsOpenBackGround(); // also one that the server doesn't play yet, or whose end nobody has asked for
   // Whether the pages of the event must ask for the end of a battle: of such a one, or of one that the player has
-  // fought himself and whose end the server has refused.
+  // fought themselves and whose end the server has refused.
   static bool IsAwaitingEnd();
   bool IsPlayBackGroundWith(int32_t userid) const;
   void ResetBattlePlayEventLimited() { battlePlayEventLimited_.reset(); }

@@ -13,7 +13,7 @@ struct UserDeckInfo;
 
 // What a deck is to be filled with anew, and after which wishes.
 struct DeckBuildWishes {
-  // The places of a member: his battle card, two assist cards, five runes.
+  // The places of a member: their battle card, two assist cards, five runes.
   static constexpr size_t placeCount = 8, assistPlaces = 1, runePlaces = 3;
   using Places = std::array<bool, placeCount>;
 

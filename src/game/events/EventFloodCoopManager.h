@@ -81,7 +81,7 @@ class EventFloodCoopManager : public ComponentSingleton<EventFloodCoopManager> {
   std::optional<GuildBoostInfo> GetGuildBoost(int32_t boostId) const;
   int32_t GetGuildBoostMax(int32_t boostId) const; // how far the event lets it rise; 0 for an unknown one
 
-  // What the player has scored in that event for his present guild, and how much of it counts.
+  // What the player has scored in that event for their present guild, and how much of it counts.
   static int64_t GetPersonalGuildScorePoint(int32_t eventTopId);
   static int64_t GetPersonalGuildScorePointMax();
 
@@ -95,7 +95,7 @@ class EventFloodCoopManager : public ComponentSingleton<EventFloodCoopManager> {
     std::optional<Ranking> rankingTotalData;     // the same over all seasons
     // By season: up to which places, in per cent, there are rewards; in rising order.
     std::map<int32_t, std::vector<int32_t>> rankingPerTable;
-    // Of the player or his guild, and the same in per cent; -1 for none.
+    // Of the player or their guild, and the same in per cent; -1 for none.
     int32_t currentSeasonRank = -1, currentSeasonRankPer = -1;
   };
   const Rankings& GetRankings(EventFloodCoopRankingType ranking_type) const;

@@ -26,7 +26,7 @@ struct News {
   int32_t date = 0; // its day, from 0 on; for some kinds its season, or how far it is
 };
 News Today(const proto::EventTopCacheInfo& top);
-// Whether the player is to be told now. What he has seen is forgotten with the event.
+// Whether the player is to be told now. What they have seen is forgotten with the event.
 bool IsDue(const proto::EventTopCacheInfo& top);
 void SetTold(const proto::EventTopCacheInfo& top, const News& news);
 

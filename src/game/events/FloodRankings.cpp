@@ -60,7 +60,7 @@ void EventFloodCoopManager::ClearRankings() {
   userTotalHighScore = -1;
 }
 
-// The event's top data tells where the player and his guild stand, and which places get something.
+// The event's top data tells where the player and their guild stand, and which places get something.
 void EventFloodCoopManager::TakeOverRankings() {
   if (topData->season_infos.empty()) return;
   using enum EventFloodCoopRankingType;

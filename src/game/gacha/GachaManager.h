@@ -48,7 +48,7 @@ class GachaManager : public ComponentSingleton<GachaManager> {
   void UpdateGachaList();
 
   bool IsNew(int32_t gacha_id) const; // the player hasn't seen it yet
-  void CheckNew(int32_t gacha_id);    // now he has
+  void CheckNew(int32_t gacha_id);    // now they have
   void UpdateNewBadge();              // for home: some gacha is new
 
   static bool IsEndTime(const proto::GachaInfo& gacha_info);

@@ -76,7 +76,7 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   bool CheckEventEnd() const { return currentEventTopInfo && !IsFinishAvailable(); }
   void OpenGuildLockMessage() const;
 
-  // The event's page. Whoever is on his way there isn't led home before all of it has come.
+  // The event's page. Whoever is on their way there isn't led home before all of it has come.
   Kept<proto::GetEventGuildBattleTopReceiveData> guildBattleTopData;
   void SendGetGuildBattleTop(int32_t event_topid, const Taker<proto::GetEventGuildBattleTopReceiveData>& cb,
                              const Refused& cb_warning);
@@ -155,7 +155,7 @@ class GuildBattleManager : public ComponentSingleton<GuildBattleManager> {
   static bool isBattle() { return State() == PlayBattleContentState::BattleStart; }
   static bool isBattleEnd() { return State() == PlayBattleContentState::BattleEnd; }
 
-  // The player's day has begun, on which each of his teams may fight once.
+  // The player's day has begun, on which each of their teams may fight once.
   bool isStartedRaid() const { return IsStarted(guildBattleRaidId()); }
   bool isStartedQuest() const { return IsStarted(guildBattleId()); }
   static bool isChallengeRaid(); // a team has fought

@@ -32,7 +32,7 @@ void GuildManager::SetOfficeWorkStampFilterEnabled(bool isEnabled) {
 void GuildManager::AskForChat(const Done& cb, const Refused& refused, bool isAwaited) {
   const bool isInstant = IsInstantMode();
   GuildChatLog& log = currentChat();
-  if (!isInstant && !isGuildJoined()) return cb(); // its hall is still open, but he has just left
+  if (!isInstant && !isGuildJoined()) return cb(); // its hall is still open, but they have just left
   const int64_t owner = isInstant ? InstantGuildType() : guild()->cache_guildid;
   const GuildChatLog::Question question = log.Ask(owner);
   const auto received = [=, &log, stays = GameManager::KeepFromHome()](const auto& reply) mutable {
@@ -95,7 +95,7 @@ void GuildManager::ReloadChatList(const Done& cb) {
   PollChatList(cb, {});
 }
 
-// What the player says. He isn't led home before the server has answered.
+// What the player says. They aren't led home before the server has answered.
 
 namespace {
 

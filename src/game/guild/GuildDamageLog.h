@@ -12,7 +12,7 @@ struct GuildBattleDamageLogList;
 } // namespace proto
 
 // What the members have done in the guild's battle, the latest first, as its pages list it: a header begins each day
-// but today's, and says so when nobody fought. Who has just begun to fight is shown until he is heard of again.
+// but today's, and says so when nobody fought. Who has just begun to fight is shown until they are heard of again.
 class GuildDamageLog {
  public:
   enum class DamageLogType : int32_t { Date, Challenge, Damage, Defeat, NoBattle };

@@ -1,4 +1,4 @@
-// Guilds for the length of an event: who has none joins one before he plays.
+// Guilds for the length of an event: who has none joins one before they play.
 #include <algorithm>
 
 #include "data/tables/TextTables.h"

@@ -94,7 +94,7 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   std::shared_ptr<const proto::GetTopGuildReceiveData> topData; // the whole last reply
   std::shared_ptr<const proto::GuildMyInfo> myGuild;            // null while it is asked for, and without a guild
   const proto::GuildInfo* myGuildInfo() const;                  // of that; null without
-  std::shared_ptr<const proto::GuildRecruitInfo> recruit;       // the player's own wish to join, and who asks him
+  std::shared_ptr<const proto::GuildRecruitInfo> recruit;       // the player's own wish to join, and who asks them
   std::vector<cache::RewardCommon> TakeRemainRewards();         // those that are still to be shown
   std::shared_ptr<const proto::GuildRecaptureBattleResult> recaptureBattleResult; // to be shown
   void ResetRecaptureBattleResult() { recaptureBattleResult = nullptr; }
@@ -106,7 +106,7 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   void ClearOldRank() { oldRank = oldExp = 0; }
   // The leader hasn't been here for long, or is gone. Told once; null otherwise.
   std::shared_ptr<const proto::LeaderChangePopupInfo> TakeLeaderChange();
-  int64_t beforeMoney = 0;     // the player's, when he came
+  int64_t beforeMoney = 0;     // the player's, when they came
   std::string innerComment;    // for members only
   bool isScoutRequest() const; // somebody wants to join
   std::shared_ptr<const proto::GuildLoginInfo> guildLoginInfo() const;
@@ -186,7 +186,7 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   static void SendDropScoutRequestGuild(int32_t userid, const Done& cb, const Refused& cb_warning);
   static void SendRequestInviteGuild(int32_t userid, const Done& cb, const Refused& cb_warning);
   static void SendRemoveInviteGuild(int32_t userid, const Done& cb, const Refused& cb_warning);
-  // The player may join, as he wants to, or may not.
+  // The player may join, as they want to, or may not.
   static void SendApprovalJoinRequest(int32_t userid, const Done& cb, const Refused& cb_warning);
   static void SendDenialJoinRequest(int32_t userid, const Done& cb, const Refused& cb_warning);
   // Opens the profile of another player.

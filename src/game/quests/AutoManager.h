@@ -6,9 +6,9 @@
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Signal.h"
 
-// Plays a co-op quest again and again without the player, as often as he has chosen. Between its battles and over them
-// lies the page "AutoBlocker"; a touch of it asks whether to stop. The deck page starts the first play, the page of
-// each battle's result the next one. Start-up adds it to the main object.
+// Plays a co-op quest again and again without the player, as often as they have chosen. Between its battles and over
+// them lies the page "AutoBlocker"; a touch of it asks whether to stop. The deck page starts the first play, the page
+// of each battle's result the next one. Start-up adds it to the main object.
 class AutoManager : public ComponentSingleton<AutoManager> {
  public:
   using Done = engine::Callback<void()>;
@@ -58,7 +58,7 @@ class AutoManager : public ComponentSingleton<AutoManager> {
   bool Play();         // goes on, unless it is over
   bool Pause(bool on); // true when that is so now
 
-  // Why it stops, as the player is told once he is back among the quests.
+  // Why it stops, as the player is told once they are back among the quests.
   void SetError() { Break(AutoState::ERROR); }
   void DateChange() { Break(AutoState::DATE_CHANGE); }
   void OutSchedule() { Break(AutoState::OUT_SCHEDULE); }

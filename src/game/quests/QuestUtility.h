@@ -50,7 +50,7 @@ EventLimitedPvpScheduleType GetNowLimitedPvpScheduleType(const EventTop* top);
 bool IsLimitedPvpFinalPahse(int32_t phase, const LimitedPvpPhases& phases); // from 1 on
 bool IsLimitedPvpFinalRound(int32_t round, const LimitedPvpPhases& phases);
 
-// Whether it lasts. Otherwise `failure` runs, and with `is_message` the player is told; then he goes home, unless
+// Whether it lasts. Otherwise `failure` runs, and with `is_message` the player is told; then they go home, unless
 // `is_stay`.
 bool IsAvailableMainSchedule(const std::optional<Schedule>& schedule, const Done& failure = {}, bool is_message = false,
                              bool is_stay = false, const Done& closed = {});

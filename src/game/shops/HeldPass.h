@@ -7,7 +7,7 @@
 // The passes that the player has.
 namespace HeldPass {
 
-// How long one still lasts; nothing for one that he doesn't have, or that has no end.
+// How long one still lasts; nothing for one that they don't have, or that has no end.
 engine::TimeSpan Left(int32_t purchaseItemId);
 
 } // namespace HeldPass

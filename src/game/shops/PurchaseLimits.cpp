@@ -1,4 +1,4 @@
-// How much of real money the player may spend in a month, by his age.
+// How much of real money the player may spend in a month, by their age.
 #include <algorithm>
 #include <charconv>
 

@@ -1,4 +1,4 @@
-// What the player is told of his purchases.
+// What the player is told of their purchases.
 #include "data/tables/TextTables.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "game/system/Websites.h"

@@ -62,7 +62,7 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
   void InitCheckBusyTime(bool flag);
   bool isCheckBusyTimeout() const;
 
-  // What the player may spend. Who hasn't told when he was born buys nothing.
+  // What the player may spend. Who hasn't told when they were born buys nothing.
   std::optional<proto::MonthryPurchaseInfo> monthryInfo; // none before the first check
   int16_t birthYear = 0;
   int8_t birthMonth = 0;
@@ -80,7 +80,7 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
   std::string CheckBuy(const proto::PurchaseProductInfo& product) const;
   static std::string CheckBuy(const proto::PaypointProductInfo& product);
 
-  // Opens the shop once the server has been asked; before the first time the player tells his age.
+  // Opens the shop once the server has been asked; before the first time the player tells their age.
   void OpenPurchaseShop(const Done& cb, const engine::Callback<void(int64_t error_code)>& cb_warning);
 
   // What is told of a purchase. A page is needed where the player may go on to a web page.

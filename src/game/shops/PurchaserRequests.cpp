@@ -192,8 +192,8 @@ void PlatformPurchaser::StartPending() {
   if (!pendingProducts_.empty() && !pendingTask_) pendingTask_ = StartTask(PendingProductPurchaser());
 }
 
-// One after the other, while the player does nothing else, and not before he has told his age. Only an answer that the
-// server owes keeps him from touching anything.
+// One after the other, while the player does nothing else, and not before they have told their age. Only an answer that
+// the server owes keeps them from touching anything.
 engine::Task<> PlatformPurchaser::PendingProductPurchaser() {
   while (!pendingProducts_.empty()) {
     co_await engine::NextFrame();

@@ -17,7 +17,7 @@ std::string KeyOf(const proto::PurchaseShopLineupOneInfo& lineup) {
 
 } // namespace
 
-// Who has yet to tell his age learns then whether he may buy it; who has too few gems is led to more of them.
+// Who has yet to tell their age learns then whether they may buy it; who has too few gems is led to more of them.
 bool PurchaseShopLineupOneInfoEx::IsShowSaleInfomation(const proto::PurchaseShopLineupOneInfo& lineup_info) {
   const bool isClosed = !lineup_info.is_close.empty() && lineup_info.is_close[0] == 1;
   if (isClosed || (lineup_info.purchase_product.empty() && lineup_info.paypoint_product.empty())) return false;

@@ -35,7 +35,7 @@ class ShopManager : public ComponentSingleton<ShopManager> {
   bool updateOnReturnFlag = false; // a purchase was refused: what is sold may have changed
   bool IsUpdateTime() const;       // so has the selected shop, by its hours
   static bool IsOpenShop(int32_t shop_id);
-  // Why the player can't go there yet; nothing when he can.
+  // Why the player can't go there yet; nothing when they can.
   static std::optional<std::string> FindLock(const ShopRow& shop);
 
   // The selected one

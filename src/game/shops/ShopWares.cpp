@@ -18,7 +18,7 @@ bool IsWanted(const LimitBreakItemData& piece, const LimitBreakChoice& choice) {
          ItemUtility::IsFilterLimitBreakItemName(piece.charaID, choice.name);
 }
 
-// Pieces that break limits as the player wants to see them. All else follows, unless he looks for pieces.
+// Pieces that break limits as the player wants to see them. All else follows, unless they look for pieces.
 ShopLineup SortLimitBreak(const ShopLineup& wares, const LimitBreakChoice& choice) {
   struct Sorted {
     LimitBreakItemData piece;
@@ -56,7 +56,7 @@ std::optional<cache::ShopLineupDealInfo> DealOf(const proto::ShopQuantityLineupI
 
 } // namespace
 
-// What the player can still buy stands before what is sold out, and that before what he can't use any more.
+// What the player can still buy stands before what is sold out, and that before what they can't use any more.
 void ShopManager::CreateLineup() {
   allWares_ = selectShop() == ShopType::LimitBreak ? FindLimitBreakPieces() : FindWares();
   lineupDataList = allWares_;

@@ -23,7 +23,7 @@ Story Find(int32_t story_id); // null where the player hasn't got it
 
 const PlayerList<proto::EventTopCacheInfo>& Events();
 
-// The player knows a character once he owns a card of it.
+// The player knows a character once they own a card of it.
 bool HasCardOf(int32_t chara_id);
 // In hiragana.
 std::string ReadingOf(const CharaRow& chara);

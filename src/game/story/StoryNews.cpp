@@ -1,4 +1,4 @@
-// Stories that have just opened: the player is told by a popup, or sees them open in the list that he is looking at.
+// Stories that have just opened: the player is told by a popup, or sees them open in the list that they are looking at.
 #include <algorithm>
 
 #include "data/player/PlayerDataHooks.h"

@@ -134,7 +134,7 @@ bool SocialsvClient::OnNetworkRetry(HttpFailure failure, const RetryFunc& retry)
 }
 
 // It isn't given up: its reply may be on the way, with changes of the player's data. The player is asked once a request
-// of his own has to wait for it.
+// of their own has to wait for it.
 bool SocialsvClient::OnQuietRetry(HttpFailure failure, const RetryFunc& retry) {
   if (sendQueue_.isAwaited()) return OnNetworkRetry(failure, retry);
   later_ = {retry, engine::Clock::Current().RealTime()};

@@ -34,7 +34,7 @@ class ArenaHistoryListItem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_PlayerNameText;
   engine::Ref<engine::Text> txt_PlayerLvNum;
   std::vector<engine::Ref<TemplateLinker>> lnk_NickName;
-  engine::Ref<TemplateLinker> lnk_CharaTmb; // who leads his team
+  engine::Ref<TemplateLinker> lnk_CharaTmb; // who leads their team
 
   void UpdateItem(int index, int x, int y) override;
 
@@ -47,7 +47,7 @@ class ArenaHistoryDetail : public Page {
   std::vector<engine::Ref<engine::SceneObject>> img_Results;
   engine::Ref<engine::Text> txt_PlayerName;
   engine::Ref<engine::Text> txt_PlayerLvNum;
-  engine::Ref<engine::Text> txt_EnemyRank; // his place
+  engine::Ref<engine::Text> txt_EnemyRank; // their place
   std::vector<engine::Ref<TemplateLinker>> lnk_NickName;
   engine::Ref<DynamicList> lst_List;
 

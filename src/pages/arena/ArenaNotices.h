@@ -23,7 +23,7 @@ class ArenaNoticeTag : public CommonNoticeTag {
   COMPONENT_CLASS(ArenaNoticeTag, CommonNoticeTag)
 };
 
-// How the player's own team, or his three, have defended him meanwhile.
+// How the player's own team, or their three, have defended them meanwhile.
 class ArenaDefendResult : public CommonMessage {
  public:
   engine::Ref<engine::SceneObject> go_Team; // one team,

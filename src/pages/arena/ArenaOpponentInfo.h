@@ -17,7 +17,7 @@ class Sprite;
 class Text;
 } // namespace engine
 
-// Whom the player can fight. While his cards fight it shows that, and out of season when the next one begins.
+// Whom the player can fight. While their cards fight it shows that, and out of season when the next one begins.
 class ArenaOpponentInfo : public engine::Component {
  public:
   enum class ScreenInfoType : int32_t { TargetList, BattleInfo, ScheduleInfo };

@@ -16,7 +16,7 @@ namespace rocache {
 struct ReadOnlyArenaUser;
 }
 
-// Somebody in a list of an arena: his place, his name, his titles.
+// Somebody in a list of an arena: their place, their name, their titles.
 class ArenaUserRow : public DynamicListItemBase {
  public:
   engine::Ref<engine::Image> img_Ranking;
@@ -32,7 +32,7 @@ class ArenaUserRow : public DynamicListItemBase {
   void ShowUser(const rocache::ReadOnlyArenaUser& user) const;
 };
 
-// The same as a button: a tap challenges him, a long touch opens his profile.
+// The same as a button: a tap challenges them, a long touch opens their profile.
 class ArenaUserButton : public ArenaUserRow {
  public:
   // Of those to fight, of the ranking, or the one who is fought at the moment, or else was chosen.
@@ -65,7 +65,7 @@ class ArenaOpponentListItem : public ArenaUserButton {
   void ShowDecks(const rocache::ReadOnlyArenaUser& user) override;
 };
 
-// Who leads each of his three teams.
+// Who leads each of their three teams.
 class ArenaTrinityOpponentListItem : public ArenaUserButton {
  public:
   COMPONENT_CLASS(ArenaTrinityOpponentListItem, ArenaUserButton)
@@ -74,7 +74,7 @@ class ArenaTrinityOpponentListItem : public ArenaUserButton {
   void ShowDecks(const rocache::ReadOnlyArenaUser& user) override;
 };
 
-// All members of his three teams.
+// All members of their three teams.
 class ArenaTrinityOpponentDetailListItem : public ArenaUserRow {
  public:
   std::vector<engine::Ref<engine::Text>> txt_TotalPowers;

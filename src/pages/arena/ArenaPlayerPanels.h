@@ -21,7 +21,7 @@ struct UserArenaInfo;
 
 // The player's side of the arena.
 
-// The team that defends him, what he earns, how often he may fight, and the season.
+// The team that defends them, what they earn, how often they may fight, and the season.
 class ArenaPlayerDetail : public engine::Component {
  public:
   engine::Ref<engine::Text> txt_PlayerNameText;
@@ -34,7 +34,7 @@ class ArenaPlayerDetail : public engine::Component {
   engine::Ref<engine::Text> txt_SeasonName;
   engine::Ref<engine::Text> txt_RankingSpan;
   engine::Ref<engine::SceneObject> go_RankingSpan;
-  std::vector<engine::Color> colorCoolTimes; // he may fight, he rests
+  std::vector<engine::Color> colorCoolTimes; // they may fight, they rest
   std::vector<engine::Ref<CharaIcon>> defenceCharaIcons;
 
   void UpdatePlayerDetail(int32_t time_reward_hourly_pay);
@@ -43,7 +43,7 @@ class ArenaPlayerDetail : public engine::Component {
   COMPONENT_CLASS(ArenaPlayerDetail, Component)
 };
 
-// His place now, and his best one.
+// Their place now, and their best one.
 class ArenaPlayerRanking : public engine::Component {
  public:
   engine::Ref<Drumroll> drm_CurrentRank;

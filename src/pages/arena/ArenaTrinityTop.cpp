@@ -120,7 +120,7 @@ void ArenaTrinityTop::OpenTeams() {
   PageManager::instance()->mainContext->Change("DeckBuildTop", ev.obj());
 }
 
-// The teams that defend him.
+// The teams that defend them.
 bool ArenaTrinityTop::OnEvent(PageEvent& ev) {
   if (ev.name == "ToDeckBuildTop") DeckBuildStart{WorkerType::ArenaTrinity, DeckType::ArenaTrinityDefence}.Write(ev);
   return ArenaVisit::OnEvent(ev);

@@ -31,12 +31,12 @@ class ArenaTrinityTop : public ArenaVisit {
   engine::Ref<engine::Text> txt_TimeRewardNum;
   engine::Ref<engine::Text> txt_PlayCountNum;
   engine::Ref<engine::Text> txt_CoolTimeText;
-  std::vector<engine::Color> colorCoolTimes; // he may fight, he rests
+  std::vector<engine::Color> colorCoolTimes; // they may fight, they rest
   engine::Ref<ButtonEx> btn_MatchingBtn;
   engine::Ref<ButtonEx> btn_DetailBtn;
   engine::Ref<DynamicList> lst_OpponentList;
   engine::Ref<engine::SceneObject> go_Summary; // in its place while a season is summed up
-  // While his cards fight: the player, the opponent
+  // While their cards fight: the player, the opponent
   engine::Ref<engine::SceneObject> go_OverlayBattle;
   std::vector<engine::Ref<engine::Image>> img_Rankings;
   std::vector<engine::Ref<engine::Text>> txt_Ranks;

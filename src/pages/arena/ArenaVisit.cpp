@@ -69,7 +69,7 @@ void ArenaVisit::OnFrame() {
   constexpr double mostPatience = 60;
   const bool isCalledHome = GameManager::instance()->IsHomeReturn();
   if (awaited_ && (isCalledHome || engine::Clock::Current().RealTime() - awaitedSince_ > mostPatience)) {
-    awaited_.GiveBack(); // the battle goes on without him
+    awaited_.GiveBack(); // the battle goes on without them
     GameManager::instance()->HomeReturnForFlag();
   }
   if (!CanCheckBattle()) return;

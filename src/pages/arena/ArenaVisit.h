@@ -66,7 +66,7 @@ class ArenaVisit : public Page {
 
   engine::TaskHandle steps_; // of what waits for the player here
   bool isResultSeen_ = false;
-  bool awaitsPayment_ = false; // before he can fight the chosen opponent
+  bool awaitsPayment_ = false; // before they can fight the chosen opponent
   bool hasFailed_ = false;     // the battle can't be ended now: the next visit tries again
   engine::Hold awaited_;       // the battle; nothing else can be done meanwhile
   double awaitedSince_ = 0;

@@ -11,8 +11,8 @@ class CompetitionQuestPointInfo;
 class CompetitionSelctConditionInfo;
 class SwitcherGroup;
 
-// Where the player of a competition sets himself conditions, before he chooses his team, or from there. The server gets
-// them when he goes on.
+// Where the player of a competition chooses conditions, before they choose their team, or from there. The server gets
+// them when they go on.
 class CompetitionQuestInfoDialog : public Page {
  public:
   enum class TabInfoType : int32_t { QuestInfo, TermsDetail };

@@ -13,7 +13,7 @@ struct EventTopCacheInfo;
 } // namespace proto
 
 // The competitions of the event with which the page is opened, or those of the training, one opponent at a time. From
-// here the player goes on to the conditions that he sets himself, and to his team.
+// here the player goes on to the conditions that they set themselves, and to their team.
 class CompetitionTop : public Page {
  public:
   engine::Ref<ImageEx> img_Banner;

@@ -31,7 +31,7 @@ void CompetitionBossListItem::UpdateItem(const proto::CompetitionInfo& competiti
   ShowReward(competition);
 }
 
-// Who has no picture for competitions looks as his card does.
+// Who has no picture for competitions looks as their card does.
 void CompetitionBossListItem::LoadBossImage(const proto::CompetitionInfo& competition) {
   if (!img_BossImage) return;
   const auto& enemies = competition.detail.enemies;

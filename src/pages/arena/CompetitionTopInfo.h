@@ -19,7 +19,7 @@ struct CompetitionInfo;
 struct EventTopCacheInfo;
 } // namespace proto
 
-// What the page of a competition tells: its event, if it has one, what the player has reached, and who waits for him.
+// What the page of a competition tells: its event, if it has one, what the player has reached, and who waits for them.
 class CompetitionTopInfo : public engine::Component, public EnemyThumbnailDynamicElementsItem::ILisner {
  public:
   using Event = std::shared_ptr<proto::EventTopCacheInfo>;

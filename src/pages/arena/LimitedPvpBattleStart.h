@@ -30,7 +30,7 @@ class LimitedPvpBattleStart : public Page {
   engine::TaskHandle start_;
 };
 
-// Asks whether he means it, and tells what it takes.
+// Asks whether they mean it, and tells what it takes.
 class LimitedPvpBattleChallengeNumConfirm : public LimitedPvpBattleStart {
  public:
   engine::Ref<engine::Text> txt_BeforeChallengeNum;
@@ -41,7 +41,7 @@ class LimitedPvpBattleChallengeNumConfirm : public LimitedPvpBattleStart {
   COMPONENT_CLASS(LimitedPvpBattleChallengeNumConfirm, LimitedPvpBattleStart)
 };
 
-// Asks whether he fights himself, or lets the team do it.
+// Asks whether the player fights, or lets the team do it.
 class LimitedPvpBattleSelect : public LimitedPvpBattleStart {
   COMPONENT_CLASS(LimitedPvpBattleSelect, LimitedPvpBattleStart)
 };

@@ -11,7 +11,7 @@ class Image;
 class Text;
 } // namespace engine
 
-// The others in the player's group of the cup, whom he can fight on this day.
+// The others in the player's group of the cup, whom they can fight on this day.
 class LimitedPvpOpponent : public LimitedPvpVisit {
  public:
   engine::Ref<engine::SceneObject> go_Opponent;

@@ -62,7 +62,7 @@ class LimitedPvpStageInfoDialog : public Page, public CardSortFilter::IListener 
   COMPONENT_CLASS(LimitedPvpStageInfoDialog, Page)
 
  private:
-  // Cards of one kind: the player's own battle and assist cards, then those that he could still get.
+  // Cards of one kind: the player's own battle and assist cards, then those that they could still get.
   struct CardInfo {
     std::shared_ptr<CardList> cardList;
     std::vector<int32_t> filterCardIdxList; // which of them the round makes stronger

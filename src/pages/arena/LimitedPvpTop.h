@@ -20,10 +20,10 @@ namespace proto {
 struct EventTopCacheInfo;
 }
 
-// The first page of the cup: which day it is, the player's class and place, and the ways to his team and to the others
-// of the group. After the last battle it tells how all ended.
+// The first page of the cup: which day it is, the player's class and place, and the ways to their team and to the
+// others of the group. After the last battle it tells how all ended.
 //
-// LimitedPvpTopInfo.cpp shows all that, LimitedPvpTopNotices.cpp what waits for the player when he comes.
+// LimitedPvpTopInfo.cpp shows all that, LimitedPvpTopNotices.cpp what waits for the player when they come.
 class LimitedPvpTop : public LimitedPvpVisit {
  public:
   // Each leads on in its own periods, and tells how long these last.
@@ -120,7 +120,7 @@ class LimitedPvpTop : public LimitedPvpVisit {
   bool isEndFinalBattle_ = false;
   EventLimitedPvpScheduleType lastPeriod_{}; // the one after it
   engine::TaskHandle steps_;
-  engine::Hold home_;  // the player stays until he has heard everything
+  engine::Hold home_;  // the player stays until they have heard everything
   engine::Hold cover_; // of the screen: what comes in full comes before this page is seen
   ResultType resultType_{};
   bool isDirectionSeen_ = false;

@@ -11,7 +11,7 @@ namespace engine {
 class Sprite;
 }
 
-// What both pages of the cup do: they ask how the player stands there, await the battle that the server plays for him,
+// What both pages of the cup do: they ask how the player stands there, await the battle that the server plays for them,
 // and know when the timetable has left them behind.
 class LimitedPvpVisit : public Page {
  public:

@@ -202,7 +202,7 @@ bool CharacterDetailTop::OpenPanel(PageEvent& ev, Panel panel) {
   return CardPage::OnEvent(ev);
 }
 
-// From which the player went to where an item is found. False when that was none: he went from the page itself.
+// From which the player went to where an item is found. False when that was none: they went from the page itself.
 bool CharacterDetailTop::ReopenPanel(const History& history) {
   const char* panel = history.isOpenBulk         ? "ToBulk"
                       : history.isOpenLimitBreak ? "ToBreakLimit"

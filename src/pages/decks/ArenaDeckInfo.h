@@ -13,7 +13,7 @@ class Sprite;
 class Text;
 } // namespace engine
 
-// The opponent whom the player has chosen in the arena: his rank, his titles, his deck and what it is worth.
+// The opponent whom the player has chosen in the arena: their rank, their titles, their deck and what it is worth.
 class ArenaDeckInfo : public engine::Component {
  public:
   engine::Ref<engine::Image> img_Ranking;

@@ -109,7 +109,7 @@ engine::Task<> DeckArenaTop::StartArena() {
 
 void DeckArenaTop::TellRefusal(int64_t code, const std::string& text) {
   if (SvErr(code) != SvErr::ArenaTargetMatchingTimeout) return CommonWarningCallbackWithMaintenanceToHome(code, text);
-  hasBegun_ = true; // he has left by himself
+  hasBegun_ = true; // they have left by themselves
   PageManager::instance()->OpenSystemMessage(Words("arena_battle_check", 20), {this, [this] { PostEvent("[BACK]"); }});
 }
 

@@ -9,7 +9,7 @@
 class ButtonEx;
 class DeckMemberList;
 
-// Marks upon the places of a member: his battle card, assist cards and runes.
+// Marks upon the places of a member: their battle card, assist cards and runes.
 class DeckAutoTargetSelectItem : public engine::Component {
  public:
   struct TargetSelect {

@@ -88,7 +88,7 @@ engine::Task<> DeckCardSelect::OnReturn(PageEvent& ev) {
   return Page::OnReturn(ev);
 }
 
-// Who leaves without a word is asked whether to save, unless he doesn't want to be: then it is. Or he stays.
+// Who leaves without a word is asked whether to save, unless they don't want to be: then it is. Or they stay.
 engine::Task<> DeckCardSelect::OnQueryFinal(PageEvent& ev) {
   if (isEdited_ && !isRefused_) held_.Hold(*this, {this, &DeckCardSelect::AskToSave});
   return Page::OnQueryFinal(ev);
@@ -318,7 +318,7 @@ void DeckCardSelect::WearPreset(int64_t uniqueId) {
   if (isTaken) ShowBelt("deck_build_warning", 8);
 }
 
-// While an opponent waits, cards are only looked at: their own page would let him go.
+// While an opponent waits, cards are only looked at: their own page would let them go.
 bool DeckCardSelect::OpenCard(PageEvent& ev) {
   const WorkerType battle = StoryManager::instance()->workerType();
   settings_->SetCard(Cards().cardOnlyList().Clone(), ev.id);

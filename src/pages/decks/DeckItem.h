@@ -33,7 +33,7 @@ class DeckRune : public engine::Component {
   COMPONENT_CLASS(DeckRune, Component)
 };
 
-// A member of a deck: his card with its two assist cards, or with its runes.
+// A member of a deck: their card with its two assist cards, or with its runes.
 class DeckItem : public engine::Component {
  public:
   enum class ViewItemType : int32_t { ASSIST, RUNE };
@@ -44,7 +44,7 @@ class DeckItem : public engine::Component {
   engine::Ref<engine::SceneObject> go_DeckAssistSet;
   engine::Ref<DeckRune> cmp_DeckRune;
 
-  // Buttons tell him by this number, and what else is touched by ten times it and more.
+  // Buttons tell them by this number, and what else is touched by ten times it and more.
   void SetDeckItemIndex(int32_t index);
   void SetCharData(int32_t battleCharId, int32_t assist01CharId, int32_t assist02CharId); // 0 for none
   void SetRuneData(std::span<const int64_t> runeIds);

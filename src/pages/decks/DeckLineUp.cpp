@@ -20,7 +20,7 @@ void DeckLineUp::ShowDeck(const proto::UserDeckInfo& deck, int32_t recaptureDeck
     const int32_t team = teamWith(battles[i].get());
     ShowCard(*icon_BattleSlots[i], battles[i], team >= 0, 3 * i, team);
     const std::array icons = {icon_Assist01Slots[i].Get(), icon_Assist02Slots[i].Get()};
-    for (size_t k = 0; k < icons.size(); k++) { // who stays behind keeps his assist cards
+    for (size_t k = 0; k < icons.size(); k++) { // who stays behind keeps their assist cards
       const auto& assist = assists[i + k * UserDeckInfoEx::memberCount];
       const int32_t own = teamWith(assist.get());
       ShowCard(*icons[k], assist, assist && (team >= 0 || own >= 0), 3 * i + k + 1, own);

@@ -22,7 +22,7 @@ class DeckLineUp : public engine::Component {
   std::vector<engine::Ref<CharacterCardIcon>> icon_Assist01Slots;
   std::vector<engine::Ref<CharacterCardIcon>> icon_Assist02Slots;
 
-  // On the cards that other recapture decks have: member by member, his own one and both assist cards.
+  // On the cards that other recapture decks have: member by member, their own one and both assist cards.
   std::vector<engine::Ref<engine::Text>> txt_Teams;
 
   // The recapture deck with this index can't get the shaded ones.

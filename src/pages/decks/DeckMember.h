@@ -48,10 +48,10 @@ class DeckMember : public DeckMemberIcon {
   engine::Ref<engine::SceneObject> go_AssistLockIcon;
   engine::Ref<engine::SceneObject> go_RuneLockIcon;
   engine::Ref<DeckViewParam> go_ViewParam;
-  // What he is worth with his assist cards and runes.
+  // What they are worth with their assist cards and runes.
   engine::Ref<engine::SceneObject> go_StrengthNum;
   engine::Ref<engine::Text> txt_StrengthNum;
-  // All values, upon his picture.
+  // All values, upon their picture.
   engine::Ref<engine::SceneObject> go_MemberStatusTop;
   engine::Ref<engine::Text> txt_StatusStrengthNum;
   std::vector<engine::Ref<DeckMemberStatusParam>> cmp_Status;

@@ -98,7 +98,7 @@ engine::Task<> DeckQuestTop::StartArena() {
 
 void DeckQuestTop::TellRefusal(int64_t code, const std::string& text) {
   if (SvErr(code) != SvErr::ArenaTargetMatchingTimeout) return CommonWarningCallbackWithMaintenanceToHome(code, text);
-  isTargetKept_ = false; // he has left by himself
+  isTargetKept_ = false; // they have left by themselves
   PageManager::instance()->OpenSystemMessage(Words("arena_battle_check", 20), {this, [this] { PostEvent("[BACK]"); }});
 }
 

@@ -142,7 +142,7 @@ class DeckQuestTop : public DeckTop {
   engine::Task<> ShowLimitedPvpStart();
   void TellRefusal(int64_t code, const std::string& text);
   void TellCompetitionRefusal(int64_t code, const std::string& text);
-  bool isTargetKept_ = false; // the opponent waits for the player, who is asked before he leaves him
+  bool isTargetKept_ = false; // the opponent waits for the player, who is asked before leaving them
   HeldChange held_;
 
   std::vector<int32_t> bonuses_; // per cent, of the deck that shows

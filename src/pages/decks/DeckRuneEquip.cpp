@@ -110,7 +110,7 @@ engine::Task<> DeckRuneEquip::OnReturn(PageEvent& ev) {
   return Page::OnReturn(ev);
 }
 
-// Who raises a rune meanwhile finds his choice again when he comes back.
+// Who raises a rune meanwhile finds their choice again when they come back.
 engine::Task<> DeckRuneEquip::OnFinalize(PageEvent& ev) {
   if (IsOfDeck()) {
     if (ev.name != "[BACK]") Decks().EditSave();
@@ -246,7 +246,7 @@ bool DeckRuneEquip::ChooseSlot(PageEvent& ev) {
   return true;
 }
 
-// One that another member wears is taken from him when the player agrees: he gets the rune of this slot.
+// One that another member wears is taken from them when the player agrees: they get the rune of this slot.
 bool DeckRuneEquip::ChooseRune(PageEvent& ev) {
   const auto* entry = Inventory::instance()->GetInventoryData(ev.id);
   if (!entry) return true;

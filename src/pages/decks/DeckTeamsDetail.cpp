@@ -26,7 +26,7 @@ engine::Task<> DeckTeamsDetail::OnInitialize(PageEvent& ev) {
   return Page::OnInitialize(ev);
 }
 
-// The id tells the member by fours, and whose skill: his own one, those of his assist cards, his special one.
+// The id tells the member by fours, and whose skill: their own one, those of their assist cards, their special one.
 bool DeckTeamsDetail::OnEvent(PageEvent& ev) {
   if (ev.name != "ToSkillDetail") return Page::OnEvent(ev);
   const auto deck = DeckUtility::GetEditDeckInfo();

@@ -50,7 +50,7 @@ namespace {
 
 constexpr int32_t nameLength = 10;
 
-// What the player opens from here takes the place of this page. When he is back, he goes on with the same deck.
+// What the player opens from here takes the place of this page. When they are back, they go on with the same deck.
 constexpr std::string_view openedFromHere[] = {"DeckCardSelect", "DeckRuneEquip", "DeckCallSelect",
                                                "DeckCallConfirmation", "CharacterDetailTop_Quorin"};
 

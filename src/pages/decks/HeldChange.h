@@ -6,7 +6,7 @@
 
 class PageBase;
 
-// A change of pages that waits for the player's word: it is given up, and done again once he agrees.
+// A change of pages that waits for the player's word: it is given up, and done again once they agree.
 class HeldChange {
  public:
   void Hold(PageBase& page, const engine::Callback<void()>& ask); // in the page's OnQueryFinal

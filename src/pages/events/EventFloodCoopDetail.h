@@ -14,7 +14,7 @@ class Text;
 }
 
 // The chosen quest of the flood before its battle: who waits there, what it gives, how many tickets it takes. From here
-// the player goes on to his team; from the team's page he can only look at it, which the event's first number says.
+// the player goes on to their team; from the team's page they can only look at it, which the event's first number says.
 class EventFloodCoopDetail : public Page {
  public:
   engine::Ref<engine::Text> txt_Title;

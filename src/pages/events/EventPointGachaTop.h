@@ -61,7 +61,7 @@ class EventPointGachaTop : public Page {
   proto::EventCarnivalGachaInfo eventGachaInfo_;
   CountStepper count_;
   engine::Connection sliding_;
-  engine::Hold drawing_; // the player stays until he has seen what came out
+  engine::Hold drawing_; // the player stays until they have seen what came out
   std::vector<cache::RewardSimple> rewards_;
   std::vector<cache::RewardCommon> lineup_;
 };

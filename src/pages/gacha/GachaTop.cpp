@@ -174,7 +174,7 @@ void GachaTop::ReloadGachaList() {
                             {this, &GachaTop::RefuseList});
 }
 
-// Nobody asked for it. Whoever is about to draw meanwhile goes on with what he was shown.
+// Nobody asked for it. Whoever is about to draw meanwhile goes on with what they were shown.
 void GachaTop::LookForNewGachas() {
   SocialsvProtoGen::SendQuietly(proto::GetGachaListSendData(), {this, [this](const auto& reply) {
                                                                   const PageManager& pages = *PageManager::instance();

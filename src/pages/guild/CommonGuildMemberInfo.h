@@ -53,7 +53,7 @@ class CommonGuildMemberInfo : public engine::Component {
   engine::Ref<engine::Text> txt_PlayerLevel;
   engine::Ref<engine::Text> txt_Name;
   engine::Ref<engine::Text> txt_Power;
-  engine::Ref<engine::Text> txt_PlayTime; // since he was at home
+  engine::Ref<engine::Text> txt_PlayTime; // since they were at home
   engine::Ref<SplitAlphaImage> img_MemberLabel;
   std::vector<engine::Ref<engine::Sprite>> memberPostLabel; // by posts
   engine::Ref<Switcher> cmp_Layouts;

@@ -44,7 +44,7 @@ class GuildBattleTeam : public engine::Component {
 };
 
 // The boss that all members of the guild wear down together, what today holds, and who did what to it. From here the
-// player's teams set out; back from a battle he sees what it has brought.
+// player's teams set out; back from a battle they see what it has brought.
 class GuildBattleTop : public Page {
  public:
   engine::Ref<SplitAlphaImage> img_BossImage;

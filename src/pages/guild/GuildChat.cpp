@@ -78,7 +78,7 @@ void GuildChat::AddChats(GuildChatFocus focus) {
   const bool wasAtEnd = lst_ChatList->elementViewPosition().y >= Bottom() - scrollBottomCheckInterval;
   for (size_t i = shown; i < chat.size(); i++) AddChat(chat[i]);
   lst_ChatList->ApplyElements(chatListTotalSize_);
-  if (shown == 0) return FocusChatUnread(); // he has just come
+  if (shown == 0) return FocusChatUnread(); // they have just come
   const bool follows = focus == GuildChatFocus::Force || (focus == GuildChatFocus::Auto && wasAtEnd);
   if (follows) GlideToBottom();
 }

@@ -78,7 +78,7 @@ bool GuildInstantMemberList::ShowProfile(PageEvent& ev) {
   return true;
 }
 
-// Those who lead ask him, all others introduce him to them.
+// Those who lead ask somebody themselves, all others introduce them to those.
 bool GuildInstantMemberList::Scout(PageEvent& ev) {
   const Member member = MemberAt(ev.id);
   const GuildPostType post = GuildManager::guildPost();

@@ -12,7 +12,7 @@ namespace proto {
 struct InstantGuildMemberInfo;
 }
 
-// The members of the player's guild for an event. Those without a guild of their own can be asked into his.
+// The members of the player's guild for an event. Those without a guild of their own can be asked into theirs.
 class GuildInstantMemberList : public Page {
  public:
   engine::Ref<DynamicElements> lst_MemberList;

@@ -11,7 +11,7 @@ namespace engine {
 class Text;
 }
 
-// Asks the guild to let the player in, and tells him what has come of it; then he sees its hall, or the search again.
+// Asks the guild to let the player in, and tells them what has come of it; then they see its hall, or the search again.
 void RequestToJoin(const proto::GuildGetInfo& guild);
 
 // One guild and who leads it: to look at, to join, or to take back the wish to join.

@@ -17,7 +17,7 @@ struct GuildOfficeWorkSupportInfo;
 struct GuildOfficeWorkSupportRequestInfo;
 } // namespace proto
 
-// The office work of other members, which the player can help with: of one, or of as many as still bring him something
+// The office work of other members, which the player can help with: of one, or of as many as still bring them something
 // today. The money shortcut for office work asks for the price and does it.
 class GuildOfficeWorkSupportList : public Page {
  public:

@@ -13,7 +13,7 @@ namespace engine {
 class Text;
 }
 
-// What the player has for the guild: the experience of his battles, and the coins that he gets for it.
+// What the player has for the guild: the experience of their battles, and the coins that they get for it.
 class GuildPointInfo : public engine::Component {
  public:
   using Done = engine::Callback<void()>;

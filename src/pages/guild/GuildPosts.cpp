@@ -141,7 +141,7 @@ bool GuildSubLeaderSelect::OnEvent(PageEvent& ev) {
   const Member member = MemberAt(ev.id);
   if (!member) return true;
   const Done append(this, [this, userid = IdOf(*member)] {
-    baseUser_ = nullptr; // he no longer is one, whatever becomes of the other
+    baseUser_ = nullptr; // they no longer are one, whatever becomes of the other
     AppendSubLeader(userid);
   });
   baseUser_ ? RemoveSubLeader(append) : append();

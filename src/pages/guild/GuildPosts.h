@@ -39,8 +39,8 @@ class GuildSubLeaderChange : public GuildMemberPage {
   void UpdateList();
 };
 
-// Who becomes a sub-leader. In the place of another one, when the event that opens the page has him: he can also just
-// be removed.
+// Who becomes a sub-leader. In the place of another one, when the event that opens the page has them: they can also
+// just be removed.
 class GuildSubLeaderSelect : public GuildMemberPage {
  public:
   engine::Task<> OnInitialize(PageEvent& ev) override;

@@ -81,7 +81,7 @@ class GuildRecruit : public Page {
   void ShowList();
   void UpdateLayout();
   void Forget(int32_t userid); // in the list that is shown
-  // Shows the answer, then the list without him. Some refusals only mean that there is nothing left to do.
+  // Shows the answer, then the list without them. Some refusals only mean that there is nothing left to do.
   Done ForgetAfter(std::string_view texts, int32_t userid);
   Refused TellOr(std::vector<int64_t> harmless, int32_t userid);
 

@@ -45,7 +45,7 @@ bool GuildScoutList::ShowGuild(PageEvent& ev) {
   return false;
 }
 
-// With the guild's permission the player is in at once; otherwise he has to ask.
+// With the guild's permission the player is in at once; otherwise they have to ask.
 bool GuildScoutList::Join(PageEvent& ev) {
   using ShowType = GuildJoinConfirmStart::ShowType;
   const auto offer = OfferAt(ev.id);

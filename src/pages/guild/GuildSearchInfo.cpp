@@ -82,7 +82,7 @@ engine::Task<> GuildSearchInfo::OnGuildSearchInterval() {
   OnSearchGuildNameEdit();
 }
 
-// Any name, or a part that is long enough. While the player has to wait, the button tells him so.
+// Any name, or a part that is long enough. While the player has to wait, the button tells them so.
 void GuildSearchInfo::OnSearchGuildNameEdit() {
   const std::string name = txt_SearchGuildName->GetText();
   const bool isProhibited = Guilds().IsGuildProhibit(GuildProhibitType::Join);

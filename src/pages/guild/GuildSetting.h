@@ -15,7 +15,7 @@ namespace proto {
 struct GetGuildTitleReceiveData;
 }
 
-// What the player's guild is like. Its leader may change everything, who helps him most of it, and all others read it.
+// What the player's guild is like. Its leader may change everything, who helps them most of it, and all others read it.
 // From here one leaves the guild, and those who lead choose who does what.
 class GuildSetting : public GuildFormPage {
  public:

@@ -131,7 +131,7 @@ bool GuildSetting::Decide(PageEvent&) {
   return true;
 }
 
-// Whether somebody has been away for so long that he would go at once.
+// Whether somebody has been away for so long that they would go at once.
 bool GuildSetting::IsExistExileAutoMember(GuildExileAutoType type) {
   static constexpr int32_t days[] = {0, 3, 10, 30};
   const auto own = Guilds().myGuild;

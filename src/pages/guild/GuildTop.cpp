@@ -120,7 +120,7 @@ engine::Task<> GuildTop::OnReturn(PageEvent& ev) {
   } else if (ev.page != "GuildOfficeWorkSupportList") {
     std::exchange(returnCB_, {})();
   }
-  cmp_GuildPointInfo->UpdateInfo(guilds.guildInfoDrawMode); // he may have paid there, or earned something
+  cmp_GuildPointInfo->UpdateInfo(guilds.guildInfoDrawMode); // they may have paid there, or earned something
   const auto flag = std::exchange(guilds.topUpdateFlag, None);
   if (flag == Chat) cmp_GuildChat->RefleshChat(true, ChatFailure());
   if (flag == All) UpdateGuild();
@@ -165,7 +165,7 @@ void GuildTop::OnFrame() {
   const auto& touches = engine::Input::Current().Touches();
   const auto begun = std::ranges::find(touches, engine::TouchPhase::Began, &engine::Touch::phase);
   if (begun == touches.end() || !cmp_GuildChat->IsOutChatScreen(begun->position)) return;
-  cmp_GuildChat->CloseStampMenu({}); // the page isn't busy: what he touches opens
+  cmp_GuildChat->CloseStampMenu({}); // the page isn't busy: what they touch opens
 }
 
 bool GuildTop::IsInFront() {

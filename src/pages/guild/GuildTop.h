@@ -52,7 +52,7 @@ class GuildTop : public Page {
   engine::Ref<ButtonEx> btn_StatusButton;
   engine::Ref<ButtonEx> btn_SupportList;
   engine::Ref<engine::SceneObject> go_ScoutRequestBadge; // somebody wants to join
-  engine::Ref<engine::SceneObject> go_JVSupportBadge;    // somebody asks for help with his office work
+  engine::Ref<engine::SceneObject> go_JVSupportBadge;    // somebody asks for help with their office work
   engine::Ref<ButtonEx> btn_Vendingmachine;
   engine::Ref<engine::SceneObject> go_VendingmachineOpen;
   engine::Ref<engine::SceneObject> go_VendingmachineBadge;
@@ -101,7 +101,7 @@ class GuildTop : public Page {
   void UpdateEventBannerInfo();
   Vendingmachine MachineShown() const;
 
-  // What the player is told, one after the other. Some of it opens pages: the rest waits until he is back.
+  // What the player is told, one after the other. Some of it opens pages: the rest waits until they are back.
   engine::Task<> CheckUpdate(bool update);
   engine::Task<> OpenAndAwaitReturn(std::string eventName);
   engine::Task<> AwaitReturn();

@@ -50,7 +50,7 @@ bool GuildTop::SendChat(PageEvent&) {
   cmp_GuildChat->StartTask(cmp_GuildChat->OnChatSendInterval());
   const std::string text = cmp_GuildChat->inputText();
   const Done said(this, [this, text] {
-    if (cmp_GuildChat->inputText() == text) cmp_GuildChat->ResetInputText(); // he may be writing the next one
+    if (cmp_GuildChat->inputText() == text) cmp_GuildChat->ResetInputText(); // they may be writing the next one
     StartTask(FetchChat(AutoFocusType::Force));
   });
   Guilds().SendChatMessage(text, said, ChatWarning());

@@ -117,7 +117,7 @@ bool GuildTop::ToInformation(PageEvent& ev) {
   return false;
 }
 
-// The guild that the player has asked to let him in.
+// The guild that the player has asked to let them in.
 bool GuildTop::ToRequest(PageEvent& ev) {
   GuildJoinConfirmStart start{.guild = nullptr, .showType = GuildJoinConfirmStart::ShowType::JoinCancel};
   const auto recruit = Guilds().recruit;

@@ -172,7 +172,7 @@ engine::Task<> HomeTop::ShowPurchaseItemCoverInfos() {
   }
 }
 
-// Who is in the shop by then hears of it afterwards: he may be about to buy the pass anew.
+// Who is in the shop by then hears of it afterwards: they may be about to buy the pass anew.
 engine::Task<> HomeTop::ShowSeasonPassNotice() {
   const PageContextBase& context = *PageManager::instance()->mainContext;
   if (context.isAutoEventPlaying || context.isChanging || Home().notices.seasonPassNotices.empty()) co_return;

@@ -9,7 +9,7 @@ namespace engine {
 class Text;
 }
 
-// What the player writes about himself. The button works once it is long enough; what is too long is cut.
+// What the player writes about themselves. The button works once it is long enough; what is too long is cut.
 class ProfileTextEditBase : public engine::Component {
  public:
   int32_t min = 0; // it must be longer; lengths count 16-bit units

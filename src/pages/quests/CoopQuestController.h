@@ -39,6 +39,6 @@ class CoopQuestController : public QuestCategoryController {
   void ChooseCoop(PageEvent& ev, bool isGuest);
 
   std::vector<std::shared_ptr<CoopResults>> results_; // still to be shown
-  engine::Hold stays_;                                // the player sees them before he is led home
+  engine::Hold stays_;                                // the player sees them before they are led home
   std::shared_ptr<proto::EventTopCacheInfo> flood_;   // that rages now; null for none
 };

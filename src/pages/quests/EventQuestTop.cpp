@@ -65,7 +65,7 @@ engine::Task<> EventQuestController::WelcomePlayer() {
     const auto* card = PageHistoryDataManager::instance()->Last<PageHistoryDataManager::CharaDetailHistory>();
     if (CharacterBonusManager::instance()->isOpenPopup) {
       page.PostEvent("ToChacarterBonus");
-    } else if (card) { // whom the player had looked at before he went away for something
+    } else if (card) { // whom the player had looked at before they went away for something
       Open(CardPopup{.cardId = card->selectCharaID});
     }
   };

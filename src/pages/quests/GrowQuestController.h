@@ -5,7 +5,7 @@
 #include "game/story/StoryItems.h"
 #include "pages/quests/QuestCategoryController.h"
 
-// Quests by which the player and his characters grow. Each series can be played a few times a day.
+// Quests by which the player and their characters grow. Each series can be played a few times a day.
 class GrowQuestController : public QuestCategoryController {
  public:
   using QuestCategoryController::QuestCategoryController;

@@ -30,7 +30,7 @@ struct UserStoryInfo;
 } // namespace proto
 
 // One quest before its battle, a stage of a story or a co-op quest: who waits there, what it gives, what it takes. From
-// here the player goes on to his team, to the quest beside it, or skips a stage whose stars he has.
+// here the player goes on to their team, to the quest beside it, or skips a stage whose stars they have.
 //
 // StoryManager and CoopManager know which quest it is.
 class QuestBattleInfo : public Page {

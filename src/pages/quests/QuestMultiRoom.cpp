@@ -188,7 +188,7 @@ engine::Task<> QuestMultiRoom::DoReload(int32_t number) {
 
 // Members
 
-// Everybody keeps his place; who comes takes the first free one, and the player himself is served first.
+// Everybody keeps their place; who comes takes the first free one, and the player is served first.
 void QuestMultiRoom::UpdatePlayerList() {
   if (!InGameManager::isValid() || !InGameManager::instance()->entities) return;
   std::vector<const InGamePlayer*> players;

@@ -109,7 +109,7 @@ void QuestStoryChapterSelectQuestListItem::ShowCost(const StoryRow& story) {
   if (txt_StaminaNum && color < textColorType.size()) txt_StaminaNum->SetColor(textColorType[color]);
 }
 
-// Each has an object for a star that the player lacks, and one for a star that he has.
+// Each has an object for a star that the player lacks, and one for a star that they have.
 void QuestStoryChapterSelectQuestListItem::ShowStars(const StoryRow& story, int32_t subgoal_flag) {
   Show(go_StarList, StoryContainerItemEx::HasBattle(story));
   const std::array ids{story.subgoalid1, story.subgoalid2, story.subgoalid3};

@@ -122,7 +122,7 @@ bool RecaptureBattleStartConfirm::AskFirstTime() {
   return true;
 }
 
-// Whoever waits a little has his teams healed. On the last day nothing is gained by that.
+// Whoever waits a little has their teams healed. On the last day nothing is gained by that.
 bool RecaptureBattleStartConfirm::WarnOfNewDay() {
   const int32_t minutes = OutGameSettings::instance()->recaptureBattleSettings.startConfirmWarningPopupRemainMinutes;
   const int32_t left = SvTime::GetRemainDateChangeTime();

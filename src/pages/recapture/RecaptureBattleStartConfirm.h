@@ -15,7 +15,7 @@ class Text;
 }
 
 // Before a recapture battle: the team that goes, with its wounds, and all that makes it stronger there. The first time
-// in an event the player is asked whether he knows what he does, and shortly before a new day whether he can't wait.
+// in an event the player is asked whether they know what they do, and shortly before a new day whether they can't wait.
 class RecaptureBattleStartConfirm : public Page {
  public:
   struct BonusInfo {

@@ -10,7 +10,7 @@ namespace engine {
 class Text;
 }
 
-// What the law lets the player spend in a month, by his age, as the server has told it.
+// What the law lets the player spend in a month, by their age, as the server has told it.
 namespace AgeBrackets {
 
 // The table that stands wherever it matters.

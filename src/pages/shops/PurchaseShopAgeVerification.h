@@ -13,7 +13,7 @@ class Text;
 }
 
 // Asks for the year and month of birth, before the first purchase: by that the player may spend so much a month. The
-// next page lets him look at it once more, and registers it.
+// next page lets them look at it once more, and registers it.
 class PurchaseShopAgeVerification : public Page {
  public:
   engine::Ref<InputFieldEx> ageInput; // four digits and two

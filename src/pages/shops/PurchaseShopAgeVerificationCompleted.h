@@ -3,7 +3,7 @@
 #include "pages/shops/PurchaseShopStart.h"
 #include "shared/dialogs/CommonMessage.h"
 
-// The player may buy now: he goes on to the shop, or with the offer that he came from.
+// The player may buy now: they go on to the shop, or with the offer that they came from.
 class PurchaseShopAgeVerificationCompleted : public CommonMessage {
  public:
   engine::Task<> OnInitialize(PageEvent& ev) override;

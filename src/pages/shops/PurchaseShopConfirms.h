@@ -15,7 +15,7 @@ class Text;
 
 // Pages of the shop for real money that only tell something.
 
-// When the player was born, and what he has spent this month.
+// When the player was born, and what they have spent this month.
 class PurchaseShopShopConfirm : public Page {
  public:
   engine::Ref<engine::Text> txt_BirthInfoText;

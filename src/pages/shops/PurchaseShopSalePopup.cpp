@@ -168,7 +168,7 @@ bool PurchaseShopSalePopup::ToHistory(PageEvent&) {
   return true;
 }
 
-// Back from where the player has told his age.
+// Back from where the player has told their age.
 bool PurchaseShopSalePopup::GoOn(PageEvent&) {
   const auto goOn = std::exchange(cbAgeVerified_, {});
   goOn();
@@ -189,7 +189,7 @@ void PurchaseShopSalePopup::CheckAgeVerified(const engine::Callback<void()>& cb_
                     }});
 }
 
-// The limit counts for who has told his age only now, too.
+// The limit counts for who has told their age only now, too.
 engine::Task<> PurchaseShopSalePopup::BuySaleLineup() {
   if (const std::string error = Shop().CheckBuy(lineupData_.get()); !error.empty()) {
     PostEvent(error);

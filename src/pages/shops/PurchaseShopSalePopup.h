@@ -67,6 +67,6 @@ class PurchaseShopSalePopup : public Page {
 
   PurchaseShopManager::Lineup lineupData_;
   int32_t listItemCount_ = 0;
-  engine::Callback<void()> cbAgeVerified_; // what the player wanted to do before he had to tell his age
+  engine::Callback<void()> cbAgeVerified_; // what the player wanted to do before they had to tell their age
   engine::Hold keepFromHome_;
 };

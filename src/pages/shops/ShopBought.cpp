@@ -15,7 +15,7 @@ COMPONENT_FIELDS(ShopBought, txt_Message, cmp_ItemIcon, go_Have, img_ItemNumIcon
 
 using ZunUIUtility::Grouped;
 
-// The ware still tells what the player had before, the mirror what he has now.
+// The ware still tells what the player had before, the mirror what they have now.
 engine::Task<> ShopBought::OnInitialize(PageEvent& ev) {
   const ShopManager& shops = *ShopManager::instance();
   const ShopLineupData& ware = *shops.selectLineupData;

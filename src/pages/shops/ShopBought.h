@@ -8,7 +8,7 @@ namespace engine {
 class Text;
 }
 
-// The ware was bought: what the player had, and what he has now.
+// The ware was bought: what the player had, and what they have now.
 class ShopBought : public Page {
  public:
   engine::Ref<engine::Text> txt_Message;

@@ -10,7 +10,7 @@ class ShopBuyConfirm : public ShopBuyDialog {
  public:
   engine::Ref<engine::Text> txt_Message;
   engine::Ref<Icon> cmp_ItemIcon;
-  engine::Ref<engine::SceneObject> go_Have; // what he has, where that can be counted
+  engine::Ref<engine::SceneObject> go_Have; // what they have, where that can be counted
   engine::Ref<Icon> img_ItemNumIcon;
   engine::Ref<engine::Text> txt_AfterNum;
   engine::Ref<ImageEx> img_MoneyNumIcon;

@@ -36,7 +36,7 @@ class ShopCartLineupItem : public DynamicListItemBase {
 };
 
 // All that lies in the cart. What the player still chooses is bought at once; the others stay in the cart until then.
-// Afterwards the dialog tells what he has got.
+// Afterwards the dialog tells what they have got.
 class ShopBuyConfirmCart : public Page {
  public:
   engine::Ref<engine::Text> txt_Title;

@@ -14,10 +14,10 @@ class InputField;
 class Text;
 } // namespace engine
 
-// How many of the ware that the player has touched he buys. Its pages differ in what they tell about it.
+// How many of the ware that the player has touched they buy. Its pages differ in what they tell about it.
 class ShopBuyDialog : public Page {
  public:
-  engine::Ref<engine::Text> txt_NowNum; // what he has
+  engine::Ref<engine::Text> txt_NowNum; // what they have
   engine::Ref<engine::Text> txt_MoneyName;
   engine::Ref<engine::InputField> cmp_UseNumInput;
   engine::Ref<ButtonEx> btn_Minus;

@@ -11,7 +11,7 @@ class ImageEx;
 class ShopBuyLimitBreakConfirm : public ShopBuyDialog {
  public:
   engine::Ref<Icon> itemIcon;
-  engine::Ref<Icon> itemIconNow; // beside what he has
+  engine::Ref<Icon> itemIconNow; // beside what they have
   engine::Ref<engine::Text> txt_Name;
   engine::Ref<engine::Text> txt_AfterNum;
   engine::Ref<engine::Text> txt_Price;

@@ -21,7 +21,7 @@ class ShopBuyQuantityConfirm : public ShopBuyDialog {
   };
 
   engine::Ref<Icon> cmp_Item;
-  engine::Ref<Icon> cmp_ItemNum; // beside what he has
+  engine::Ref<Icon> cmp_ItemNum; // beside what they have
   engine::Ref<engine::Text> txt_BuyItemType;
   engine::Ref<engine::Text> txt_Name;
   engine::Ref<engine::Text> txt_NeedNum;

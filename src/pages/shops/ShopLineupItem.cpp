@@ -34,7 +34,7 @@ void ShopLineupItem::UpdateItem(int index, int x, int y) {
   Show(go_Limit, ware.is_limit);
   Show(go_SoldOut, ware.IsSoldOut() && !ware.is_limit);
   Show(go_BoughtOverlay, !isThere);
-  // Whoever touches a ware that he only can't pay is told what he lacks.
+  // Whoever touches a ware that they only can't pay is told what they lack.
   btn_Buy->clickEventID = index;
   btn_Buy->SetInteractable(isThere);
   ZunUIUtility::ShowButtonDisable(btn_Buy.Get(), !isThere || money < ware.info.need_price);

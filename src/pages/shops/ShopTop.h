@@ -106,6 +106,6 @@ class ShopTop : public Page {
   bool ToPayPointShop(PageEvent& ev);
   bool TakeUpdate(PageEvent& ev);
 
-  CharaReactionData keeper_; // what he says
+  CharaReactionData keeper_; // what they say
   engine::Hold stays_;       // nobody is led home from here
 };

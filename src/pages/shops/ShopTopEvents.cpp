@@ -1,4 +1,4 @@
-// Where the player comes from, and what he does in the shops.
+// Where the player comes from, and what they do in the shops.
 #include <algorithm>
 #include <array>
 
@@ -129,7 +129,7 @@ bool ShopTop::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-// Other wares have come since the player looked: he sees them first.
+// Other wares have come since the player looked: they see them first.
 bool ShopTop::IsOutdated(PageEvent&) {
   if (!Shops().IsUpdateTime()) return false;
   GetShopList();

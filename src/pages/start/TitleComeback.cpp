@@ -212,7 +212,7 @@ void TitleComeback::ComebackCompetition(int32_t id) {
                                           : competitions.SendEndBattleEventCompeition({this, ended}, WarnThenGoOn());
 }
 
-// A battle that the player has begun, but never entered, with the deck that he had chosen for it.
+// A battle that the player has begun, but never entered, with the deck that they had chosen for it.
 void TitleComeback::EnterBattle(WorkerType kind, DeckType deck) {
   DeckManager::instance()->InitDeck(deck);
   StoryBattles::Enter(title_, kind, 0, {this, &TitleComeback::GoOn});

@@ -2,7 +2,7 @@
 
 #include "shared/dialogs/CommonDialog.h"
 
-// Asks the player for a review in the store, or for what he would rather tell us: that opens the contact page.
+// Asks the player for a review in the store, or for what they would rather tell us: that opens the contact page.
 class CommonAppReviewPopup : public CommonDialog {
  public:
   engine::Ref<engine::Text> txt_Button1_Android;

@@ -84,7 +84,7 @@ void GlobalMenu::OnBeforeChange(const PageStep& step) {
   SetViewGlobalControlMenu(!order || order->GetBool(0));
 }
 
-// The player is where he wanted to go.
+// The player is where they wanted to go.
 void GlobalMenu::AfterUpdate() {
   Close();
   ChangeControlMenu(existControlMenu, false);

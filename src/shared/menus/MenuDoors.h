@@ -20,7 +20,8 @@ class MenuDoors {
   explicit MenuDoors(Page& page) : page_(page) {}
 
   bool Open(PageEvent& ev); // true when that was all, or when the door stays shut
-  // The event leads to the shop, unless the player has to tell his age first. Only the server knows whether he may buy.
+  // The event leads to the shop, unless the player has to tell their age first. Only the server knows whether they may
+  // buy.
   void ToPurchase(const std::string& shopEvent);
 
   // The same for the page's own event, which waits for the answer and leads nowhere when it is refused.

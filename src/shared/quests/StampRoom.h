@@ -35,7 +35,7 @@ class StampRoom : public engine::Tracked {
   StampSlideMenu* stampSlideMenu() const; // the one that opened last
 
   void AddStampLog(int32_t userid, const std::vector<int32_t>& stampids);
-  StampUser SenderOf(int32_t userid) const; // without a name where nobody knows him
+  StampUser SenderOf(int32_t userid) const; // without a name where nobody knows them
 
   virtual int32_t OwnUserId() const = 0;
   virtual void SendStamps(const std::vector<int32_t>& stampids) = 0;

@@ -12,7 +12,7 @@ class RectTransform;
 class Text;
 } // namespace engine
 
-// A line of the log: who said what, and his voice once more.
+// A line of the log: who said what, and their voice once more.
 class AdventureLogItem : public DynamicListItemBase {
  public:
   engine::Callback<const TalkTextData::TalkItem*(int index)> onGetLogData;

@@ -18,7 +18,7 @@ namespace StoryPlay {
 struct Start {
   int32_t storyId = 0;
   int32_t deckId = 0;       // 0 for the player's usual one
-  int32_t refusal = 0;      // the text of "go_home_story" that says why he is led home
+  int32_t refusal = 0;      // the text of "go_home_story" that says why they are led home
   bool isPromotion = false; // it begins by itself, whatever is said of the download
 };
 

@@ -7,7 +7,7 @@ namespace engine {
 class SceneObject;
 }
 
-// A lock over what the player can't use yet. Once he can it fades before his eyes, by its motion "LockAnim".
+// A lock over what the player can't use yet. Once they can it fades before their eyes, by its motion "LockAnim".
 namespace FadingLock {
 
 void Show(const engine::Ref<engine::SceneObject>& lock, bool isShut);

@@ -176,7 +176,7 @@ TEST_F(StageBattleTest, WhoeverHidesAnOpponentCanBeSeenThrough) {
   look();
   EXPECT_LT(hiding.presence(), chooser) << "whose turn it is fades less";
 
-  // All breathe: at the edge, everybody stays as he is.
+  // All breathe: at the edge, everybody stays as they are.
   const auto step = [&](float aside) {
     hiding.Set_position({face.x + aside, 0, face.z - 2});
     look();

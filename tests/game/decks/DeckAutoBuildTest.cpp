@@ -20,7 +20,7 @@ struct DeckAutoBuildTest : CardsTest {
 
 TEST_F(DeckAutoBuildTest, TheBestCardsFillTheMarkedPlacesInTheirOrder) {
   enum Kinds { Battle = 1, Assist = 2, Both = 3 };
-  using Places = std::vector<std::pair<size_t, size_t>>; // of a member: his card, his first and his second assist card
+  using Places = std::vector<std::pair<size_t, size_t>>; // of a member: card, first and second assist card
   struct Case {
     const char* what;
     Kinds kinds;

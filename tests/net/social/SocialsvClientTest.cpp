@@ -233,7 +233,7 @@ TEST_F(SocialsvClientTest, QuietRequestsKeepNobodyWaiting) {
   EXPECT_THAT(screens.messages, IsEmpty());
   rest = usual;
 
-  // A broken line: it goes out again later, or before what the player sends. Only that one asks him.
+  // A broken line: it goes out again later, or before what the player sends. Only that one asks them.
   faults.assign(4, Fault::LostAfter);
   carriedOut = 0;
   poll("late");

@@ -66,7 +66,7 @@ struct ArenaTest : BattlePageTest {
   }
   void Choose(size_t opponent = 0) {
     Tap("lst_OpponentList/btn_Button", opponent);
-    Dismiss("SystemYesNo"); // one who stands behind him, a play that has its price
+    Dismiss("SystemYesNo"); // one who stands behind them, a play that has its price
   }
   // From the teams to the arena again.
   void FightWithThreeTeams() {
@@ -284,7 +284,7 @@ TEST_F(ArenaTest, ItsLists) {
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
 
-  // A season may end while he looks for others to fight.
+  // A season may end while they look for others to fight.
   ArenaManager::instance()->arenaGroupRewardData = std::make_shared<ArenaManager::ArenaGroupRewardData>();
   On<ArenaTop>().PostEvent("Matching");
   Settle();

@@ -23,7 +23,7 @@ struct TeamToBattleTest : BattlePageTest {
     Tap("btn_StaminaUseButton");
     ASSERT_EQ(Front(), "DeckQuestTop");
   }
-  // The server refuses it once. That is told, and leaves the player where he is.
+  // The server refuses it once. That is told, and leaves the player where they are.
   void SaveTwice(std::string_view button) {
     const std::string page = Front();
     Refuse("UpdateDeck");

@@ -38,7 +38,7 @@ TEST_F(GuildBattleTest, ATeamSetsOutFromTheHallAndSeesWhatItHasDone) {
     WaitUntil([] { return Actor() || IsOver(); });
   }
   GoBack();
-  Tap("btn_Button1"); // he gives up: what was done counts
+  Tap("btn_Button1"); // they give up: what was done counts
   Reach("InGameDefeatTipsScreen");
   Tap("btn_Next");
   Reach("GuildBattleResult");

@@ -23,7 +23,8 @@
 
 namespace {
 
-// The guild's forms and lists, from its hall. The grown player is one of the members; he can leave and found his own.
+// The guild's forms and lists, from its hall. The grown player is one of the members; they can leave and found their
+// own.
 struct GuildFormsTest : PageTest {
   void BackToTop() { BackTo("GuildTop"); }
   void Enter() {
@@ -292,7 +293,7 @@ TEST_F(GuildFormsTest, JoinsAGuildThatAsksForHim) {
   Tap("btn_Button");
   EXPECT_EQ(Front(), "SystemMessage");
   BackToTop();
-  if (!Guilds().isGuildJoined()) { // the guild thinks about it, and he takes it back
+  if (!Guilds().isGuildJoined()) { // the guild thinks about it, and they take it back
     Send("ToRequest");
     Picture("request");
     Tap("btn_Button");

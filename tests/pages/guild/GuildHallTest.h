@@ -4,7 +4,7 @@
 #include "pages/guild/GuildTop.h"
 #include "tests/pages/PageTest.h"
 
-// The guild's hall, once the player has been told whatever awaits him there.
+// The guild's hall, once the player has been told whatever awaits them there.
 template <class Base>
 struct InGuildHall : Base {
   GuildTop& Enter() {

@@ -148,7 +148,7 @@ TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
   Picture("instant_members");
   BackToHall();
 
-  // Let in meanwhile he is in both, and introduces one of those whom he has met to his own guild.
+  // Let in meanwhile they are in both, and introduce one of those whom they have met to their own guild.
   PassMinutes(10);
   On<GuildTop>().PostEvent("UpdateGuild");
   Settle();

@@ -24,7 +24,7 @@ bool HasSaid(std::string_view text) {
   });
 }
 
-// Somebody of the same guild: who asks for him hears him, and sees what he gives.
+// Somebody of the same guild: who asks for them hears them, and sees what they give.
 int AnswerInGuild(const ChildProgram::Arguments& arguments) {
   const auto game = OtherClient::Play(arguments);
   Guilds().SendGetGuildParam({}, {});
@@ -39,7 +39,7 @@ int AnswerInGuild(const ChildProgram::Arguments& arguments) {
 }
 const ChildProgram answerInGuild("friend in a guild", &AnswerInGuild);
 
-// Somebody of the same guild who is at work himself, and lends a hand to the first player who is, too.
+// Somebody of the same guild who is at work themselves, and lends a hand to the first player who is, too.
 int HelpAtWork(const ChildProgram::Arguments& arguments) {
   const auto game = OtherClient::Play(arguments);
   bool hasHelped = false;
@@ -106,7 +106,7 @@ TEST_F(TwoInAGuildTest, HelpEachOtherAtWork) {
   PageManager::instance()->mainContext->Change("HomeTop", ev.obj());
   WaitUntil([] { return !PageManager::instance()->mainContext->isChanging; }); // its stage takes long
   Settle();
-  WaitUntil([=, frame = 0]() mutable { // he may still be at it
+  WaitUntil([=, frame = 0]() mutable { // they may still be at it
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
     constexpr int often = 30;
     if (frame++ % often == 0) OfficeWorkManager::instance()->GetOffiseWorkOrderList({}, {});

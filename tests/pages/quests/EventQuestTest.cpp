@@ -49,7 +49,7 @@ TEST_F(EventQuestTest, FromTheFairToItsQuestsItsStoriesAndBack) {
   EXPECT_EQ(Front(), "QuestSelectTop");
 }
 
-// Whoever has put it off, or has seen it break off, isn't asked each time that he comes back to the event's top.
+// Whoever has put it off, or has seen it break off, isn't asked each time that they come back to the event's top.
 TEST_F(EventQuestTest, TheFirstStoryBeginsByItselfOnlyOnce) {
   constexpr int32_t first = 400010101;
   auto& page = OpenQuests("ToEvent");

@@ -278,8 +278,8 @@ TEST_F(QuestSelectTopTest, BeforeAStageThePlayerHearsWhatIsNew) {
   EXPECT_FALSE(isAsked) << "never again, as the player wanted";
 }
 
-// Whatever the player does before a tab has opened: the last one that he asked for is shown, nothing else, and nothing
-// is left over.
+// Whatever the player does before a tab has opened: the last one that they asked for is shown, nothing else, and
+// nothing is left over.
 TEST_F(QuestSelectTopTest, AHundredTabsInAHurry) {
   auto& page = OpenQuests();
   const std::pair<std::string_view, QuestCategory> tabs[] = {

@@ -62,7 +62,7 @@ struct TwoInARoomTest : PageTest {
     return std::ranges::any_of(On<QuestMultiRoom>().playerInfoArray,
                                [](const auto& row) { return !row->view().cmp_StampBalloonPool->playing().empty(); });
   }
-  // A friend takes his time, and the room doesn't wait for ever.
+  // A friend takes their time, and the room doesn't wait for ever.
   void WaitForFriend(const std::function<bool()>& condition) {
     WaitUntil([&condition] {
       std::this_thread::sleep_for(std::chrono::milliseconds(20));

@@ -138,7 +138,7 @@ TEST_F(RecaptureBattleTopTest, WhoHasBeatenAllUsualEnemiesSeesTheFinds) {
   Recapture().endData = end;
   const auto& result = Open<RecaptureBattleResult>();
   EXPECT_FALSE(Header::Instance()->isVisible());
-  GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::Back); // he is called home, but not yet
+  GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::Back); // they are called home, but not yet
   TapUntil("btn_Tap", [&] { return result.enemyResultInfo.go_ResultUI_3->IsActive(); });
   WaitUntil([this] { return Front() == "HomeTop"; });
   EXPECT_TRUE(Header::Instance()->isVisible());

@@ -120,7 +120,7 @@ TEST_F(PurchaseRecoveryTest, EachPaymentIsCreditedOnceWhereverItIsInterrupted) {
        {}},
       {"the store asks the player", [] { Answer({.late = 1000}); },
        [] { return Entry() && Entry()->gameServerTransId() != 0; },
-       [] { engine::DeleteFile(KeptFile()); }}, // he hasn't paid
+       [] { engine::DeleteFile(KeptFile()); }}, // they haven't paid
       {"it is paid", [] { Answer({.late = 0.1}); }, [] { return Entry() && Entry()->gameServerTransId() != 0; }, {}},
       {"the receipt is kept",
        {},
@@ -166,7 +166,7 @@ TEST_F(PurchaseRecoveryTest, EachPaymentIsCreditedOnceWhereverItIsInterrupted) {
   }
 }
 
-// Who lacks gems comes to the shop from where he needs them.
+// Who lacks gems comes to the shop from where they need them.
 TEST_F(PurchaseRecoveryTest, AnInterruptedPaymentIsCreditedAboveADialog) {
   OpenShop();
   const int64_t before = Gems();
