@@ -25,6 +25,8 @@ struct ExplanationsTest : BattlePageTest {
       PageContextBase& pages = *PageManager::instance()->mainContext;
       pages.Change(row.page);
       Settle();
+      Dismiss("SystemYesNo"); // the team's page gives up a chosen opponent
+      Settle();
       if (row.page == "HomeTop") pages.SendEvent("tab", row.param - 1); // to one of its places
     }
     Settle();
