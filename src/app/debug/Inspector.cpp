@@ -78,7 +78,9 @@ void Inspector::Look(const std::string& steps) {
   for (const engine::Text* text : engine::World::Current().GetAll<engine::Text>()) {
     const std::string& name = text->Object().Name();
     if (text->isTold || text->GetText().empty() || !name.starts_with("txt_") || !IsInSight(*text)) continue;
-    Tell(engine::Format("{0} says '{1}' by itself on {2}", name, text->GetText(), main.hierarchy.last()->name), steps);
+    const std::string sample =
+        engine::Format("{0} says '{1}' by itself on {2}", name, text->GetText(), main.hierarchy.last()->name);
+    if (told_.insert(sample).second) engine::LogWarning("inspector", sample);
   }
 }
 
