@@ -28,8 +28,10 @@ void GameSurroundings::OnChangeCancel() {
   if (GlobalMenu* menu = GlobalMenu::Instance()) menu->Close();
 }
 
+// Whoever begins at home again is done with detours; a way that leads further back goes on with them.
 void GameSurroundings::OnNewWay() {
-  if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
+  const bool beginsAtHome = PageManager::instance()->mainContext->history.count() == 1;
+  if (beginsAtHome && PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
 }
 
 void GameSurroundings::OnBeforeChange(const PageStep& step) {
