@@ -63,7 +63,7 @@ class Content:
     def check_reward(self, place, reward):
         kind, id, num = reward['type'], str(reward.get('id', 0)), int(reward.get('num', 1))
         if kind in self.REWARDS and id not in self.keys(self.REWARDS[kind]): fault(place, f'{kind} {id} is missing')
-        if kind in ('BattleCard', 'AssistCard') and id in self.hidden: fault(place, f'{kind} {id} isn’t released yet, so nobody sees that he has it')
+        if kind in ('BattleCard', 'AssistCard') and id in self.hidden: fault(place, f'{kind} {id} isn’t released yet, so nobody sees it among their cards')
         if kind in self.OF_EVENTS and str(reward.get('param1', id)) not in self.events: fault(place, f'{kind} without an event')
         if num < 1: fault(place, f'{kind} {id} comes {num} times')
 

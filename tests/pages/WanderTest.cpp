@@ -62,11 +62,11 @@ struct WanderTest : PageTest {
       Wander(guest, 20);
       WaitUntil(&HasGone, Patience());
       Settle();
-      EXPECT_TRUE(Front() == "HomeTop" || Front() == "TitleTop") << "but he is on " << Front();
+      EXPECT_TRUE(Front() == "HomeTop" || Front() == "TitleTop") << "but on " << Front();
     }
   }
 
-  // The player starts the game and agrees to all he is told before home is there.
+  // The player starts the game and agrees to all that is told before home is there.
   void ComeHome() {
     Restart();
     PageManager::instance()->mainContext->Change("HomeTop");
@@ -94,8 +94,8 @@ TEST_F(NewcomerWanderTest, ThereIsAWayBackFromEverywhere) {
   ThereIsAWayBackFromEverywhere();
 }
 
-// He rests on each page: what blocks one that nobody touches is an error in the log.
-TEST_F(WanderTest, OverASlowLineNobodyWaitsForWhatHeDidNotAskFor) {
+// The guest rests on each page: what blocks one that nobody touches is an error in the log.
+TEST_F(WanderTest, OverASlowLineNobodyWaitsForWhatNobodyAskedFor) {
   Open<HomeTop>();
   SlowDown();
   const Quietness quietness;
@@ -156,7 +156,7 @@ TEST_F(WanderTest, TwoClientsGoOnHoweverOftenOneOfThemEnds) {
     Wander(round, 15);
     WaitUntil(
         [] {
-          std::this_thread::sleep_for(std::chrono::milliseconds(5)); // the friend takes his time
+          std::this_thread::sleep_for(std::chrono::milliseconds(5)); // the friend needs time, too
           return HasGone();
         },
         Patience());

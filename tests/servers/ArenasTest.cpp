@@ -93,7 +93,7 @@ TEST_F(ArenasTest, CoinsComeByTheHourAndOthersAttackMeanwhile) {
   EXPECT_EQ(later.time_rewards.at(0).num, 24 * 7) << "a day at most";
   EXPECT_LE(later.now_rank, 510);
   const int32_t lost = later.now_rank - 500;
-  EXPECT_EQ(later.defend_count, 8) << "he hears of it even if all were lost";
+  EXPECT_EQ(later.defend_count, 8) << "they hear of it even if all were lost";
   if (lost < 10) EXPECT_EQ(later.defend_rewards.at(0).num, (8 - lost / 2) * 10);
 }
 
@@ -134,10 +134,10 @@ TEST_F(ArenasTest, TheDaysPrizeIsForWhoHasWonAPlace) {
   };
   goHome();
   goHome();
-  EXPECT_EQ(ProgressIn(*turn.player, ArenaType::Normal).season, 0) << "he has never been there";
+  EXPECT_EQ(ProgressIn(*turn.player, ArenaType::Normal).season, 0) << "they have never been there";
   Visit();
   goHome();
-  EXPECT_EQ(prizes(), 0) << "he stands where everybody begins";
+  EXPECT_EQ(prizes(), 0) << "they stand where everybody begins";
   auto arena = Arena();
   arena.arena_last_rank = 999;
   turn.Put(arena);

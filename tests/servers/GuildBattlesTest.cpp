@@ -167,7 +167,7 @@ TEST_F(GuildBattlesTest, AGuildFellsItsBossOnSomeDaysButNotOnAll) {
 
 TEST_F(GuildBattlesTest, HasItsTimes) {
   EXPECT_FALSE(Get(proto::GetTopGuildSendData()).guild_prohibit_info.empty());
-  EXPECT_THAT(Ask(proto::LeaveGuildSendData()), HasSubstr("refused")) << "nobody leaves his guild meanwhile";
+  EXPECT_THAT(Ask(proto::LeaveGuildSendData()), HasSubstr("refused")) << "nobody leaves a guild meanwhile";
   clock.Pass(16.5 * 3600); // half past four in the morning
   EXPECT_THAT(Get(proto::StartBattleEventGuildBattleSendData{event}).cancel_reason,
               ElementsAre(GuildBattleCancelReason::ScheduleClose));

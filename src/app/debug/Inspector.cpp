@@ -6,9 +6,11 @@
 #include "app/start/Visitor.h"
 #include "engine/base/Log.h"
 #include "engine/device/Screen.h"
+#include "engine/draw/Sprite.h"
 #include "engine/objects/World.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/menus/Header.h"
 #include "ui/navigation/PageData.h"
@@ -61,6 +63,21 @@ std::string MissingHeader(const PageHierarchy::Data* page) {
   return page->name + (header ? " hides the header" : " has no header");
 }
 
+// Names with a stem are those that a class fills: what still shows its first text or person is a sample. A picture
+// without any is a white square.
+std::string SampleOf(const engine::MeshGraphic& graphic) {
+  const std::string& name = graphic.Object().Name();
+  if (const auto* text = dynamic_cast<const engine::Text*>(&graphic)) {
+    if (text->isTold || text->GetText().empty() || !name.starts_with("txt_")) return "";
+    return engine::Format("{0} says '{1}'", name, text->GetText());
+  }
+  const auto* image = dynamic_cast<const engine::Image*>(&graphic);
+  if (!image || !name.starts_with("img_")) return "";
+  const engine::Sprite* sprite = image->ShownSprite();
+  if (!sprite) return image->GetColor() == engine::Color::White ? name + " is a white square" : "";
+  return !image->isTold && sprite->Name().starts_with("card_") ? name + " shows " + sprite->Name() : "";
+}
+
 } // namespace
 
 void Inspector::Look(const std::string& steps) {
@@ -74,13 +91,9 @@ void Inspector::Look(const std::string& steps) {
   const PageHierarchy::Data* screen = WholePage(main);
   const std::string before = std::exchange(screen_, screen ? screen->name : "");
   if (!before.empty() && before != screen_) Tell(MissingHeader(screen), steps);
-  // Names with a stem are those that a class fills: what still shows its first text is a sample.
-  for (const engine::Text* text : engine::World::Current().GetAll<engine::Text>()) {
-    const std::string& name = text->Object().Name();
-    if (text->isTold || text->GetText().empty() || !name.starts_with("txt_") || !IsInSight(*text)) continue;
-    const std::string sample =
-        engine::Format("{0} says '{1}' by itself on {2}", name, text->GetText(), main.hierarchy.last()->name);
-    if (told_.insert(sample).second) engine::LogWarning("inspector", sample);
+  for (const engine::MeshGraphic* graphic : engine::World::Current().GetAll<engine::MeshGraphic>()) {
+    const std::string sample = SampleOf(*graphic);
+    if (!sample.empty() && IsInSight(*graphic)) Tell(sample + " by itself on " + main.hierarchy.last()->name, steps);
   }
 }
 

@@ -50,7 +50,7 @@ std::string NameOf(int method) {
   return std::string(proto::SocialMethodAt(method).name);
 }
 
-// Changes his mind: says 'No', or takes the way of the bars around the page.
+// Changes one's mind: says 'No', or takes the way of the bars around the page.
 bool IsSecondThought(const Visitor::Button& button) {
   constexpr std::array events{"[NO]", "[CANCEL]", "Cancel", "SwitchMenu", "View", "HomeTab"};
   return std::ranges::find(events, button.event) != events.end();
@@ -133,12 +133,12 @@ void Wanderer::Look() {
   engine::LogInfo("wanderer", page + " with " + HeldMemory());
 }
 
-// What he touched last may still lead him away again.
+// What was touched last may still lead away again.
 bool Wanderer::IsBack() const {
   return IsDoor(page_) && Visitor::IsResting() && !PageManager::instance()->isAutoBlocking();
 }
 
-// At home and at the title the key asks whether the guest wants to leave the game; once more, and he stays.
+// At home and at the title the key asks whether the guest wants to leave the game; once more, and the guest stays.
 bool Wanderer::WantsBack() {
   const bool isAskedToLeave = isKeyPressed_ && isNew_ && page_ == "SystemYesNo";
   const bool isTired = touches_ > longWay || Now() > end_;
@@ -158,13 +158,13 @@ const Visitor::Button& Wanderer::OneOf(const std::vector<Visitor::Button>& butto
   return buttons[size_t(chance_.Int(0, int32_t(buttons.size())))];
 }
 
-// The deeper he is, the more often: there people have something to lose.
+// The deeper in the game, the more often: there people have something to lose.
 bool Wanderer::HasSecondThoughts() {
   const int depth = PageManager::instance()->mainContext->history.count();
   return chance_.Int(0, std::max(3, 12 - 2 * depth)) == 0;
 }
 
-// What he touched last promises what he finds now, only one step further. Without a button in reach somebody may be
+// What was touched last promises what is found now, only one step further. Without a button in reach somebody may be
 // speaking who waits for any touch: that alone is no way on.
 bool Wanderer::TouchSomething() {
   constexpr double oneStepLess = 0.9;
@@ -220,7 +220,7 @@ void Wanderer::LeaveDeadEnd() {
   lastHope_ = nullptr;
 }
 
-// What he did has been answered once nothing has moved for some frames, or another page is in sight.
+// A touch has been answered once nothing has moved for some frames, or another page is in sight.
 engine::Task<> Wanderer::Rest() {
   constexpr int enough = 6;
   constexpr double longest = 10;

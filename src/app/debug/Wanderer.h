@@ -13,13 +13,13 @@
 #include "engine/math/Vectors.h"
 #include "engine/tasks/Task.h"
 
-// A curious guest, who touches whatever a finger can reach: first what he doesn't know, and what leads there. Now and
-// then he drags, holds or types something, touches two things at once, or presses the device's back key; that more
-// often when he has been away for long or his time is over: he ends at home or at the title. The log tells what he did,
-// where he found no way on, what memory is held at home, and at last which pages he has seen. After a dead end he
-// starts the game anew.
+// A curious guest, who touches whatever a finger can reach: first what is still unknown, and what leads there. Now and
+// then guests drag, hold or type something, touch two things at once, or press the device's back key; that more often
+// when they have been away for long or their time is over: they end at home or at the title. The log tells what they
+// did, where they found no way on, what memory is held at home, and at last which pages they have seen. After a dead
+// end they start the game anew.
 //
-// People change their minds: the deeper he is in the game, the more often he takes a menu or says 'No'. Whenever
+// People change their minds: the deeper guests are in the game, the more often they take a menu or say 'No'. Whenever
 // nothing moves, an Inspector looks whether all is as it must be. What it finds is told with the guest's seed and with
 // the steps from home, as --visit takes them.
 //
@@ -57,23 +57,23 @@ class Wanderer : public engine::Tracked {
   engine::Random chance_;
   const std::string name_;
   Inspector inspector_;
-  std::string steps_; // since he was at home or at the title
+  std::string steps_; // from home or from the title
   Fingers fingers_;
   // By page and button: 1 promises something unknown there, less that it is some steps further.
   std::map<std::string, double> hopes_;
-  double* lastHope_ = nullptr; // of what he has touched last
+  double* lastHope_ = nullptr; // of what was touched last
   std::set<std::string> pages_;
-  std::string page_;          // in front of him
-  bool isNew_ = false;        // came since he did the last thing
+  std::string page_;          // in front
+  bool isNew_ = false;        // came since the last thing done
   bool isKeyPressed_ = false; // was that
   int keysInVain_ = 0;        // pressed one after the other on this page
-  int touches_ = 0;           // since he was at home or at the title
+  int touches_ = 0;           // since home or the title
   double end_ = 0;
   double lastTouch_ = 0;
   double lastReport_ = 0; // of the memory that the client holds
 
   const double rest_;
   std::multiset<std::string> awaited_; // methods whose replies keep the pages busy
-  std::set<std::string> blocks_;       // that he has told
+  std::set<std::string> blocks_;       // that were told
   engine::Connection sent_, received_;
 };

@@ -16,9 +16,9 @@
 // title, whoever plays, "battle=100010101" from there into the battle of that story, which plays itself, "wait=2.5"
 // waits so many seconds, "measure=20" also tells what their frames cost, "@HomeTop" waits for a page, "back" is the
 // device's back key, "=Mira" types a name, one with ".png" takes a picture, "wander=600" has an impatient guest touch
-// whatever he finds for ten minutes ("wander=600:3" another one, "wander=600:3:2" one who rests for two seconds after
-// each touch, see Wanderer), "reset" starts the game anew, and "quit" ends it.
-// Whatever keeps him waiting for ten seconds is told in the log. After the last step the visitor is gone.
+// whatever is in reach for ten minutes ("wander=600:3" another one, "wander=600:3:2" one who rests for two seconds
+// after each touch, see Wanderer), "reset" starts the game anew, and "quit" ends it. Whatever keeps the visitor waiting
+// for ten seconds is told in the log. After the last step the visitor is gone.
 class Visitor : public engine::Component {
  public:
   static void Send(const std::string& steps); // with commas between them

@@ -57,10 +57,6 @@ void CommandList::SetGlobalTexture(int property, const CommandTexture& texture) 
   commands_.push_back([=](CommandRun& run) { GlobalProperties().SetTexture(property, run.Find(texture)); });
 }
 
-void CommandList::SetGlobalVector(int property, const Vector4& value) {
-  commands_.push_back([=](CommandRun&) { GlobalProperties().SetVector(property, value); });
-}
-
 void CommandList::SetTarget(const CommandTexture& color, const CommandTexture& depth) {
   commands_.push_back([=](CommandRun& run) {
     run.target = run.TargetOf(color);

@@ -54,7 +54,6 @@ class CommandList : public Tracked {
   void GiveBackTemporary(int id);
 
   void SetGlobalTexture(int property, const CommandTexture& texture);
-  void SetGlobalVector(int property, const Vector4& value);
 
   // Where the next commands draw; the camera's own target at first. The depth is that of `color` unless told.
   void SetTarget(const CommandTexture& color, const CommandTexture& depth = CommandTexture::None());

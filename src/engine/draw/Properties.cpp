@@ -64,10 +64,6 @@ void PropertyBlock::SetVectors(int id, std::vector<Vector4> values) {
   Set(id, std::move(values));
 }
 
-void PropertyBlock::SetMatrices(int id, std::vector<Matrix4> values) {
-  Set(id, std::move(values));
-}
-
 void PropertyBlock::SetTexture(int id, Texture* texture) {
   Set(id, Ref<Texture>(texture));
 }

@@ -23,7 +23,7 @@ const std::string& PropertyName(int id);
 class PropertyBlock {
  public:
   // A number is the first of four.
-  using Value = std::variant<Vector4, Matrix4, Ref<Texture>, std::vector<Vector4>, std::vector<Matrix4>>;
+  using Value = std::variant<Vector4, Matrix4, Ref<Texture>, std::vector<Vector4>>;
 
   void SetFloat(int id, float value);
   void SetVector(int id, const Vector4& value);
@@ -31,7 +31,6 @@ class PropertyBlock {
   void SetMatrix(int id, const Matrix4& value);
   void SetTexture(int id, Texture* texture);
   void SetVectors(int id, std::vector<Vector4> values);
-  void SetMatrices(int id, std::vector<Matrix4> values);
 
   // Zero, the unit matrix or null for what was never set.
   float GetFloat(int id) const { return GetVector(id).x; }

@@ -45,19 +45,18 @@ Texture* FindTexture(const ShaderProgram::Values& values, int id) {
   return texture ? texture->Get() : nullptr;
 }
 
-// One value or several of a kind; none when there is no value or one of another kind.
-template <class T>
-std::span<const T> ItemsOf(const PropertyBlock::Value* value) {
+// One vector or several; none when there is no value or one of another kind.
+std::span<const Vector4> VectorsOf(const PropertyBlock::Value* value) {
   if (!value) return {};
-  if (const T* single = std::get_if<T>(value)) return {single, 1};
-  if (const auto* several = std::get_if<std::vector<T>>(value)) return *several;
+  if (const auto* single = std::get_if<Vector4>(value)) return {single, 1};
+  if (const auto* several = std::get_if<std::vector<Vector4>>(value)) return *several;
   return {};
 }
 
-void TellMatrices(GLint location, size_t count, std::span<const Matrix4> values) {
+void TellMatrix(GLint location, const PropertyBlock::Value* value) {
   static const Matrix4 unit(1);
-  if (values.empty()) values = {&unit, 1};
-  glUniformMatrix4fv(location, GLsizei(std::min(count, values.size())), GL_FALSE, &values[0][0][0]);
+  const auto* found = value ? std::get_if<Matrix4>(value) : nullptr;
+  glUniformMatrix4fv(location, 1, GL_FALSE, &(found ? *found : unit)[0][0]);
 }
 
 void TellVectors(GLint location, GLenum type, size_t count, std::span<const Vector4> values) {
@@ -170,9 +169,9 @@ void ShaderProgram::Use(const Values& values, const Matrix4& objectToWorld, bool
   for (const Uniform& uniform : uniforms_) {
     const PropertyBlock::Value* value = FindValue(values, uniform.id);
     if (uniform.type == GL_FLOAT_MAT4) {
-      TellMatrices(uniform.location, uniform.count, ItemsOf<Matrix4>(value));
+      TellMatrix(uniform.location, value);
     } else {
-      TellVectors(uniform.location, uniform.type, uniform.count, ItemsOf<Vector4>(value));
+      TellVectors(uniform.location, uniform.type, uniform.count, VectorsOf(value));
     }
   }
 }

@@ -91,11 +91,6 @@ std::string_view Animator::LayerName(int layer) const {
   return found ? std::string_view(found->Name()) : std::string_view();
 }
 
-float Animator::LayerWeight(int layer) const {
-  const Layer* found = LayerAt(layer);
-  return found ? found->weight : 0;
-}
-
 void Animator::SetLayerWeight(int layer, float weight) {
   if (Layer* found = layer > 0 ? LayerAt(layer) : nullptr) found->weight = weight;
 }
@@ -138,11 +133,6 @@ float Animator::FadeShare(int layer) const {
 AnimationClip* Animator::CurrentClip(int layer) const {
   const Layer* found = LayerAt(layer);
   return found && found->CurrentState() ? controller_->Played(found->CurrentState()->clip.Get()) : nullptr;
-}
-
-AnimationClip* Animator::NextClip(int layer) const {
-  const Layer* found = LayerAt(layer);
-  return found && found->NextState() ? controller_->Played(found->NextState()->clip.Get()) : nullptr;
 }
 
 float Animator::GetFloat(MotionName name) {

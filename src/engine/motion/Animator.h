@@ -36,7 +36,6 @@ class Animator : public Component {
   // Layers are counted from the lowest, which is 0; one that isn't there has no state.
   int LayerCount() const { return int(Layers().size()); }
   std::string_view LayerName(int layer) const;
-  float LayerWeight(int layer) const;
   void SetLayerWeight(int layer, float weight); // not of the lowest
 
   bool HasState(MotionName state, int layer = 0) const;
@@ -52,10 +51,8 @@ class Animator : public Component {
   bool IsFading(int layer = 0) const;
   float FadeShare(int layer = 0) const; // 0 to 1
   AnimationClip* CurrentClip(int layer = 0) const;
-  AnimationClip* NextClip(int layer = 0) const;
 
   // Parameters. Those that aren't there read 0 and can't be set.
-  bool HasParameter(MotionName name) { return parameters_.Find(name) != nullptr; }
   float GetFloat(MotionName name);
   int32_t GetInt(MotionName name) { return int32_t(GetFloat(name)); }
   bool GetBool(MotionName name) { return GetFloat(name) != 0; }

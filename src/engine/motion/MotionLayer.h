@@ -87,7 +87,6 @@ class MotionLayer {
   bool IsFading() const { return next_.has_value(); }
   float FadeShare() const;
   const AnimatorState* CurrentState() const { return current_.entry ? current_.entry->state : nullptr; }
-  const AnimatorState* NextState() const { return next_ ? next_->entry->state : nullptr; }
   bool HasState(MotionName state) const { return Find(state) != nullptr; }
 
   const std::string& Name() const { return layer_.name; }

@@ -11,8 +11,8 @@ class InGameCharacterObject;
 class InGamePlayer;
 struct BattleCardRow;
 
-// The stage behind the page of a co-op room: the leader of each member's team stands there. Whoever goes leaves his
-// place to the next one who comes.
+// The stage behind the page of a co-op room: the leader of each member's team stands there. Whoever goes leaves the
+// place to whoever comes next.
 class QuestMultiRoom3DManager : public engine::Component {
  public:
   using Done = engine::Callback<void()>;

@@ -125,7 +125,7 @@ TEST_F(LimitedPvpTest, ABattleThatWasBegunComesBeforeAnotherOpponent) {
   Tap("btn_Button1");
   BackTo("LimitedPvpOpponent");
   Tap("btn_SelctUser", 1);
-  ASSERT_EQ(Front(), "SystemMessage") << "he is told whose turn it is";
+  ASSERT_EQ(Front(), "SystemMessage") << "they are told whose turn it is";
   Tap("btn_Button1");
   ASSERT_EQ(Front(), "DeckQuestTop");
   EXPECT_EQ(LimitedPvp().selectOpponentData()->b.battle_user.userid, first);

@@ -85,7 +85,7 @@ TEST_F(DeckQuestTopTest, WhoLeavesAChangedDeckIsAskedToSaveIt) {
   ASSERT_EQ(Front(), "DeckSaveConfirmation");
   Picture("question");
   Tap("btn_Button2");
-  ASSERT_EQ(Front(), "DeckCardSelect") << "he goes on with it";
+  ASSERT_EQ(Front(), "DeckCardSelect") << "they go on with it";
   EXPECT_EQ(Stored(), before);
 
   On<DeckCardSelect>().PostEvent("DeckLong", 0);

@@ -81,7 +81,7 @@ TEST_F(TeamToBattleTest, WhatIsRefusedOnceWorksTheNextTime) {
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "HomeTop");
   OpenTeam();
-  EXPECT_EQ(FirstRune(), 0) << "the team is as he left it";
+  EXPECT_EQ(FirstRune(), 0) << "the team is as they left it";
   Tap("btn_Start");
   SkipStory();
   WaitUntil([] { return Actor() != nullptr; });

@@ -44,7 +44,7 @@ TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   On<GuildTop>().PostEvent("UpdateGuild");
   Settle();
   Dismiss("SystemMessage"); // the news of that guild come first
-  ASSERT_EQ(Front(), "SystemYesNo") << "does he want to lead?";
+  ASSERT_EQ(Front(), "SystemYesNo") << "do they want to lead?";
   Picture("lost");
   Yes();
   ASSERT_EQ(Front(), "GuildSetting");
@@ -110,7 +110,7 @@ TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   Choose(FromSettings<GuildLeaderChange>("ToLeaderChange"), "Change");
   Yes();
   BackToHall();
-  EXPECT_EQ(Guilds().guildPost(), GuildPostType::General) << "he has handed it on";
+  EXPECT_EQ(Guilds().guildPost(), GuildPostType::General) << "they have handed it on";
 }
 
 TEST_F(GuildPostsTest, TheGuildHasRisen) {
@@ -154,7 +154,7 @@ TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
   Settle();
   BackToHall();
   ASSERT_TRUE(Guilds().isGuildJoined());
-  EXPECT_FALSE(Guilds().IsInstantMode()) << "his own guild comes first";
+  EXPECT_FALSE(Guilds().IsInstantMode()) << "their own guild comes first";
   Picture("both");
   On<GuildTop>().PostEvent("ChangeGuildMode");
   Settle();

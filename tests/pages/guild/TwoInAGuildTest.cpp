@@ -128,7 +128,7 @@ TEST_F(TwoInAGuildTest, HearEachOther) {
   Picture("answered");
   On<GuildTop>().PostEvent("UpdateGuild");
   Settle();
-  EXPECT_GE(Guilds().myGuildInfo()->total_exp, exp + 300) << "he has given what he had";
+  EXPECT_GE(Guilds().myGuildInfo()->total_exp, exp + 300) << "they have given what they had";
 }
 
 } // namespace

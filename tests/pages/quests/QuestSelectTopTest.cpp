@@ -71,7 +71,7 @@ TEST_F(QuestSelectTopTest, AStageOfALockedChapterLeadsToTheNewestOne) {
   ev->name = "ToSelectMainStory";
   ev->id = 100019901;
   auto& page = Open<QuestSelectTop>(ev.obj());
-  EXPECT_EQ(Front(), "QuestSelectTop") << "nobody looks at a stage that he can't play";
+  EXPECT_EQ(Front(), "QuestSelectTop") << "nobody looks at a stage that they can't play";
   EXPECT_EQ(StoryId::BookId(StoryManager::instance()->selectStoryId()), 1000103);
   EXPECT_GT(page.lst_QuestList->settings.itemCount, 0);
 }

@@ -9,7 +9,7 @@
 namespace engine {
 
 COMPONENT_FIELDS(Image, sprite_, type_, preserveAspect_, fillCenter_, fillAmount_, fillMethod_, fillOrigin_,
-                 fillClockwise_)
+                 fillClockwise_, isTold)
 
 void Image::SetSprite(Sprite* sprite) {
   const Sprite* before = ShownSprite();
@@ -25,6 +25,7 @@ void Image::SetOverrideSprite(Sprite* sprite) {
 
 // Sprites of one atlas and size often take turns: no layout for those.
 void Image::OnSpriteChanged(const Sprite* before) {
+  isTold = true;
   const Sprite* now = ShownSprite();
   if (now == before) return;
   if (!now || !before || now->Size() != before->Size()) SetLayoutDirty();

@@ -28,6 +28,9 @@ ENUM_NAMES(FillOrigin, Bottom, Left, Top, Right, LowerLeft, UpperLeft, UpperRigh
 // Shows a sprite, or its colour alone when it has none.
 class Image : public MeshGraphic, public ILayoutElement {
  public:
+  // Somebody has set its sprite since it was made, or its template says that it stays: it is no sample.
+  bool isTold = false;
+
   Sprite* GetSprite() const { return sprite_.Get(); }
   void SetSprite(Sprite* sprite);
   // Shown in place of the sprite as long as there is one.

@@ -38,11 +38,6 @@ void Text::SetText(std::string_view text) {
   SetLayoutDirty();
 }
 
-void Text::SetBestFitSizes(int min, int max) {
-  Change(bestFitMinSize_, min);
-  Change(bestFitMaxSize_, max);
-}
-
 float Text::PixelsPerUnit() const {
   Canvas* canvas = GetCanvas();
   return canvas ? canvas->ScaleFactor() : 1;

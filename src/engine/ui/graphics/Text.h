@@ -44,7 +44,6 @@ class Text : public MeshGraphic, public ILayoutElement {
   int BestFitMinSize() const { return bestFitMinSize_; }
   int BestFitMaxSize() const { return bestFitMaxSize_; }
   void SetBestFit(bool fits) { Change(bestFit_, fits); }
-  void SetBestFitSizes(int min, int max);
 
   // How it is set in a rectangle of that size, at the scale of its canvas.
   TextSettings SettingsFor(const Vector2& size) const;
