@@ -50,7 +50,8 @@ int main(int argumentCount, char** arguments) {
   commandLine.AddNumber("--width", "of the window; default: 1136", width);
   commandLine.AddNumber("--height", "of the window; default: 640", height);
   std::string visit;
-  commandLine.AddText("--visit", "NAMES", "tap these buttons one after another: home,btn_Shop,shop.png,quit", visit);
+  commandLine.AddText("--visit", "NAMES",
+                      "tap these buttons one after another: home,btn_Shop,shop.png,quit; -: as lines come in", visit);
   bool isForDevelopers = false;
   commandLine.AddFlag("--developer", "the window for developers, and their commands in battles", isForDevelopers);
   int status = 0;
@@ -66,6 +67,10 @@ int main(int argumentCount, char** arguments) {
   engine::World world;
   world.Load("Main");
   if (isForDevelopers) DeveloperWindow::Add();
-  if (!visit.empty()) Visitor::Send(visit);
+  if (visit == "-") {
+    Visitor::FollowInput();
+  } else if (!visit.empty()) {
+    Visitor::Send(visit);
+  }
   return engine::RunMainLoop(world, "Client", width, height, show);
 }

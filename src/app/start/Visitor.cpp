@@ -3,8 +3,12 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <optional>
 #include <set>
 #include <utility>
+
+#include <poll.h>
+#include <unistd.h>
 
 #include "app/debug/FrameMeter.h"
 #include "app/debug/HeldMemory.h"
@@ -22,6 +26,7 @@
 #include "engine/text/Strings.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Selectable.h"
 #include "game/tutorials/TutorialManager.h"
 #include "shared/story/AdventureTop.h"
@@ -39,6 +44,34 @@ bool IsReached(const engine::SceneObject& button, const engine::Vector2& place) 
   std::vector<engine::RaycastResult> hits;
   if (events) events->Raycast(pointer, hits);
   return !hits.empty() && hits[0].object && hits[0].object->IsBelow(button);
+}
+
+// "300:200" in a picture of the screen, which begins at its upper left corner.
+engine::Vector2 PlaceInPicture(std::string_view x, std::string_view y) {
+  return {engine::ParseFloat(x).value_or(0), engine::Screen::Current().Size().y - engine::ParseFloat(y).value_or(0)};
+}
+
+// What somebody reads on a button.
+std::string WordsOn(const engine::SceneObject& button) {
+  std::string words;
+  for (const engine::Text* text : button.GetAllBelow<engine::Text>()) words += " " + text->ShownText();
+  return words;
+}
+
+// The next whole line, if there is one by now.
+std::optional<std::string> ReadLine() {
+  static std::string waiting;
+  pollfd input{.fd = STDIN_FILENO, .events = POLLIN, .revents = 0};
+  std::array<char, 4096> buffer;
+  if (poll(&input, 1, 0) > 0) {
+    const ssize_t count = ::read(STDIN_FILENO, buffer.data(), buffer.size());
+    if (count > 0) waiting.append(buffer.data(), size_t(count));
+  }
+  const size_t end = waiting.find('\n');
+  if (end == waiting.npos) return std::nullopt;
+  std::string line = waiting.substr(0, end);
+  waiting.erase(0, end + 1);
+  return line;
 }
 
 bool IsBelow(const engine::SceneObject& object, std::string_view name) {
@@ -84,7 +117,8 @@ std::vector<Visitor::Button> Visitor::ButtonsInReach(std::string_view name) {
     if (!IsReached(button->Object(), place)) continue;
     const auto* sender = button->Object().Get<PageEvent::ISender>();
     int id = 0;
-    buttons.push_back({std::string(button->Object().Name()), place, sender ? sender->GetPageEvent(id) : ""});
+    buttons.push_back(
+        {std::string(button->Object().Name()), place, sender ? sender->GetPageEvent(id) : "", &button->Object()});
   }
   std::ranges::sort(buttons, {},
                     [](const Button& button) { return std::pair(-std::round(button.place.y), button.place.x); });
@@ -102,6 +136,20 @@ void Visitor::Send(const std::string& steps) {
   object.KeepAcrossScenes();
   auto& visitor = object.Add<Visitor>();
   for (const std::string_view step : engine::Split(steps, ',')) visitor.steps_.emplace_back(step);
+}
+
+void Visitor::FollowInput() {
+  static engine::Connection frames;
+  frames = engine::World::Current().onInput.Connect({&engine::World::Current(), [] { FollowNextLine(); }});
+}
+
+void Visitor::FollowNextLine() {
+  const std::vector<Visitor*> former = engine::World::Current().GetAll<Visitor>();
+  if (std::ranges::any_of(former, [](const Visitor* one) { return !one->inputs_.empty(); })) return; // a finger is down
+  const std::optional<std::string> line = ReadLine();
+  if (!line) return;
+  for (Visitor* one : former) engine::Destroy(&one->Object());
+  Send(*line);
 }
 
 void Visitor::OnCreated() {
@@ -171,6 +219,15 @@ engine::Task<> Visitor::Visit() {
       co_await wanderer.Wander(engine::ParseFloat(numbers[0]).value_or(0));
     } else if (step.starts_with('@')) {
       co_await engine::Until([&step] { return FrontPage() == step.substr(1); });
+    } else if (step == "look") {
+      co_await Rest();
+      LookAround();
+    } else if (step.starts_with("at=")) {
+      const std::vector<std::string_view> place = engine::Split(std::string_view(step).substr(3), ':');
+      if (place.size() == 2) Touch(PlaceInPicture(place[0], place[1]));
+    } else if (step.starts_with("drag=")) {
+      const std::vector<std::string_view> way = engine::Split(std::string_view(step).substr(5), ':');
+      if (way.size() == 4) Drag(PlaceInPicture(way[0], way[1]), PlaceInPicture(way[2], way[3]));
     } else if (step.starts_with('=')) {
       Type(step.substr(1));
     } else {
@@ -219,6 +276,16 @@ void Visitor::Type(const std::string& text) {
 void Visitor::PressBack() {
   Do([] { engine::Input::Current().TellKey(engine::Key::Escape, true); });
   Do([] { engine::Input::Current().TellKey(engine::Key::Escape, false); });
+}
+
+void Visitor::LookAround() {
+  std::string buttons;
+  for (const Button& button : ButtonsInReach()) {
+    const float down = engine::Screen::Current().Size().y - button.place.y;
+    buttons +=
+        engine::Format("\n  {0} at={1}:{2}{3}", button.name, int(button.place.x), int(down), WordsOn(*button.object));
+  }
+  engine::LogInfo("visitor", "is on " + FrontPage() + buttons);
 }
 
 engine::Task<> Visitor::Tap(std::string step) {

@@ -17,11 +17,15 @@
 // waits so many seconds, "measure=20" also tells what their frames cost, "@HomeTop" waits for a page, "back" is the
 // device's back key, "=Mira" types a name, one with ".png" takes a picture, "wander=600" has an impatient guest touch
 // whatever is in reach for ten minutes ("wander=600:3" another one, "wander=600:3:2" one who rests for two seconds
-// after each touch, see Wanderer), "reset" starts the game anew, and "quit" ends it. Whatever keeps the visitor waiting
-// for ten seconds is told in the log. After the last step the visitor is gone.
+// after each touch, see Wanderer), "reset" starts the game anew, and "quit" ends it. "look" tells the page and what a
+// finger reaches, "at=300:200" touches a place of its picture, "drag=300:200:300:500" moves a finger from one to
+// another. Whatever keeps the visitor waiting for ten seconds is told in the log. After the last step the visitor is
+// gone.
 class Visitor : public engine::Component {
  public:
   static void Send(const std::string& steps); // with commas between them
+  // Each line of the standard input is a visitor, who ends the one before: somebody plays from a terminal.
+  static void FollowInput();
 
   static std::string FrontPage(); // or dialog; "" while there is none
   // Nothing moves, loads or waits for an answer but that of the player.
@@ -32,7 +36,8 @@ class Visitor : public engine::Component {
   struct Button {
     std::string name;
     engine::Vector2 place;
-    std::string event = {}; // that it sends to its page
+    std::string event = {};                      // that it sends to its page
+    const engine::SceneObject* object = nullptr; // as long as it lives
   };
   static std::vector<Button> ButtonsInReach(std::string_view name = {}); // or all of them
 
@@ -43,6 +48,7 @@ class Visitor : public engine::Component {
   COMPONENT(Visitor, Component)
 
  private:
+  static void FollowNextLine();
   engine::Task<> Visit();
   engine::Task<> Tap(std::string name);
   engine::Task<> GoHome();
@@ -51,6 +57,7 @@ class Visitor : public engine::Component {
   void Drag(const engine::Vector2& from, const engine::Vector2& to);
   void Type(const std::string& text);
   void PressBack();
+  void LookAround();
   void Do(std::function<void()> input) { inputs_.push_back(std::move(input)); }
   void TellInput();
 
