@@ -11,6 +11,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/RawImage.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/menus/Header.h"
 #include "ui/navigation/PageData.h"
@@ -71,11 +72,13 @@ std::string SampleOf(const engine::MeshGraphic& graphic) {
     if (text->isTold || text->GetText().empty() || !name.starts_with("txt_")) return "";
     return engine::Format("{0} says '{1}'", name, text->GetText());
   }
+  if (!name.starts_with("img_")) return "";
+  const auto* photo = dynamic_cast<const engine::RawImage*>(&graphic);
   const auto* image = dynamic_cast<const engine::Image*>(&graphic);
-  if (!image || !name.starts_with("img_")) return "";
-  const engine::Sprite* sprite = image->ShownSprite();
-  if (!sprite) return image->GetColor() == engine::Color::White ? name + " is a white square" : "";
-  return !image->isTold && sprite->Name().starts_with("card_") ? name + " shows " + sprite->Name() : "";
+  const engine::Sprite* sprite = image ? image->ShownSprite() : nullptr;
+  const bool isPlain = !sprite && !(photo && photo->GetTexture()) && !graphic.Drawing().texture;
+  if (isPlain && graphic.GetColor() == engine::Color::White) return name + " is a white square";
+  return sprite && !image->isTold && sprite->Name().starts_with("card_") ? name + " shows " + sprite->Name() : "";
 }
 
 } // namespace
