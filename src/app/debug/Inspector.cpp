@@ -59,7 +59,7 @@ const PageHierarchy::Data* WholePage(const PageContextBase& main) {
 // It says in its definition whether the header belongs there.
 std::string MissingHeader(const PageHierarchy::Data* page) {
   const Header* header = Header::Instance();
-  const bool isWanted = page && page->pageData->FindCommand("Header");
+  const bool isWanted = page->pageData->FindCommand("Header");
   if (!isWanted || (header && header->isVisible())) return "";
   return page->name + (header ? " hides the header" : " has no header");
 }
@@ -75,10 +75,11 @@ std::string SampleOf(const engine::MeshGraphic& graphic) {
   if (!name.starts_with("img_")) return "";
   const auto* photo = dynamic_cast<const engine::RawImage*>(&graphic);
   const auto* image = dynamic_cast<const engine::Image*>(&graphic);
+  if (image && image->isTold) return "";
   const engine::Sprite* sprite = image ? image->ShownSprite() : nullptr;
   const bool isPlain = !sprite && !(photo && photo->GetTexture()) && !graphic.Drawing().texture;
   if (isPlain && graphic.GetColor() == engine::Color::White) return name + " is a white square";
-  return sprite && !image->isTold && sprite->Name().starts_with("card_") ? name + " shows " + sprite->Name() : "";
+  return sprite && sprite->Name().starts_with("card_") ? name + " shows " + sprite->Name() : "";
 }
 
 } // namespace
@@ -90,10 +91,11 @@ void Inspector::Look(const std::string& steps) {
   if (!main.hierarchy.last()) return;             // the game begins anew
   const bool isTitle = main.FindPage("TitleTop"); // nobody goes back there, and what was interrupted prepares its way
   if (!isTitle) Tell(WrongWay(main), steps);
-  // Later the player may have hidden it, to see the picture alone.
+  // What lies above may need all of the screen, and later the player may have hidden it, to see the picture alone.
   const PageHierarchy::Data* screen = WholePage(main);
-  const std::string before = std::exchange(screen_, screen ? screen->name : "");
-  if (!before.empty() && before != screen_) Tell(MissingHeader(screen), steps);
+  if (screen && screen->name == Visitor::FrontPage() && std::exchange(screen_, screen->name) != screen->name) {
+    Tell(MissingHeader(screen), steps);
+  }
   for (const engine::MeshGraphic* graphic : engine::World::Current().GetAll<engine::MeshGraphic>()) {
     const std::string sample = SampleOf(*graphic);
     if (!sample.empty() && IsInSight(*graphic)) Tell(sample + " by itself on " + main.hierarchy.last()->name, steps);

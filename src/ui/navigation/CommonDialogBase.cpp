@@ -29,6 +29,7 @@ std::string CommonDialogBase::ProcessString(const std::string& str) {
 void CommonDialogBase::SetTextAndEvent(engine::Text* text, int idx, std::string_view str_key) {
   const PageEvent* asked = initEvent();
   if (!text || !asked) return;
+  text->isTold = true; // also when nobody gives other words than the page's own
   std::string string = asked->GetString(idx);
   if (string.empty()) string = GetString(str_key);
   if (string.empty() && idx != 0) string = GetDefaultButtonString(idx);
