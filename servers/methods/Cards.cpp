@@ -8,6 +8,7 @@
 #include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/ItemTables.h"
+#include "data/tables/LimitBreakPieces.h"
 #include "records/methods/Account.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
@@ -21,8 +22,6 @@ namespace servers {
 namespace {
 
 using Price = std::vector<cache::RewardSimple>;
-
-constexpr int32_t mostLimitBreaks = 6;
 
 [[noreturn]] void RefuseGrowth() {
   Refuse(SvErr::Generic, "これ以上は強化できません。");
@@ -116,13 +115,13 @@ proto::LimitBreakCardReceiveData LimitBreakCard(SocialTurn& turn, const proto::L
     // The number of pieces tells how many steps are meant.
     int32_t num = 0;
     do {
-      if (card.card_grow_limit_break_count >= mostLimitBreaks) RefuseGrowth();
+      if (card.card_grow_limit_break_count >= LimitBreakPieces::LastLimit) RefuseGrowth();
       num += needNums[std::max<int>(card.card_grow_limit_break_count++, 0)];
       steps++;
     } while (num < request.need_num);
-    if (num != request.need_num) Refuse(SvErr::Generic, "必要なかけらの数が変わりました。");
+    if (num != request.need_num) Refuse(SvErr::Generic, "必要な鍵の数が変わりました。");
     Spend(turn, {{RewardType::Item, turn.Constants().item_card_limit_break_itemid, num, row.key}});
-    if (card.card_grow_limit_break_count == mostLimitBreaks) GiveLastTag(turn, row.skilltagName6);
+    if (card.card_grow_limit_break_count == LimitBreakPieces::LastLimit) GiveLastTag(turn, row.skilltagName6);
   });
   HaveGrown(turn, RecordCountType::CardLimitBreak, steps);
   return {};
@@ -137,7 +136,7 @@ proto::SkillRankupCardReceiveData SkillRankupCard(SocialTurn& turn, const proto:
                              of.card_skill_rank_max_limit_break_6};
   ChangeCard(turn, request.uniqid, request.is_assist, [&](auto& card, const auto&) {
     int32_t& rank = card.card_grow_skill_rank1;
-    const int32_t most = highest[std::clamp<int>(card.card_grow_limit_break_count, 0, mostLimitBreaks)];
+    const int32_t most = highest[std::clamp<int>(card.card_grow_limit_break_count, 0, LimitBreakPieces::LastLimit)];
     if (steps < 1 || steps > most - rank) RefuseGrowth();
     Price price = {{RewardType::Item, of.card_active_skill_rankup_cost_item1, 0},
                    {RewardType::Item, of.card_active_skill_rankup_cost_item2, 0},

@@ -2,9 +2,11 @@
 #include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/ItemTables.h"
+#include "data/tables/LimitBreakPieces.h"
 #include "data/tables/RuneTables.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/Home.h"
+#include "records/player/Cards.h"
 #include "records/player/ServerConst.h"
 #include "servers/rules/ByRarity.h"
 #include "servers/rules/Events.h"
@@ -64,6 +66,17 @@ int32_t PieceValue(const SocialTurn& turn, int32_t cardid) {
                    of.item_limit_break_sell_rate_ssr, of.item_limit_break_sell_rate_ur});
 }
 
+// While a card has a limit to break, and before the player has it, its pieces aren't to be sold.
+bool NeedsPieces(const SocialTurn& turn, int32_t cardid) {
+  const auto isGrownIn = [cardid](const auto& cards, auto id) {
+    return std::ranges::any_of(cards, [cardid, id](const auto& card) {
+      return card.*id == cardid && card.card_grow_limit_break_count >= LimitBreakPieces::LastLimit;
+    });
+  };
+  return !isGrownIn(turn.All<proto::UserBattleCardInfo>(), &proto::UserBattleCardInfo::battle_cardid) &&
+         !isGrownIn(turn.All<proto::UserAssistCardInfo>(), &proto::UserAssistCardInfo::assist_cardid);
+}
+
 proto::SellItemLimitBreakMultipleReceiveData SellItemLimitBreakMultiple(
     SocialTurn& turn, const proto::SellItemLimitBreakMultipleSendData& request) {
   const size_t kinds = request.limit_break_params.size();
@@ -75,7 +88,7 @@ proto::SellItemLimitBreakMultipleReceiveData SellItemLimitBreakMultiple(
   for (size_t i = 0; i < kinds; i++) {
     const int32_t cardid = request.limit_break_params[i], num = request.total_nums[i];
     const int32_t value = PieceValue(turn, cardid);
-    if (value < 1 || num < 1) Refuse(SvErr::Generic, "このかけらは売れません。");
+    if (value < 1 || num < 1 || NeedsPieces(turn, cardid)) Refuse(SvErr::Generic, "この絆の鍵は交換できません。");
     sum += CheckSum(int64_t{value} * num, request.total_prices[i]);
     Spend(turn, {{RewardType::Item, request.itemid, num, cardid}});
   }

@@ -12,6 +12,7 @@
 #include "records/methods/Shops.h"
 #include "records/methods/Story.h"
 #include "records/player/Battles.h"
+#include "records/player/Cards.h"
 #include "records/player/ServerConst.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/LoginBonuses.h"
@@ -48,7 +49,13 @@ TEST_F(ServerMethodsTest, ItemsAreSoldForTheirPrice) {
   const int32_t value = turn.Constants().item_limit_break_sell_rate_r;
   const int32_t paidWith = turn.Constants().card_active_skill_rankup_cost_item3;
   const int64_t before = Items(paidWith);
-  EXPECT_THAT(Ask(proto::SellItemLimitBreakMultipleSendData{keys, {ownCard}, {2}, {value * 2}}), HasSubstr("rewards"));
+  const proto::SellItemLimitBreakMultipleSendData twoKeys{keys, {ownCard}, {2}, {value * 2}};
+  EXPECT_THAT(Ask(twoKeys), StartsWith("refused")) << "the card still needs them";
+  for (auto card : turn.All<proto::UserBattleCardInfo>()) {
+    card.card_grow_limit_break_count = 6;
+    turn.Put(card);
+  }
+  EXPECT_THAT(Ask(twoKeys), HasSubstr("rewards"));
   EXPECT_EQ(Items(keys, ownCard), 3);
   EXPECT_EQ(Items(paidWith), before + value * 2);
   EXPECT_THAT(Ask(proto::SellItemLimitBreakMultipleSendData{keys, {ownCard, ownCard}, {2, 2}, {value * 2, value * 2}}),

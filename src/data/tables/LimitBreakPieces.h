@@ -12,6 +12,8 @@ struct ServerConstInfo;
 // alike.
 namespace LimitBreakPieces {
 
+constexpr int32_t LastLimit = 6; // a card that has reached it needs no more
+
 // From the limit that it has reached, 1 at first, up to the last one.
 int32_t Needed(const CardLimitBreakCostContainer& costs, Rarity rarity, int32_t limitBreak);
 

@@ -21,6 +21,7 @@ std::u16string WithLineFeeds(std::u16string text) {
 struct Word {
   std::u16string_view text;
   bool endsPhrase = false;
+  bool isInBrackets = false; // that go on behind it
   float width = 0;
 };
 
@@ -52,7 +53,7 @@ Lines BreakInto(const std::vector<Word>& words, float room, bool isByPhrases) {
   return lines;
 }
 
-// As few lines as possible, about equally long; but rather uneven ones than a phrase cut in two.
+// As few lines as possible, about equally long; but rather uneven ones than a phrase or a name in brackets cut in two.
 std::u16string Balance(const std::vector<Word>& words, float room) {
   struct Best {
     std::pair<int, float> cost; // lines, then how uneven they are
@@ -67,8 +68,8 @@ std::u16string Balance(const std::vector<Word>& words, float room) {
       const bool isFirstTry = start + 1 == end;
       if (!isFirstTry && (width > room || words[start].text.ends_with(u'\n'))) break;
       const auto& [lines, unevenness] = best[start].cost;
-      const bool isCut = start > 0 && !words[start - 1].endsPhrase;
-      const std::pair cost(lines + 1, unevenness + width * width + (isCut ? cutCost : 0));
+      const int cuts = start > 0 ? !words[start - 1].endsPhrase + words[start - 1].isInBrackets : 0;
+      const std::pair cost(lines + 1, unevenness + width * width + float(cuts) * cutCost);
       if (isFirstTry || cost < best[end].cost) best[end] = {cost, start};
     }
   }
@@ -88,6 +89,7 @@ std::vector<Word> WordsOf(std::u16string_view text, bool hasTags) {
   size_t start = 0, end = 0; // of the current word, as far as it is sure
   size_t readingStart = text.npos;
   char16_t before = 0;
+  char32_t closing = 0; // what ends the brackets in which the text is
   for (size_t i = 0; i < text.size();) {
     if (const auto tag = hasTags ? TextParser::ParseTag(text.substr(i)) : std::nullopt) {
       i += tag->length;
@@ -98,10 +100,11 @@ std::vector<Word> WordsOf(std::u16string_view text, bool hasTags) {
     }
     const bool isInReading = end > readingStart;
     if (before && !isInReading && engine::MayBreakBetween(before, text[i])) {
-      words.push_back({text.substr(start, end - start), engine::EndsPhrase(before, text[i])});
+      words.push_back({text.substr(start, end - start), engine::EndsPhrase(before, text[i]), closing != 0});
       start = end;
     }
     before = text[i];
+    if (!closing || before == closing) closing = engine::ClosingOf(before);
     end = ++i;
   }
   if (start < text.size()) words.push_back({text.substr(start)});

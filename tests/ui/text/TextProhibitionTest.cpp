@@ -47,6 +47,7 @@ TEST_F(TextProhibitionTest, BreaksTheTextAgainForAnotherWidth) {
   EXPECT_EQ(breakIn(320, "第十一号、まだ爆発していません。報告おわり。"),
             "第十一号、まだ\n爆発していません。報告おわり。");
   EXPECT_EQ(breakIn(80, "あ\nいうえおか"), "あ\nいうえ\nおか");
+  EXPECT_EQ(breakIn(200, "シエル［流れ星を待つ席］"), "シエル\n［流れ星を待つ席］") << "a name stays whole";
   rules.isBalanced = false;
   EXPECT_EQ(breakIn(100, "灯りを呼べばいい"), "灯りを\n呼べばいい") << "no word is cut in two";
   EXPECT_EQ(breakIn(80, "灯りを呼べばいい"), "灯りを呼\nべばいい") << "unless that takes another line";
