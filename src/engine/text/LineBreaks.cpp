@@ -29,7 +29,7 @@ bool IsHiragana(char32_t character) {
 } // namespace
 
 bool EndsPhrase(char32_t before, char32_t next) {
-  constexpr std::u32string_view ends = U" \t\n、。，．！？!?…）」』】〉》", politePrefixes = U"おご";
+  constexpr std::u32string_view ends = U" \t\u3000\n、。，．！？!?…）」』】〉》", politePrefixes = U"おご";
   if (IsIn(ends, before) || IsIn(endsNoLine, next) || before == U'を') return true;
   return IsHiragana(before) && !IsHiragana(next) && !IsIn(politePrefixes, before);
 }

@@ -15,7 +15,7 @@ bool EndsPhrase(char32_t before, char32_t next);
 char32_t ClosingOf(char32_t bracket);
 
 inline bool IsBlank(char32_t character) {
-  return character == ' ' || character == '\t';
+  return character == ' ' || character == '\t' || character == U'\u3000';
 }
 
 } // namespace engine

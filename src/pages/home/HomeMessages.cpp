@@ -59,8 +59,10 @@ engine::Task<> HomeTop::DoShowNotices() {
   if (co_await ShowRuneRefineSelect()) co_return;
   co_await ShowShortComebackLogins();
 
-  co_await engine::Until(
-      [] { return !PageManager::instance()->mainContext->isBusyTotal() && !TutorialManager::IsLeading(); });
+  co_await engine::Until([this] {
+    const bool isListening = go_Tab && !go_Tab->IsActiveSelf(); // to thanks for a gift or for office work
+    return !isListening && !PageManager::instance()->mainContext->isBusyTotal() && !TutorialManager::IsLeading();
+  });
   if (isEventPosting() || co_await ShowPopups()) co_return;
   const Answer<bool> pointsShown;
   ShopManager::ShowPointNotice({this, pointsShown.Taker()});

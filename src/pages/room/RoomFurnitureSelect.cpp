@@ -109,8 +109,9 @@ bool RoomFurnitureSelect::OnEvent(PageEvent& ev) {
                                             {"SelectAllRandomOFF", &Furnish::SetAllFlags},
                                             {"SetRoomFurniture", &Furnish::SendPlaces},
                                             {"SetRandomFurniture", &Furnish::SendFlags},
-                                            {"Cancel", &Furnish::Cancel},
-                                            {"BACK_KEY", &Furnish::Cancel}};
+                                            {"Cancel", &Furnish::GoBack},
+                                            {"[BACK]", &Furnish::GoBack},
+                                            {"BACK_KEY", &Furnish::GoBack}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
@@ -215,18 +216,23 @@ void RoomFurnitureSelect::OnRefused(int64_t code, const std::string& text) {
   room.isMaintenance ? room.DrawMaintenanceMessage() : CommonWarningCallback(code, text);
 }
 
-// Back from the pieces by chance, then from the page.
-bool RoomFurnitureSelect::Cancel(PageEvent&) {
+// Back from the pieces by chance, then from the page. What would be lost is asked about first.
+bool RoomFurnitureSelect::GoBack(PageEvent& ev) {
   if (editMode_ == EditMode::RandomSetting) {
     ShowMode(EditMode::Defalute);
     ShowTab();
-  } else if (cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture() || !ChangedFlags().empty()) {
+    return true;
+  }
+  const bool isChanged = cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture() || !ChangedFlags().empty();
+  if (isChanged && !isDiscarded_) {
     PageManager::instance()->OpenSystemYesNo(Words("room_furniture_discard", 1), {this, [this](bool isYes) {
+                                                                                    isDiscarded_ = isYes;
                                                                                     if (isYes) PostEvent("[BACK]");
                                                                                   }});
-  } else {
-    PostEvent("[BACK]");
+    return true;
   }
+  if (ev.name == "[BACK]") return false;
+  PostEvent("[BACK]");
   return true;
 }
 

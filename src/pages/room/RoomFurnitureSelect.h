@@ -76,11 +76,12 @@ class RoomFurnitureSelect : public Page {
   bool SetAllFlags(PageEvent& ev);
   bool SendPlaces(PageEvent& ev);
   bool SendFlags(PageEvent& ev);
-  bool Cancel(PageEvent& ev);
+  bool GoBack(PageEvent& ev);
   void OnRefused(int64_t code, const std::string& text);
 
   std::array<Elements, 4> pieces_; // by tab
   EditMode editMode_{};
+  bool isDiscarded_ = false; // the player agreed to lose what they had changed
   DrawOfficeFurnitureType tabType_{};
 };
 

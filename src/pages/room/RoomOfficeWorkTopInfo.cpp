@@ -62,11 +62,12 @@ void RoomOfficeWorkTopInfo::Initialize(Page& page, const PageEvent* ev) {
 
 void RoomOfficeWorkTopInfo::OnReturn(const PageEvent& ev) {
   const bool isParty = ev.page == "RoomOfficeWorkPartyCardList" || ev.page == "RoomOfficeWorkDeckAutoOrg";
-  if (!isParty || !cmp_RoomOfficeWorkOrderInfo) return;
-  cmp_RoomOfficeWorkOrderInfo->SetupEditChara(Office().editParty(Office().selectSlotIndex));
-  isNotResetBackButton_ = false;
-  UpdateHeader(HeaderType::OrderInfo, true); // that of home was there for a moment
-  if (Home()) Home()->SetActiveTab(true);
+  if (isParty && cmp_RoomOfficeWorkOrderInfo) {
+    cmp_RoomOfficeWorkOrderInfo->SetupEditChara(Office().editParty(Office().selectSlotIndex));
+    isNotResetBackButton_ = false;
+    if (Home()) Home()->SetActiveTab(true);
+  }
+  if (dispatchState_ != State::OrderResultInfo) UpdateHeader(headerType_); // that of home was there for a moment
 }
 
 void RoomOfficeWorkTopInfo::OnFinalize(bool isCloaseHome) {
@@ -162,7 +163,7 @@ void RoomOfficeWorkTopInfo::ToSlotList(bool isAtOnce) {
   ShowPanel(nullptr);
   if (cmp_RoomOfficeWorkTopInfoList) cmp_RoomOfficeWorkTopInfoList->ShowSlots(*page_, isAtOnce);
   EnterState(State::SlotList);
-  UpdateHeader(HeaderType::Top, false);
+  UpdateHeader(HeaderType::Top);
 }
 
 // Nothing is chosen any more.
@@ -176,7 +177,7 @@ void RoomOfficeWorkTopInfo::ToOrderList(bool isResetScroll) {
   ShowPanel(nullptr);
   if (cmp_RoomOfficeWorkTopInfoList) cmp_RoomOfficeWorkTopInfoList->ShowOrders(*page_, isResetScroll);
   EnterState(State::OrderList);
-  UpdateHeader(HeaderType::OrderList, true);
+  UpdateHeader(HeaderType::OrderList);
   SendRemoveNewBadge();
 }
 
@@ -195,7 +196,7 @@ void RoomOfficeWorkTopInfo::SelectOrder(int32_t index) {
   ShowPanel(cmp_RoomOfficeWorkOrderInfo.Get());
   cmp_RoomOfficeWorkOrderInfo->SetUp(*order, Office().editParty(Office().selectSlotIndex));
   EnterState(State::OrderInfo);
-  UpdateHeader(HeaderType::OrderInfo, true);
+  UpdateHeader(HeaderType::OrderInfo);
 }
 
 void RoomOfficeWorkTopInfo::SelectDispatchOrder(int32_t slot) {
@@ -206,7 +207,7 @@ void RoomOfficeWorkTopInfo::SelectDispatchOrder(int32_t slot) {
   ShowPanel(cmp_RoomOfficeWorkDispatchInfo.Get());
   cmp_RoomOfficeWorkDispatchInfo->SetUp(slot, *work);
   EnterState(State::DispatchOrderInfo);
-  UpdateHeader(HeaderType::OrderInfo, true);
+  UpdateHeader(HeaderType::OrderInfo);
 }
 
 void RoomOfficeWorkTopInfo::BackStatus() {
@@ -219,7 +220,9 @@ void RoomOfficeWorkTopInfo::BackStatus() {
   }
 }
 
-void RoomOfficeWorkTopInfo::UpdateHeader(HeaderType type, bool hasWayBack) {
+void RoomOfficeWorkTopInfo::UpdateHeader(HeaderType type) {
+  headerType_ = type;
+  const bool hasWayBack = type != HeaderType::Top;
   const std::string& title = Words("office_work_header", type);
   Show(go_Header, !hasWayBack);
   SetText(txt_Header, title);

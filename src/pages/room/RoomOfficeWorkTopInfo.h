@@ -82,7 +82,7 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
   void SelectDispatchOrder(int32_t slot);
   void BackStatus();
   void EnterState(DispatchState state);
-  void UpdateHeader(HeaderType type, bool hasWayBack);
+  void UpdateHeader(HeaderType type);
   void DrawCharaDefaluteMessage() const;
   void React(int32_t reactId) const;
   void SetupEventBanner();
@@ -128,6 +128,7 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
   void ShowBars(bool isShown);
 
   DispatchState dispatchState_ = DispatchState::SlotList;
+  HeaderType headerType_ = HeaderType::Top;
   int64_t selectOfficeWorkOrderID_ = 0;
   int64_t limitOrderTime_ = 0; // until when that can be taken
   engine::Ref<Page> page_;

@@ -88,6 +88,7 @@ TEST(TextLayout, BreaksLines) {
       {u"あ\n\nい\n", 60, {0, 2, 3, 5}},
       {u"word word", word * 2, {0, 5}},
       {u"word    word", word, {0, 8}}, // blanks hang over the edge
+      {u"あ！　い", 50, {0, 3}},       // wide ones, too
       {u"あword", word + 10, {0, 1}},  // a word moves whole
       {u"wordword", word, {0, 4}},     // unless it has no room anywhere
       {u"あい<b>う</b>", 40, {0, 5}},

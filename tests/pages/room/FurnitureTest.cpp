@@ -65,9 +65,9 @@ TEST_F(FurnitureTest, PiecesByChanceAreChosenApart) {
   Settle();
   Picture("by_chance");
   EXPECT_EQ(flags(), before) << "only the server changes what the player has";
-  page.SendEvent("Cancel");
-  page.SendEvent("Cancel");
-  Settle();
+  Tap("btn_Back");
+  EXPECT_EQ(page.GetNowEditMode(), RoomFurnitureSelect::EditMode::Defalute);
+  Tap("btn_Back");
   EXPECT_EQ(Front(), "SystemYesNo") << "this would be lost";
   Tap("btn_Button2");
   page.SendEvent("RandomSetting");

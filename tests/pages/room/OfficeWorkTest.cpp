@@ -265,6 +265,19 @@ TEST_F(OfficeWorkTest, WhoIsCalledBackAndOrdersThatAreExchanged) {
   EXPECT_FALSE(Office().IsInOtherParty(0, agreed)) << "who hasn't left is free for other slots";
 }
 
+TEST_F(OfficeWorkTest, TheWayBackIsThereAgainAfterAnotherPage) {
+  OpenOffice();
+  Tap("lst_SlotList/btn_Order", 1);
+  const std::string title = Header::Instance()->headerTitle;
+  On<HomeTop>().SendEvent("ToHomeCharaFavList");
+  Settle();
+  EXPECT_NE(Header::Instance()->headerTitle, title);
+  GoBack();
+  EXPECT_EQ(Header::Instance()->headerTitle, title);
+  Tap("btn_Back");
+  EXPECT_EQ(Now(), State::SlotList);
+}
+
 struct NewPlayersOfficeWorkTest : OfficeWorkTest {
   NewPlayersOfficeWorkTest() : OfficeWorkTest(Player::New) {}
 };
