@@ -97,7 +97,8 @@ proto::RankingInfo RankGuilds(const SocialTurn& turn, const Hunting& own, Rankin
                               int64_t until) {
   std::vector<proto::RankingUserInfo> others;
   for (const Guild& guild : AllGuilds(turn)) {
-    if (&guild != &own.guild) others.push_back(RankingRow(turn, guild, own.hunts.Of(guild, until).Score(day)));
+    const int64_t score = &guild == &own.guild ? 0 : own.hunts.Of(guild, until).Score(day);
+    if (score > 0) others.push_back(RankingRow(turn, guild, score));
   }
   const int64_t score = own.hunts.Of(own.guild, until).Score(day);
   const proto::RankingUserInfo row = RankingRow(turn, own.guild, score);

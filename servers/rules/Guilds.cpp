@@ -93,6 +93,12 @@ std::optional<Neighbour> FindNeighbour(const SocialTurn& turn, int32_t userid) {
   if (const auto person = FindPerson(turn, userid)) {
     Neighbour neighbour{person->name, person->rank, person->profile_cardid, turn.Now() - person->hours * hour, {}};
     neighbour.titles.select_user_title_list = {{person->title1, 0}, {person->title2, 0}};
+    const Guild* guild = person->hours < day / hour ? GuildOf(turn, userid) : nullptr;
+    if (guild) { // who comes each day is at home when they speak
+      for (const GuildPost& post : guild->chat) {
+        if (post.userid == userid) neighbour.last_home_time = std::max(neighbour.last_home_time, post.time);
+      }
+    }
     return neighbour;
   }
   const auto theirs = TurnOf(turn, userid);

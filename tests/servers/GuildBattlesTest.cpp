@@ -115,7 +115,9 @@ TEST_F(GuildBattlesTest, TheGuildFightsAlong) {
 
   const auto rankings = Get(proto::GetEventGuildBattleRankingSendData{event}).ranking_infos;
   ASSERT_EQ(rankings.size(), 3u);
-  EXPECT_EQ(rankings[0].ranking_users.size(), AllGuilds(turn).size());
+  EXPECT_GT(rankings[0].ranking_users.size(), 1u);
+  for (const auto& user : rankings[0].ranking_users) EXPECT_GT(user.score_point, 0) << "who hasn't fought has no place";
+  EXPECT_EQ(rankings[2].ranking_users.size(), AllGuilds(turn).size());
   EXPECT_GT(rankings[2].score_point, rankings[0].score_point) << "all days against today";
   EXPECT_TRUE(rankings[1].ranking_rank.empty()) << "the player hasn't fought";
   const size_t presents = turn.player->presents.size();

@@ -162,6 +162,10 @@ TEST_F(GuildsTest, OthersAnswerButNotForever) {
     });
   }
   EXPECT_GT(answers, 0);
+  const auto& chat = FindGuild(turn, 4)->chat;
+  const auto spoke =
+      std::ranges::find_if(chat.rbegin(), chat.rend(), [](const GuildPost& post) { return post.userid < 0; });
+  EXPECT_GE(FindNeighbour(turn, spoke->userid)->last_home_time, spoke->time) << "and were at home for that";
   EXPECT_LT(answers, 12);
 }
 

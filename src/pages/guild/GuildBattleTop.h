@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "game/decks/DeckManager.h"
 #include "net/social/Refused.h"
 #include "ui/navigation/Page.h"
 
@@ -101,8 +102,8 @@ class GuildBattleTop : public Page {
   // The way into the battle. Each step is false when the player was told why not.
   engine::Task<> Fight();
   engine::Task<bool> AskWhetherAlone();
-  engine::Task<bool> SendTeam();
   engine::Task<bool> SendStart();
+  void SendTeam(const DeckManager::Done& done, const Refused& refused);
   void TellCancel(GuildBattleCancelReason reason);
 
   int32_t team_ = -1; // that fights next

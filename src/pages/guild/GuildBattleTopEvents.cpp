@@ -55,7 +55,9 @@ bool GuildBattleTop::SelectTeam(PageEvent& ev) {
   return true;
 }
 
+// It opens with the team that is chosen here.
 bool GuildBattleTop::ToDeck(PageEvent& ev) {
+  SendTeam({}, StayHere(ev));
   DeckBuildStart{WorkerType::EventGuildBattleRaid, DeckType::EventGuildBattleRaid}.Write(ev);
   return false;
 }
@@ -103,7 +105,9 @@ bool GuildBattleTop::ToBattle(PageEvent&) {
 engine::Task<> GuildBattleTop::Fight() {
   if (!co_await AskWhetherAlone()) co_return;
   const engine::Hold busy = HoldBusy(), stays = GameManager::KeepFromHome();
-  if (!co_await SendTeam() || !co_await SendStart()) co_return;
+  const engine::Answer<bool> chosen;
+  SendTeam({this, [take = chosen.Taker()] { take(true); }}, DeckSave::OrTell());
+  if (!co_await chosen || !co_await SendStart()) co_return;
   StoryBattles::Enter(*this, WorkerType::EventGuildBattleRaid, 0);
 }
 
@@ -120,13 +124,12 @@ engine::Task<bool> GuildBattleTop::AskWhetherAlone() {
 }
 
 // The server fights with the team that it knows as the chosen one.
-engine::Task<bool> GuildBattleTop::SendTeam() {
+void GuildBattleTop::SendTeam(const DeckManager::Done& done, const Refused& refused) {
   proto::UserDeckInfo deck = *DeckUtility::GetDeckInfo();
-  if (!deck.select_deck_idx.empty() && deck.select_deck_idx[0] == team_) co_return true;
+  const bool isKnown = !deck.select_deck_idx.empty() && deck.select_deck_idx[0] == team_;
+  if (isKnown || team_ < 0) return done();
   deck.select_deck_idx = {int8_t(team_)};
-  const engine::Answer<bool> saved;
-  DeckManager::SendUpdateDeckDirect(deck, {this, [take = saved.Taker()] { take(true); }}, DeckSave::OrTell());
-  co_return co_await saved;
+  DeckManager::SendUpdateDeckDirect(deck, done, refused);
 }
 
 engine::Task<bool> GuildBattleTop::SendStart() {

@@ -43,7 +43,12 @@ void DynamicElements::OnCreated() {
   for (const auto& model : elementModels) {
     if (model && model->Object().Parent()) PutAway(*model);
   }
-  if (viewport) viewport->SetPivot({0, 1});
+  if (viewport) { // places are measured from its upper left corner; it stays where it is
+    const Vector2 min = viewport->OffsetMin(), max = viewport->OffsetMax();
+    viewport->SetPivot({0, 1});
+    viewport->SetOffsetMin(min);
+    viewport->SetOffsetMax(max);
+  }
   content->SetAnchors({0, 1}, {0, 1});
   content->SetPivot({0, 1});
   content->SetAnchoredPosition({0, 0});

@@ -99,9 +99,11 @@ TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
   Tap("btn_Battle");
   EXPECT_EQ(Front(), "SystemMessage");
   BackToBoss();
+  Tap("btn_Team", 2);
   On<GuildBattleTop>().PostEvent("ToDeck");
   Settle();
   EXPECT_EQ(Front(), "DeckBuildTop");
+  EXPECT_EQ(DeckManager::instance()->editDeckIndex(), 2) << "the chosen team";
   Picture("teams");
   GoBack();
   BackToBoss();

@@ -79,6 +79,21 @@ struct DynamicElementsTest : PageDesk, DynamicElements::IElementSnapCheck, engin
   int stops = 0;
 };
 
+TEST_F(DynamicElementsTest, TheViewStaysBesideItsBar) {
+  auto& object = SceneObject::Create("beside", canvas.gameObject.Get());
+  object.SetActive(false);
+  object.Add<engine::RectTransform>().SetSizeDelta({300, 200});
+  auto& list = object.Add<DynamicElements>();
+  list.viewport = &SceneObject::Create("view", &object).Add<engine::RectTransform>();
+  list.viewport->SetAnchors({0, 0}, {1, 1});
+  list.viewport->SetOffsetMin({0, 0});
+  list.viewport->SetOffsetMax({-14, 0});
+  list.content = &SceneObject::Create("content", &list.viewport->Object()).Add<engine::RectTransform>();
+  object.SetActive(true);
+  EXPECT_EQ(list.viewport->OffsetMin(), Vector2(0, 0));
+  EXPECT_EQ(list.viewport->OffsetMax(), Vector2(-14, 0));
+}
+
 TEST_F(DynamicElementsTest, OnlyWhatIsSeenExists) {
   Fill(2000);
   EXPECT_EQ(Seen(), "0@0 1@50 2@100 3@150 4@200 ");
