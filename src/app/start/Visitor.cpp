@@ -201,7 +201,7 @@ engine::Task<> Visitor::Visit() {
       co_await GoHome();
       co_await StoryBattle::Begin(engine::ParseInt(step.substr(7)).value_or(0));
     } else if (step.starts_with("wait=")) {
-      co_await engine::Seconds(engine::ParseFloat(step.substr(5)).value_or(0));
+      co_await engine::UnscaledSeconds(engine::ParseFloat(step.substr(5)).value_or(0));
     } else if (step.starts_with("measure=")) {
       const FrameMeter meter;
       co_await engine::Seconds(engine::ParseFloat(step.substr(8)).value_or(0));

@@ -260,7 +260,7 @@ void InGameActiveCharacter::UpdateSkillDesc() {
   const auto row = SkillContainer::Find(skillid);
   const bool isShown = Protocol::IsValid(command) && row;
   Show(go_SkillTextBase, isShown);
-  if (!isShown) return;
+  if (!isShown) return Hide(go_TPLoss);
 
   const int32_t rank = InGameSkillOrder::GetSkillRankFromCommand(card.Get(), command);
   const bool isTension = card->skillOrder.trigger;

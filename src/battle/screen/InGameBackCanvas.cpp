@@ -28,7 +28,6 @@ engine::Camera* MainCamera() {
 
 void InGameBackCanvas::Initialize(const CanvasItem& canvas) {
   canvas_ = canvas;
-  Object().SetParent(canvas.gameObject.Get(), engine::KeepPlacement::Local);
   const auto& shaders = InGameSettings::instance()->shader;
   materialImage_ = CreateMaterial(shaders.depthTestUIImage.Get());
   materialFont_ = CreateMaterial(shaders.depthTestUIFont.Get());

@@ -37,6 +37,7 @@
 #include "stage/scene/StageGroundManager.h"
 #include "stage/settings/InGameSettings.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageEventRelay.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/Blocker.h"
 #include "ui/root/GraphicRaycasterEx.h"
@@ -133,10 +134,15 @@ void InGameTop::InitBackCanvas() {
   if (!cmp_BackCanvas || backCanvas_.isValid() || !InGameSettings::instance()->feature.fixEnemyStatusDepthTest) return;
   backCanvas_ = UISystemManager::instance()->canvasContainer->Get("BackCanvas", sortingOrder() / sortBand, true, true);
   backCanvas_.SetSortingOrder(sortingOrder() - 1);
-  // What else is touched on the stage lies below the gauges, as before.
-  engine::SceneObject* canvas = backCanvas_.gameObject.Get();
-  if (cmp_InputArea) cmp_InputArea->Object().SetParent(canvas, engine::KeepPlacement::Local);
-  if (go_TargetMaker) go_TargetMaker->SetParent(canvas, engine::KeepPlacement::Local);
+  // What else is touched on the stage lies below the gauges, as before. All of it still belongs to this page.
+  const auto move = [this](engine::SceneObject* object) {
+    if (!object) return;
+    object->SetParent(backCanvas_.gameObject.Get(), engine::KeepPlacement::Local);
+    object->GetOrAdd<PageEventRelay>().receiver = this;
+  };
+  move(cmp_InputArea ? &cmp_InputArea->Object() : nullptr);
+  move(go_TargetMaker.Get());
+  move(&cmp_BackCanvas->Object());
   cmp_BackCanvas->Initialize(backCanvas_);
 }
 

@@ -60,9 +60,8 @@ void InGameTop::InitializeStageObject() {
 
   if (!manager->hasComeback() && !FeatureSettings::IsFix(Feature::Type::InGameAllowDeadStart)) return;
   for (const InGamePlayer* player : entities.players) {
-    if (player->IsEnemyNpc()) continue;
     for (InGameCard* card : player->cards) {
-      if (card->isDead()) card->OnDeadComeback();
+      if (card->isDead() && (!player->IsEnemyNpc() || card->isArrived())) card->OnDeadComeback();
     }
   }
 }

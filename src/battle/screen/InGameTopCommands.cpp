@@ -220,6 +220,10 @@ bool InGameTop::OnEventSelectTarget(PageEvent& ev) {
   const bool fits = Protocol::IsValid(order.command) &&
                     InGameSkillOrder::IsMatchTargetSideFromCommand(*card, order.command, order.trigger, *target);
   if (!fits) return true;
+  if (!InGameSkillOrder::IsActiveSkillFromCommand(card, order.command)) {
+    TellWhyNot(*card, order.command);
+    return true;
+  }
 
   const SkillTargetSelect* select = InGameSkillOrder::FindSelect(InGameSkillOrder::GetSkillTargetInfoFromCommand(card));
   if (select) {

@@ -239,6 +239,7 @@ void InGameCard::OnRecvActionConditionTrigger(BattleConditionType condition) {
 
 void InGameCard::OnReconnectComeback(const Card& record) {
   const CardParam& fresh = record.param;
+  const bool wasDead = isDead();
   if (fresh.place == GameCardPlace::Hand) {
     OnRecvUpdateHp(fresh.hp_now, fresh.hp_max);
     OnRecvUpdateSp(fresh.sp_now, fresh.sp_max);
@@ -252,4 +253,5 @@ void InGameCard::OnReconnectComeback(const Card& record) {
   cache.param = fresh;
   isRequestingUseSkill = false;
   predictSkillIconIdCache = 0;
+  if (isDead() && !wasDead) OnDeadComeback(); // while the line was lost
 }

@@ -42,8 +42,10 @@ void AdventureModal::OnLateFrame() {
     isAnyGone |= !frame->isOpen();
   }
   if (img_Choice) img_Choice->SetHoles(holes);
-  const float low = Get<engine::RectTransform>()->Size().y / -4;
-  isLightLow_ = std::ranges::any_of(holes, [low](const engine::Rect& hole) { return hole.Center().y < low; });
+  // That window covers the lowest quarter, and what lies above the middle once it has gone up.
+  const float height = Get<engine::RectTransform>()->Size().y;
+  isLightLow_ = std::ranges::any_of(
+      holes, [height](const engine::Rect& hole) { return hole.y < height / -4 && hole.Max().y < height / 8; });
   if (isAnyGone && holes.empty()) FinishModal();
 }
 

@@ -31,7 +31,7 @@ class AdventureModal : public engine::Component, public IAdventureModal {
   void SetEnabledScreenTap(bool is_enabled) override;
   void SetEnabledHoleImage(bool is_enabled) override;
   void SetColorHoleImage(bool) override {}
-  // Whether what it lights lies at the bottom of the screen, where the message window is.
+  // Whether what it lights reaches below the message window at the bottom of the screen.
   bool IsLightLow() const { return isLightLow_ && Object().IsActive(); }
 
   bool OnEvent(PageEvent& ev); // true when it was for this

@@ -130,6 +130,9 @@ TEST_F(ToldBattlePageTest, WhatIsTouchedTooEarlySaysWhyAndTakesNoChoiceBack) {
   EXPECT_EQ(Front(), "SystemMessageBelt");
   Picture("battle_too_early");
   Reach("InGameTop");
+  Tap("go_EnemyStatus/btn_Button");
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  Reach("InGameTop");
   TapAttack();
   Tap("go_TriggerDisable");
   EXPECT_EQ(Front(), "SystemMessageBelt");
@@ -201,8 +204,7 @@ TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
   Reach("QuestSelectTop");
 }
 
-// As its bar does.
-TEST_F(ToldBattlePageTest, AFigureThatIsTouchedIsAimedAt) {
+TEST_F(ToldBattlePageTest, AnEnemyIsAimedAtByItsFigureAndByItsBar) {
   StartStory(100010204); // against three
   const InGameManager& battle = *InGameMediator::manager();
   InGameCard& card = *Actor();
@@ -223,6 +225,13 @@ TEST_F(ToldBattlePageTest, AFigureThatIsTouchedIsAimedAt) {
   EXPECT_EQ(card.skillOrder.targets.FrontCard(), other);
   EXPECT_TRUE(On<InGameTop>().cmp_ActiveCharacter->isDecided);
   Picture("battle_figure");
+
+  WaitUntil([] { return Actor() != nullptr; });
+  const InGameCard* next = Actor();
+  TapAttack();
+  PassSeconds(1);
+  Tap("go_EnemyStatus/btn_Button");
+  WaitUntil([&] { return battle.entities->self()->latestActionCard == next; });
 }
 
 TEST_F(ToldBattlePageTest, MissionsThatAreKnownAreNoNewsAfterTheLineWasLost) {

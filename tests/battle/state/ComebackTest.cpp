@@ -49,6 +49,21 @@ TEST_F(BattleTest, EntersABattleThatIsUnderWay) {
   EXPECT_TRUE(IsQuiet());
 }
 
+TEST_F(BattleTest, WhoeverFellWhileTheLineWasLostLiesThere) {
+  Begin();
+  std::vector<int32_t> fallen;
+  battle->signals.onFallen = {battle, [&fallen](InGameCard& card) { fallen.push_back(card.objid()); }};
+  CardGen::Card wolf = Card(Wolf, 3, 1, GameCardPlace::Hand);
+  wolf.param.hp_now = 0;
+  for (int i = 0; i < 2; i++) { // the line is lost again
+    SayCard<PlayerGen::Pop>(Enemy, [&](auto& data) {
+      data.player = Player(-1, GameSide::B, {wolf, Card(Boss, 3, 2, GameCardPlace::Hand)});
+    });
+    Frames(2);
+  }
+  EXPECT_EQ(fallen, std::vector{Wolf});
+}
+
 TEST_F(BattleTest, LeavesABattleThatNeverBegan) {
   Begin();
   SayGame<GameGen::ComebackState>([](auto& data) { data.game_state = GameState::Match; });
