@@ -21,6 +21,7 @@
 #include "records/SvErr.h"
 #include "records/methods/Arena.h"
 #include "settings/OutGameSettings.h"
+#include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
@@ -289,9 +290,15 @@ bool ArenaVisit::ToDeckSelect(PageEvent&) {
   return true;
 }
 
+// Only what has run out is sold; it may have come back while they were asked.
 bool ArenaVisit::Heal(PageEvent& ev) {
   using enum MoneyShortcutTarget;
-  return MoneyShortcutStart{ev.name == "ToCoolTimeHeal" ? ARENA_COOLTIME : ARENA_PLAY}.Open(ev, "ToMoneyShortcut");
+  const bool isForTime = ev.name == "ToCoolTimeHeal";
+  if (isForTime ? Arena().coolTime() <= 0 : Arena().playCount() > 0) {
+    awaitsPayment_ ? PostEvent("Fight") : ShowBelt("arena_battle_check", isForTime ? 41 : 40);
+    return true;
+  }
+  return MoneyShortcutStart{isForTime ? ARENA_COOLTIME : ARENA_PLAY}.Open(ev, "ToMoneyShortcut");
 }
 
 bool ArenaVisit::ShowHelp(PageEvent&) {

@@ -4,6 +4,7 @@
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "game/arena/ArenaManager.h"
+#include "game/home/UserManager.h"
 #include "pages/arena/ArenaTop.h"
 #include "pages/arena/ArenaTrinityTop.h"
 #include "pages/home/HomeTop.h"
@@ -136,6 +137,7 @@ TEST_F(ArenaTest, ThreeTeamsFightThreeOthers) {
   OpenArena();
   OpenTrinity();
   Picture("trinity");
+  const int64_t coins = UserManager::instance()->moneyArenaTrinity();
   Choose(2);
   ASSERT_EQ(Front(), "DeckBuildTop");
   Tap("btn_Fight");
@@ -144,6 +146,7 @@ TEST_F(ArenaTest, ThreeTeamsFightThreeOthers) {
   Tap("btn_Button1");
   Reach("ArenaTrinityBattleResult");
   Picture("trinity_result");
+  EXPECT_GT(UserManager::instance()->moneyArenaTrinity(), coins) << "it is paid in its own coins";
   Tap("btn_ReplayButton", 1);
   SeeReplay("ArenaTrinityBattleResult");
   GoBack();
@@ -206,6 +209,12 @@ TEST_F(ArenaTest, EachArenaLeadsToItsOwnTeams) {
 TEST_F(ArenaTest, WhoPaysForAPlayFightsWhomHeHasChosen) {
   OpenArena();
   OpenTrinity();
+  for (const char* event : {"ToCoolTimeHeal", "ToPlayCountHeal"}) {
+    On<ArenaTrinityTop>().PostEvent(event);
+    Settle();
+    ASSERT_EQ(Front(), "SystemMessageBelt") << event << ": nothing has run out";
+    Reach("ArenaTrinityTop");
+  }
   Choose(2);
   FightWithThreeTeams();
   ASSERT_FALSE(ArenaManager::instance()->isCanBattle()) << "the teams rest";
