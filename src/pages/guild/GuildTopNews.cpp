@@ -49,9 +49,9 @@ engine::Task<> GuildTop::AwaitUpdateAll() {
 // Of the recapture battle, and what it makes of the machine.
 engine::Task<> GuildTop::ShowResults() {
   GuildManager& guilds = *GuildManager::instance();
-  const bool hasNewRank = guilds.myStaminaTrade && !guilds.myStaminaTrade->old_trade_rank.empty();
-  if (!guilds.recaptureBattleResult && !hasNewRank) co_return;
+  // Who has just joined sees the hall behind all that they are told.
   if (guilds.isCanJoinRecaptureBattle() && go_Main && !go_Main->IsActive()) co_await AwaitUpdateAll();
+  const bool hasNewRank = guilds.myStaminaTrade && !guilds.myStaminaTrade->old_trade_rank.empty();
   if (guilds.recaptureBattleResult) {
     co_await OpenAndAwaitReturn("ToRecaptureBattleTotalResult");
     guilds.ResetRecaptureBattleResult();

@@ -83,6 +83,8 @@ TEST_F(GuildFormsTest, LeaveSearchAndFoundAGuild) {
   // The page can still be used.
   On<GuildCreate>().PostEvent("[YES]");
   Settle();
+  EXPECT_EQ(Front(), "GuildNickNameGet");
+  EXPECT_TRUE(On<GuildTop>().go_Main->IsActive()) << "they are told in their hall";
   BackToTop();
   ASSERT_TRUE(Guilds().isGuildJoined());
   EXPECT_EQ(Guilds().myGuildInfo()->name, "灯りの 下");
