@@ -11,7 +11,6 @@
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
 #include "servers/rules/Days.h"
-#include "servers/rules/Events.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Store.h"
 
@@ -53,8 +52,7 @@ proto::MonthryPurchaseInfo ThisMonth(SocialTurn& turn) {
 proto::GetPurchaseShopLineupReceiveData GetPurchaseShopLineup(SocialTurn& turn,
                                                               const proto::GetPurchaseShopLineupSendData&) {
   std::vector<Lineup> lineups = StoreLineups(turn);
-  std::erase_if(lineups,
-                [&](const Lineup& lineup) { return !lineup.schedule.empty() && !IsRunning(turn, lineup.schedule[0]); });
+  std::erase_if(lineups, [&](const Lineup& lineup) { return !CanBuy(turn, lineup); });
   return {lineups};
 }
 

@@ -63,6 +63,22 @@ TEST_F(ServerMethodsTest, ItemsAreSoldForTheirPrice) {
   EXPECT_EQ(Items(keys, ownCard), 3) << "all or nothing";
 }
 
+TEST_F(ServerMethodsTest, WhatIsSoldOutIsntOfferedUntilItIsThereAgain) {
+  constexpr int32_t tea = 201, price = 50;
+  Give({{PaypointFree, 0, 2 * price}});
+  const auto isOffered = [this] {
+    const auto lineups = Get(proto::GetPurchaseShopLineupSendData()).lineups;
+    return std::ranges::count(lineups, tea, &proto::PurchaseShopLineupOneInfo::id) == 1;
+  };
+  for (int i = 0; i < 2; i++) {
+    EXPECT_TRUE(isOffered());
+    EXPECT_THAT(Ask(proto::BuyPaypointItemSendData{tea}), StartsWith("{"));
+  }
+  EXPECT_FALSE(isOffered());
+  GoOn(1);
+  EXPECT_TRUE(isOffered());
+}
+
 TEST_F(ServerMethodsTest, HomeTellsWhatIsNewFromTheSecondDayOn) {
   const auto home = [this] { return Get(proto::GetHomeSendData()); };
   const auto first = home();

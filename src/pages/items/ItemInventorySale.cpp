@@ -20,6 +20,7 @@
 #include "records/player/ServerConst.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
+#include "shared/icons/IconPartsRarity.h"
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -70,6 +71,7 @@ void ItemInventorySale::ShowItem() {
     icon->SetRewardIcon(reward);
     if (icon->num) icon->num->SetVisble(false);
   }
+  if (cmp_HaveItemIcon && cmp_HaveItemIcon->rarity) cmp_HaveItemIcon->rarity->SetVisble(false); // too small for stars
   auto& loader = Object().GetOrAdd<AssetLoader>();
   for (const auto& image : img_MoneyIcon) {
     if (!image) continue;
