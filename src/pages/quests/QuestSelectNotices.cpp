@@ -3,6 +3,7 @@
 #include "assets/load/AssetLoadManager.h"
 #include "data/tables/StoryId.h"
 #include "game/quests/CoopManager.h"
+#include "game/rewards/RewardManager.h"
 #include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
@@ -12,6 +13,7 @@
 #include "records/player/Story.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "shared/story/AdventureTop.h"
+#include "shared/story/StoryPlay.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
@@ -33,7 +35,16 @@ void QuestSelectTop::Notice() {
                                     if (!isFollowed) CoopManager::instance()->OpenCommonCoopStaminaGet(added);
                                   }});
   });
-  ChapterUnlock(others);
+  const Done unlock(this, [this, others] { ChapterUnlock(others); });
+  if (!RewardManager::instance()->hasRewards()) return unlock();
+  StartTask(ShowRewards(unlock));
+}
+
+// Of a story that was read on the way here.
+engine::Task<> QuestSelectTop::ShowRewards(Done cb) {
+  co_await Until([this] { return isQuiet() && !AdventureTop::IsPlaying(); });
+  co_await StoryPlay::ShowRewards(*this);
+  cb();
 }
 
 void QuestSelectTop::ChapterUnlock(const Done& cb) {

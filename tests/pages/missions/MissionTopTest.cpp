@@ -2,6 +2,7 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/MissionTables.h"
+#include "game/session/PageHistoryDataManager.h"
 #include "pages/home/HomeTop.h"
 #include "pages/missions/MissionTop.h"
 #include "records/player/User.h"
@@ -55,6 +56,25 @@ TEST_F(MissionTopTest, AMissionLeadsToItsQuests) {
   EXPECT_EQ(Front(), "QuestSelectTop");
   GoBack();
   EXPECT_EQ(Front(), "HomeTop");
+}
+
+// Who looks for something is led back to it after the battle.
+TEST_F(MissionTopTest, AMissionsWayKeepsTheDetourOnWhichThePlayerIs) {
+  HaveBeenHome();
+  PageHistoryDataManager& detours = *PageHistoryDataManager::instance();
+  for (const auto& [from, isKept] : {std::pair("HomeTop", false), std::pair("CharacterDetailTop_Quorin", true)}) {
+    SCOPED_TRACE(from);
+    PageHistory& history = PageManager::instance()->mainContext->history;
+    history.Clear();
+    history.Push("HomeTop");
+    if (isKept) history.Push(from);
+    detours.AddCharaDetailHistoryData({.selectCharaID = 1}, history, {});
+    constexpr int32_t winThreeQuests = 100000002;
+    Open<MissionTop>().PostEvent("Exec", winThreeQuests);
+    Settle();
+    ASSERT_EQ(Front(), "QuestSelectTop");
+    EXPECT_EQ(detours.isExistHistory(), isKept);
+  }
 }
 
 TEST_F(MissionTopTest, EachMissionLeadsToItsPlaceAndFromThereHome) {

@@ -7,6 +7,7 @@
 #include "game/decks/DeckManager.h"
 #include "game/home/UserManager.h"
 #include "game/quests/QuestDetail.h"
+#include "game/rewards/RewardManager.h"
 #include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestMultiResults.h"
 #include "pages/quests/QuestSelectTop.h"
@@ -68,6 +69,8 @@ TEST_F(QuestBattlesTest, TheStoryAfterABattleIsOnlyRead) {
     FightToTheEnd();
     SeeResult();
     Requests();
+    // As somebody's first reading gives.
+    RewardManager::instance()->AddReward(cache::RewardSimple{.type = RewardType::Money, .num = 10});
     Tap("btn_NextBattleButton");
     const auto isBack = [] { return PageManager::instance()->mainContext->FindPage("QuestSelectTop") != nullptr; };
     std::vector<int32_t> told;
@@ -82,6 +85,8 @@ TEST_F(QuestBattlesTest, TheStoryAfterABattleIsOnlyRead) {
     Settle();
     EXPECT_EQ(told.back(), battle + 1);
     EXPECT_THAT(Requests(), testing::HasSubstr("StartStory ReceiveStoryOnceReward"));
+    EXPECT_EQ(Front(), "SystemItemGet");
+    Tap("btn_Button1");
     EXPECT_EQ(Front(), "QuestSelectTop");
     EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
     EXPECT_EQ(StoryId::BookId(StoryManager::instance()->selectStoryId()), StoryId::BookId(battle));
