@@ -215,7 +215,7 @@ class Check:
             if not row: continue
             goals = sum(1 << place for place in range(3) if row[f'subgoalid{place + 1}'])
             flag = record.get('subgoal_flag', 0)
-            expect(flag in (0, 15) or flag & ~goals == 0, story, 'has stars that it doesn’t give:', flag)
+            expect(flag in (0, 15) or flag | goals == 7, story, 'lacks stars that it doesn’t give:', flag)  # a victory reaches those
             expect(story in cleared or not flag, story, 'has stars and isn’t cleared')
             book, small = story // 100, story % 100
             if story // 100_000_000 == 5: opens = ranks[story // 10000 % 10000] >= 5
@@ -231,7 +231,7 @@ class Check:
                 for hard, end in enumerate(('_normal', '_hard')) if field == '' else [(0, '')]:
                     group, size = record[number], 100 if field == '' else 10000
                     own = [one for story, one in stories.items() if story // size == group and (field is None or (story % 100 > 80 and story not in bosses) == hard)]
-                    count = sum(bin(one.get('subgoal_flag', 0) & 7).count('1') for one in own)
+                    count = sum(1 for one in own for place in range(3) if rows[one['storyid']][0][f'subgoalid{place + 1}'] and one.get('subgoal_flag', 0) >> place & 1)
                     told = record.get('subgoal_clear_count' + end, 0)
                     expect(count == told, kind, group, end, 'tells', told, 'stars of', count)
                     for step in record.get('subgoal_total_reward_state' + end, []):

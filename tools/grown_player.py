@@ -292,11 +292,12 @@ class Player:
 
     def make_stories(self, characters):
         rows, records = self.tables.by_key('story'), {}
+        battles = {row['battleContentid'] for row in self.tables('battlewave') if row['battleType'] == 'Story'}
 
         def put(story, is_clear, missed=()):
-            goals = [place for place in (1, 2, 3) if rows[story][f'subgoalid{place}']]
-            flag = sum(1 << place - 1 for place in goals if place not in missed) if is_clear else 0
-            if is_clear and goals and not missed: flag = 15  # all of them, however many there are
+            # A victory reaches all goals that the story doesn't have.
+            flag = sum(1 << place - 1 for place in (1, 2, 3) if place not in missed) if is_clear and story in battles else 0
+            if flag == 7: flag = 15
             records[story] = {'storyid': story, 'state': 'OnceRewardReceived' if is_clear else 'Open', 'subgoal_flag': flag}
 
         for last, missed in CLEARED.items():
@@ -313,7 +314,7 @@ class Player:
         rows, counts, books, series = self.tables.by_key('story'), {}, {}, {}
         for story in stories:
             number = story['storyid']
-            goals = bin(story['subgoal_flag'] & 7).count('1')
+            goals = sum(1 for place in (1, 2, 3) if rows[number][f'subgoalid{place}'] and story['subgoal_flag'] >> place - 1 & 1)
             if number >= 1_000_000_000: group, hard = number // 10000, 0
             else: group, hard = number // 100, number % 100 > 80 and rows[number]['bossType'] == 'None'
             counts[group, int(hard)] = counts.get((group, int(hard)), 0) + goals

@@ -368,6 +368,7 @@ void Battle::Judge() {
 
 void Battle::End(GameResult result) {
   isOver_ = true;
+  outcome_ = result;
   for (Side& side : sides_) {
     if (side.result != GameResult::None) continue;
     const bool isWinner = (side.record.side == GameSide::A) == (result == GameResult::Win);
@@ -380,9 +381,17 @@ GameResult Battle::ResultOf(int32_t userid) const {
   return side != sides_.end() ? side->result : GameResult::None;
 }
 
+GameResult Battle::OutcomeFor(int32_t userid) const {
+  const auto side = std::ranges::find(sides_, userid, [](const Side& one) { return one.record.userid; });
+  return side != sides_.end() && side->hasGoneAhead ? outcome_ : ResultOf(userid);
+}
+
 void Battle::GiveUp(int32_t userid) {
   const auto side = std::ranges::find(sides_, userid, [](const Side& one) { return one.record.userid; });
-  if (side != sides_.end() && side->result == GameResult::None) side->result = GameResult::Retire;
+  if (side == sides_.end() || side->result != GameResult::None) return;
+  side->result = GameResult::Retire;
+  const std::vector<const Fighter*> standing = std::as_const(*this).Working(GameSide::A);
+  side->hasGoneAhead = !standing.empty() && std::ranges::count(standing, userid, &Fighter::userid) == 0;
 }
 
 Battle::Contribution Battle::ContributionOf(const Side& side) const {

@@ -90,6 +90,8 @@ class Battle {
 
   // None while they fight.
   GameResult ResultOf(int32_t userid) const;
+  // The same, but whoever has left after all their cards had fallen shares what the others reach.
+  GameResult OutcomeFor(int32_t userid) const;
   // Their cards go on without them.
   void GiveUp(int32_t userid);
   // Nobody is left who fights.
@@ -160,6 +162,7 @@ class Battle {
   int32_t finisher_ = 0;
   Record record_;
   bool isOver_ = false;
+  GameResult outcome_{}; // for the players, once it is over
 };
 
 } // namespace servers

@@ -112,6 +112,7 @@ struct Side {
   GameResult result{}; // None while they fight
   int64_t damage = 0;  // that their cards have done
   int32_t actions = 0;
+  bool hasGoneAhead = false; // after all their cards had fallen
 };
 
 } // namespace servers

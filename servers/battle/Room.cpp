@@ -243,12 +243,19 @@ void Room::MoveGuests() {
     TellHost();
   } else if (!passwd.empty()) {
     return;
-  } else if (guests_ > 0) {
+  } else if (guests_ > staying_) {
     if (chance_.Happens(1, 4)) RemovePlayer(neighbours[--guests_ % neighbours.size()].first);
-  } else if (members_.size() + 1 < memberMax) {
+  } else if (members_.size() + guests_ + 1 < memberMax) {
     InviteGuest();
     TellHost();
   }
+}
+
+void Room::LetWait(int32_t userid, const std::string& name) {
+  std::erase_if(neighbours, [userid](const auto& one) { return one.first == userid; });
+  neighbours.emplace(neighbours.begin(), userid, name);
+  staying_ = 1;
+  InviteGuest();
 }
 
 // Somebody of the house, who greets.
@@ -350,8 +357,8 @@ void Room::GiveUp(Member& member) {
   if (IsGathering()) return Dismiss(member.userid);
   battle.GiveUp(member.userid);
   if (std::ranges::none_of(members_, [this](const auto& one) { return IsFighting(one->userid); })) {
-    battle.Abandon();
-    return Finish();
+    if (battle.OutcomeFor(member.userid) != GameResult::None) battle.Abandon(); // else the others may still win
+    return PlayOut();
   }
   BattleMessages one(member);
   battle.TellResults(one);
@@ -389,10 +396,20 @@ void Room::Break(SvErr reason) {
 void Room::OnSkip(Member& member) {
   const bool isAllowed = members_.size() == 1 && state_ == GameState::Stage;
   BattleMessages(member).TellGame<GameGen::SkipGameRes>([&](auto& res) { res.res.code = isAllowed ? 0 : refused; });
-  if (!isAllowed) return;
+  if (isAllowed) PlayOut();
+}
+
+// The rest, without showing it.
+void Room::PlayOut() {
+  constexpr int most = 1000; // of turns; parties that only heal would fight for ever
   isMuted_ = true;
+  int turns = 0;
   for (Battle::Waits waits; (waits = battle.GoOn()) != Battle::Waits::ForNobody;) {
-    waits == Battle::Waits::ForWave ? battle.BringWave() : battle.CarryOut(battle.Advise(Battle::UsualMode()));
+    if (waits == Battle::Waits::ForWave) {
+      battle.BringWave();
+    } else {
+      turns++ < most ? battle.CarryOut(battle.Advise(Battle::UsualMode())) : battle.Abandon();
+    }
   }
   isMuted_ = false;
   Finish();

@@ -45,6 +45,7 @@ class Room final : BattleMessages::Sink {
     int32_t plannedCard = 0; // for which the player has chosen ahead
     Order plan;
     bool hasTakenResult = false; // then the room is nothing to them any more
+    bool awaitsOutcome = false;  // but hears how the others did
 
     void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override;
   };
@@ -72,7 +73,8 @@ class Room final : BattleMessages::Sink {
   bool IsOpen() const { return state_ == GameState::Match && !isBroken_ && members_.size() + guests_ < memberMax; }
   bool IsGathering() const { return state_ == GameState::Match && memberMax > 1; } // nobody fights yet
   bool IsFighting(int32_t userid) const { return FindMember(userid) && battle.ResultOf(userid) == GameResult::None; }
-  void InviteGuest(); // of the house
+  // Somebody of the house who waits here for help, and stays.
+  void LetWait(int32_t userid, const std::string& name);
   // After a battle of several its members may go on together: who of the house was there comes again by itself, and the
   // others find the room by its number.
   bool CanMeetAgain() const;
@@ -106,6 +108,7 @@ class Room final : BattleMessages::Sink {
   void Dismiss(int32_t userid);
   void Break(SvErr reason);
   void MoveGuests();
+  void InviteGuest();
   void RemovePlayer(int32_t userid);
   void InviteCompany();
   void Begin();
@@ -127,6 +130,7 @@ class Room final : BattleMessages::Sink {
   bool IsHost(const Member& member) const { return &member == members_.front().get(); }
   void OnPermitMatching(Member& member);
   void OnSkip(Member& member);
+  void PlayOut();
   void OnComebackReady(Member& member);
   void Finish();
 
@@ -138,6 +142,7 @@ class Room final : BattleMessages::Sink {
   bool isBroken_ = false; // all members are sent away
   int32_t number_;
   size_t guests_ = 0;    // of the house
+  size_t staying_ = 0;   // so many of them don't go
   size_t returning_ = 0; // so many of them are on their way
   double nextGuest_;     // then one comes, or goes
   bool isMuted_ = false; // the rest is reckoned without being shown

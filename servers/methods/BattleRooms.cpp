@@ -213,13 +213,28 @@ proto::ReserveActionsvRoomReceiveData ReserveActionsvRoom(SocialTurn& turn,
   if (const auto play = request.roomid < 0 ? PlayOfTheHouse(turn, request.roomid) : std::nullopt) {
     room = OpenRoom(turn, play->battle_type == BattleType::Coop ? WorkerType::Coop : WorkerType::EventFloodCoop,
                     play->battle_contentid);
-    room->InviteGuest();
+    const PersonRow& host = WhoWaits(turn, play->battle_contentid);
+    room->LetWait(-host.key, host.name);
   }
   if (!room) Refuse(SvErr::RoomNotFoundWarn);
   if (room->passwd != request.passwd) Refuse(SvErr::RoomPasswdDiffWarn);
   if (room->Members().size() >= room->memberMax) Refuse(SvErr::RoomMemberFullWarn);
   if (!room->IsOpen()) Refuse(SvErr::RoomClosedWarn);
   return {Enter(turn, *room, ReadyParty(turn, room->type, room->contentid), BattleJoinType::Reserve)};
+}
+
+// Whoever has gone ahead of the others gets theirs with the first of these.
+void KeepCoopGames(SocialTurn& turn, const Room& room) {
+  room.FindMember(turn.player->userid)->awaitsOutcome = true;
+  for (const auto& member : room.Members()) {
+    if (!member->awaitsOutcome || room.battle.OutcomeFor(member->userid) == GameResult::None) continue;
+    member->awaitsOutcome = false;
+    if (member->userid == turn.player->userid) {
+      KeepCoopGame(turn, room);
+    } else if (auto theirs = TurnOf(turn, member->userid)) {
+      KeepCoopGame(*theirs, room);
+    }
+  }
 }
 
 // The action server knows how it ended; the client isn't asked.
@@ -233,7 +248,7 @@ proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const 
   if (type == BattleType::Story) CountPlays(turn, room->contentid, 1);
   proto::FinishActionsvRoomReceiveData reply;
   if (type == BattleType::Coop || type == BattleType::EventFloodCoop) {
-    KeepCoopGame(turn, *room);
+    KeepCoopGames(turn, *room);
   } else if (HasOwnEnd(type)) {
     EndedBattle end = EndOf(room->battle, turn.player->userid);
     end.end_time = turn.Now();

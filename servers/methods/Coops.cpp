@@ -39,13 +39,8 @@ std::vector<proto::CoopRoomInfo> OpenRooms(const SocialTurn& turn, WorkerType ty
   return rooms;
 }
 
-// There is always somebody who needs help: those who are about as far as the player.
-proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, const CoopRow& quest, size_t number) {
-  const auto user = turn.Find<proto::UserStatusInfo>();
-  const std::vector<PersonRow>& people = turn.Table<PersonContainer>().items;
-  const auto isNear = [&](const PersonRow& person) { return user && person.rank >= user->rank; };
-  const size_t nearest = size_t(std::ranges::find_if(people, isNear) - people.begin());
-  const PersonRow& host = people[(nearest + number) % people.size()];
+proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, const CoopRow& quest) {
+  const PersonRow& host = WhoWaits(turn, quest.key);
   proto::CoopRoomInfo room;
   room.roomid = Rooms::OfTheHouse(quest.key);
   room.coop = CoopOf(turn, quest.key);
@@ -70,7 +65,7 @@ std::vector<proto::CoopRoomInfo> RescueRooms(const SocialTurn& turn, WorkerType 
   size_t number = 0;
   for (const CoopRow& row : turn.Table<CoopContainer>().items) {
     const bool isMeant = CoopId::Parse(row.key).type == wanted && CanHelp(turn, row.key);
-    if (isMeant && number < most) rooms.push_back(RoomOfTheHouse(turn, row, number++));
+    if (isMeant && number++ < most) rooms.push_back(RoomOfTheHouse(turn, row));
   }
   return rooms;
 }

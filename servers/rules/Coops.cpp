@@ -69,10 +69,19 @@ proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid) {
   return coop;
 }
 
+const PersonRow& WhoWaits(const SocialTurn& turn, int32_t coopid) {
+  const auto user = turn.Find<proto::UserStatusInfo>();
+  const std::vector<PersonRow>& people = turn.Table<PersonContainer>().items;
+  const auto isNear = [&](const PersonRow& person) { return user && person.rank >= user->rank; };
+  const size_t nearest = size_t(std::ranges::find_if(people, isNear) - people.begin());
+  return people[(nearest + size_t(CoopId::Parse(coopid).small)) % people.size()];
+}
+
 void KeepCoopGame(SocialTurn& turn, const Room& room) {
   auto& games = turn.player->coop_games;
   CoopGame game;
-  game.history = {room.contentid, room.battle.ResultOf(turn.player->userid), int32_t(turn.Now()), int32_t(turn.Now())};
+  game.history = {room.contentid, room.battle.OutcomeFor(turn.player->userid), int32_t(turn.Now()),
+                  int32_t(turn.Now())};
   if (!games.empty()) { // it is known by its time
     game.history.history_time = std::max(game.history.history_time, games.back().history.history_time + 1);
   }

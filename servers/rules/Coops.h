@@ -8,6 +8,7 @@
 namespace servers {
 
 class Room;
+struct PersonRow;
 
 // Coop, or EventFloodCoop for those of floods.
 BattleType BattleTypeOf(int32_t coopid);
@@ -17,6 +18,9 @@ BattleTerms TermsOfCoop(int32_t coopid);
 std::vector<Battle::DamageRank> DamageRanks(const SocialTurn& turn);
 // What the tables know of it, with the rewards of a victory.
 proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid);
+
+// Somebody always needs help there who is about as far as the player.
+const PersonRow& WhoWaits(const SocialTurn& turn, int32_t coopid);
 
 // After a battle, for each of its players.
 void KeepCoopGame(SocialTurn& turn, const Room& room);

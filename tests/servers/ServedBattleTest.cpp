@@ -10,6 +10,7 @@
 #include "game/home/UserManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/story/StoryManager.h"
+#include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
 #include "net/action/messages/ActionsvMessages.h"
 #include "records/methods/Arena.h"
@@ -634,25 +635,70 @@ TEST_F(ServedBattleTest, AFriendLeavesTheRoomAndComesAgain) {
   EXPECT_GT(other->attacks, 0) << "the friend fights too";
 }
 
-TEST_F(ServedBattleTest, CompanionsComeBackForAnotherBattle) {
-  const auto players = [] {
+namespace {
+
+struct CompanionsTest : ServedBattleTest {
+  static int Players() {
     return InGameMediator::isValid() ? int(InGameMediator::manager()->entities->players.Count()) : 0;
-  };
-  const auto enter = [&](bool isRematch) {
+  }
+  int32_t Enter(bool isRematch) {
     EXPECT_EQ(Send(proto::StartCoopSendData{1000101, 101}), "success{}");
     matching.CreateRoom(WorkerType::Coop, {.isRematch = isRematch}, {});
-    EXPECT_TRUE(Gets([&] { return players() > 0; }));
+    EXPECT_TRUE(Gets([] { return Players() > 0; }));
     return InGameMediator::manager()->actionsvClient->roomSv.number;
-  };
-  const int32_t number = enter(false);
-  InGameMultiHandler& room = *InGameMediator::manager()->actionsvClient->ownMultiHandler;
-  room.SendPermitMatching(true, {});
-  ASSERT_TRUE(Gets([&] { return players() == 3; })) << "the host, the enemies, and who was sent";
-  room.SendForceStart();
-  ASSERT_TRUE(Gets([] { return Actor(); }));
+  }
+  void SetOutTogether() {
+    InGameMultiHandler& room = *InGameMediator::manager()->actionsvClient->ownMultiHandler;
+    room.SendPermitMatching(true, {});
+    ASSERT_TRUE(Gets([] { return Players() == 3; })) << "the host, the enemies, and who was sent";
+    room.SendForceStart();
+    ASSERT_TRUE(Gets([] { return Actor(); }));
+  }
+  static void Order(const std::string& command) {
+    auto* order = ActionsvMsgPackGen::AdminCmd::Get();
+    order->str = command;
+    NetworkTmpl::iact()->Handler.SendPacket(order);
+  }
+  static void SetHp(const InGamePlayer& player, int hp) {
+    for (const InGameCard* card : player.cards) {
+      Order("/hp " + std::to_string(card->objid()) + " " + std::to_string(hp));
+    }
+  }
+};
+
+} // namespace
+
+TEST_F(CompanionsTest, ComeBackForAnotherBattle) {
+  const int32_t number = Enter(false);
+  SetOutTogether();
   InGameMediator::manager()->playerGame->GiveUp();
   ASSERT_TRUE(Ends(GameResult::Retire));
 
-  EXPECT_EQ(enter(true), number) << "friends look for it there";
-  EXPECT_TRUE(Gets([&] { return players() == 4; })) << "both who had fought along";
+  EXPECT_EQ(Enter(true), number) << "friends look for it there";
+  EXPECT_TRUE(Gets([] { return Players() == 4; })) << "both who had fought along";
+}
+
+TEST_F(CompanionsTest, WinForWhoHasFallenAndGoesAhead) {
+  Enter(false);
+  SetOutTogether();
+  const InGameEntities& entities = *InGameMediator::manager()->entities;
+  InGamePlayer& self = *entities.self();
+  ASSERT_TRUE(Gets([&] {
+    if (!Actor()) return self.isDead();
+    for (const char* side : {"0", "1"}) Order(std::string("/full ") + side);
+    SetHp(self, 1);
+    Attack();
+    return false;
+  }));
+  Order("/buff_mode 0 muteki on");
+  SetHp(*entities.opponent(), 1);
+  InGameMediator::manager()->playerGame->GiveUp();
+  ASSERT_TRUE(Ends(GameResult::Retire));
+
+  std::vector<proto::CoopHistoryInfo> waiting;
+  SocialsvProtoGen::Send(
+      proto::GetCoopListSendData(),
+      {network, [&](std::shared_ptr<proto::GetCoopListReceiveData> reply) { waiting = reply->histories; }});
+  ASSERT_TRUE(Gets([&] { return !waiting.empty(); }));
+  EXPECT_EQ(waiting[0].game_result, GameResult::Win);
 }

@@ -5,7 +5,6 @@
 #include "data/tables/StoryId.h"
 #include "game/quests/QuestUtility.h"
 #include "game/story/StoryManager.h"
-#include "pages/quests/GrowCounters.h"
 #include "pages/quests/QuestBaseButtonListItem.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "settings/OutGameSettings.h"
@@ -110,7 +109,6 @@ void GrowQuestController::MakeChapterList(const Detail::LargeItems& series) {
   page.SetBgImage(0, false);
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Chapter,
                           {this, [this, series] {
-                             Hide(page.cmp_GrowChallengeNum); // each card has its own
                              page.UpdateChapterInfo();
                              page.ShowCampaigns({{ContentType::StoryGrow}});
                              const engine::Callback<void(QuestBaseButtonListItem&, int)> fill(
@@ -148,8 +146,6 @@ void GrowQuestController::MakeQuestList(int index) {
          page.UpdateChapterInfo(series.title, seriesIndex_ > 0, size_t(seriesIndex_) + 1 < series_.size());
          const bool isCharaRank = size_t(seriesIndex_) < charaSeries_.size();
          if (page.swt_GrowSubTabTop) page.swt_GrowSubTabTop->SetActiveSwitcherIndex(isCharaRank ? CharaRank : UserRank);
-         if (page.cmp_GrowChallengeNum) page.cmp_GrowChallengeNum->UpdateDisplay(BookOf(series));
-         Show(page.cmp_GrowChallengeNum);
          page.SetBgImage(QuestUtility::GetBookImageId(BookOf(series)), false);
          page.ShowCampaigns({{ContentType::StoryGrow, false, BookOf(series)}});
          ShowStages(StoryManager::instance()->GetSmallItems(StoryType::Grow, series.llll, series.mm, true));

@@ -27,7 +27,6 @@
 #include "pages/quests/QuestMultiRoom3DManager.h"
 #include "records/SvErr.h"
 #include "shared/dialogs/CommonEnemyDetail.h"
-#include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
 #include "shared/quests/AutoBlocker.h"
 #include "shared/quests/QuestInfoCommon.h"
@@ -122,7 +121,6 @@ engine::Task<> QuestMultiRoom::FindCoop() {
 engine::Task<> QuestMultiRoom::OnInitialize(PageEvent& ev) {
   if (const auto room = ev.GetObject(0).GetShared<proto::RoomSvForkResponse>()) number_ = room->number;
   if (Header* header = Header::Instance()) header->ShowHeader(false, false);
-  GlobalMenu::SetViewGlobalControlMenu(false);
   if (stamp_StampSideMenu) {
     stamp_StampSideMenu->onToggleMenu = {this, [this](bool isOpen) { Show(go_StampBlocker, isOpen); }};
     if (IsRepeating()) AutoBlocker::Raise(stamp_StampSideMenu);
