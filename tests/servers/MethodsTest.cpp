@@ -66,7 +66,7 @@ TEST_F(ServerMethodsTest, ItemsAreSoldForTheirPrice) {
 TEST_F(ServerMethodsTest, WhatIsSoldOutIsntOfferedUntilItIsThereAgain) {
   constexpr int32_t tea = 201, price = 50;
   Give({{PaypointFree, 0, 2 * price}});
-  const auto isOffered = [this] {
+  const auto isOffered = [&] {
     const auto lineups = Get(proto::GetPurchaseShopLineupSendData()).lineups;
     return std::ranges::count(lineups, tea, &proto::PurchaseShopLineupOneInfo::id) == 1;
   };
