@@ -82,12 +82,13 @@ void GlobalMenu::OnBeforeChange(const PageStep& step) {
   if (!page) return;
   const CommandData* order = CommandData::FindLast(page->commands, "ViewGlobalMenu");
   SetViewGlobalControlMenu(!order || order->GetBool(0));
+  if (GlobalMenu* menu = Instance()) menu->isHiddenMeanwhile_ = false;
 }
 
 // The player is where they wanted to go.
 void GlobalMenu::AfterUpdate() {
   Close();
-  ChangeControlMenu(existControlMenu, false);
+  ChangeControlMenu(existControlMenu && !isHiddenMeanwhile_, false);
 }
 
 // What the player does
@@ -172,6 +173,7 @@ void GlobalMenu::DoChangeControlMenu(bool is_show, bool is_instant) {
 }
 
 void GlobalMenu::ShowControlMenuMeanwhile(bool isShown, bool is_instant) {
+  isHiddenMeanwhile_ = !isShown;
   ChangeControlMenu(isShown && existControlMenu, is_instant);
 }
 

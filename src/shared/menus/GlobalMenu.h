@@ -49,7 +49,7 @@ class GlobalMenu : public Page, public IUnlockPage {
 
   void ShowGlobalControlMenu(bool isShow) { existControlMenu = isShow; }
   void DoChangeControlMenu(bool is_show, bool is_instant = false);
-  void ShowControlMenuMeanwhile(bool isShown, bool is_instant); // until the next change of pages
+  void ShowControlMenuMeanwhile(bool isShown, bool is_instant); // until the next page, whatever opens above this one
   void DoChangeTopMenu(bool isShow, bool isBlocker);
   bool isShowMainMenu() const { return isShowMainMenu_; }
   void ShowMissionInfo(); // what the player has cleared meanwhile
@@ -92,6 +92,7 @@ class GlobalMenu : public Page, public IUnlockPage {
   engine::Task<> DoCountOfficeWork(int32_t seconds);
 
   bool isActiveControlMenu_ = true;
+  bool isHiddenMeanwhile_ = false;
   bool isShowMainMenu_ = true;
   bool isShowBloker_ = true;
   InOutMotion controlMotion_, menuMotion_, blockerMotion_;

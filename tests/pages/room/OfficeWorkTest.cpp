@@ -7,6 +7,7 @@
 #include "pages/room/RoomOfficeWorkPartyCardList.h"
 #include "pages/room/RoomOfficeWorkTopInfo.h"
 #include "pages/shops/OfficeWorkMoneyShortcut.h"
+#include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
 #include "shared/room/RoomStageManager.h"
 #include "tests/pages/PageTest.h"
@@ -206,12 +207,12 @@ TEST_F(OfficeWorkTest, ThreeComeHomeAtOnce) {
   EXPECT_EQ(Now(), State::OrderResultInfo);
   Picture("all_results");
   for (int32_t slot = 0; slot < 3; slot++) EXPECT_FALSE(Work(slot));
-  // Each success has its words for a while, and in these hours the stamina for battles with others has come back.
+  // Each success has its words for a while. What else these hours have brought is told later.
   const auto hearAll = [this] {
-    constexpr const char* stamina = "CommonCoopStaminaGet";
-    WaitUntil([this] { return Front() == "HomeTop" || Front() == stamina; });
+    WaitUntil([this] { return Front() == "HomeTop"; });
     Settle();
-    Dismiss(stamina, "btn_Later");
+    EXPECT_EQ(Front(), "HomeTop");
+    EXPECT_FALSE(GlobalMenu::Instance()->go_ControlMenu->IsActive());
   };
   hearAll();
   On<HomeTop>().SendEvent("NextReward");
