@@ -196,6 +196,12 @@ void Battle::TellPlans(BattleMessages messages) const {
   }
 }
 
+void Battle::TellBoss(BattleMessages messages) const {
+  for (const Fighter* enemy : Working(GameSide::B)) {
+    if (enemy->isBoss) messages.TellObject<CardGen::EnemyEntry>(enemy->Objid(), [](auto& data) { data.boss_idx = 1; });
+  }
+}
+
 bool Battle::IsUsable(const Fighter& fighter, GameCardSelectSkill command) const {
   const BattleSkill& skill = fighter.SkillOf(command);
   const auto& state = fighter.record.param.skills[size_t(command)];

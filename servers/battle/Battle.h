@@ -67,6 +67,8 @@ class Battle {
   void UseStartSkills();
   // Players see which skill each enemy is about to use.
   void TellPlans(BattleMessages messages) const;
+  // Who comes back has missed which of the enemies is the boss.
+  void TellBoss(BattleMessages messages) const;
   // Lets the enemies act until a player's card may, the wave is over or the battle.
   Waits GoOn();
   // Whose turn it is while the battle waits for an order.

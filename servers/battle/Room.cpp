@@ -422,13 +422,15 @@ void Room::OnComebackReady(Member& member) {
   one.Tell<UserGen::ComebackReadyRes>(PacketOwnerType::User, member.userid);
   TellSettings(one);
   for (const Side& side : battle.Sides()) TellPlayer(side, one, !member.isNewEntry);
+  battle.TellBoss(one);
   one.TellGame<GameGen::BeginComeback>();
   one.TellGame<GameGen::ComebackState>([&](auto& data) {
     data.game_state = state_;
     data.stage_state = stage_;
   });
   one.TellGame<GameGen::ComebackIsAutoMode>([&](auto& data) { data.is_auto = member.isAuto; });
-  if (state_ == GameState::Stage && battle.Actor()) battle.offer.Tell(one);
+  const bool isFirstWaveComing = stage_ == GameStageState::Wave && battle.WaveNow() == 1; // all hear of it after that
+  if (state_ == GameState::Stage && !isFirstWaveComing) battle.offer.Tell(one);
   TellReserved(member);
   one.TellGame<GameGen::EndComeback>();
   if (state_ == GameState::End) {

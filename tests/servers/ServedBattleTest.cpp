@@ -113,6 +113,19 @@ struct ServedBattleTest : LocalServersTest {
     game.ChangeAutoMode(mode);
   }
   void PlayByItself() { playsByItself = true; }
+  void KillClientAndComeBack() {
+    InGameMediator::Destroy();
+    world.Frame();
+    const auto connected = LogIn();
+    ASSERT_TRUE(connected);
+    EXPECT_EQ(connected->is_comeback_battle, 1);
+    Sync();
+    const auto comeBack = [this](std::shared_ptr<proto::ComebackBattleReceiveData> reply) {
+      ASSERT_EQ(reply->comeback_res.size(), 1u);
+      matching.ComebackRoom(WorkerType::Story, reply->comeback_res[0], {}, {});
+    };
+    SocialsvProtoGen::Send(proto::ComebackBattleSendData(), {network, comeBack});
+  }
   // The result is there, and the social server has heard of it.
   testing::AssertionResult Ends(GameResult result) {
     const auto isOver = [] { return Mine().user_battle() && Mine().user_battle()->play_state == BattleState::None; };
@@ -281,24 +294,31 @@ TEST_F(ServedBattleTest, GoesOnAfterTheClientWasKilled) {
   Start();
   Attack();
   ASSERT_TRUE(Gets([] { return Actor(); }));
-  InGameMediator::Destroy();
-  world.Frame();
-
-  const auto connected = LogIn();
-  ASSERT_TRUE(connected);
-  EXPECT_EQ(connected->is_comeback_battle, 1);
-  Sync();
-  const auto comeBack = [this](std::shared_ptr<proto::ComebackBattleReceiveData> reply) {
-    ASSERT_EQ(reply->comeback_res.size(), 1u);
-    matching.ComebackRoom(WorkerType::Story, reply->comeback_res[0], {}, {});
-  };
-  SocialsvProtoGen::Send(proto::ComebackBattleSendData(), {network, comeBack});
+  KillClientAndComeBack();
   ASSERT_TRUE(Gets([] { return Actor(); }));
   Attack();
   ASSERT_TRUE(Gets([] { return Actor(); }));
   PlayByItself();
   ASSERT_TRUE(Ends(GameResult::Win));
   EXPECT_EQ(LogIn()->is_comeback_battle, 0);
+}
+
+TEST_F(ServedBattleTest, WhoComesBackIsToldOfTheBossAndTheMissions) {
+  constexpr int32_t boss = 100010106;
+  ChangePlayers("\"storyid\": " + std::to_string(FirstStory), "\"storyid\": " + std::to_string(boss));
+  ChangePlayers("\"card_grow_rank\": 1,", "\"card_grow_rank\": 12,");
+  Use(Network::isoc()->sessKey());
+  Start(boss);
+  PlayByItself();
+  const auto seesBoss = [] {
+    return InGameMediator::isValid() && InGameMediator::manager()->entities->GetBoss() != nullptr;
+  };
+  ASSERT_TRUE(Gets(seesBoss));
+  playsByItself = false;
+  KillClientAndComeBack(); // before the wave has begun
+  ASSERT_TRUE(Gets([] { return Actor(); }));
+  EXPECT_TRUE(seesBoss());
+  EXPECT_NE(InGameMediator::manager()->entities->self()->battleOffer()->offerSkillid, 0);
 }
 
 TEST_F(ServedBattleTest, WhoWasKilledWhileOthersWereAwaitedIsFree) {
