@@ -101,9 +101,13 @@ std::string TimesOf(const ShopRow& shop) {
 
 // Its life
 
+// Without its list there is nothing to see.
 engine::Task<> ShopTop::OnPretreat(PageEvent& ev) {
   stays_ = GameManager::KeepFromHome();
-  Shops().SendGetShopList({}, ShowRefusalWithMaintenanceToHome());
+  Shops().SendGetShopList({}, {this, [this](int64_t code, const std::string& text) {
+                                 const engine::Callback<void()> goBack(this, [this] { PostEvent("[BACK]"); });
+                                 CommonWarningCallbackWithMaintenanceToHome(code, text, goBack);
+                               }});
   return Page::OnPretreat(ev);
 }
 

@@ -3,6 +3,7 @@
 #include "game/rewards/RewardManager.h"
 #include "game/shops/ShopManager.h"
 #include "game/shops/ShopUtility.h"
+#include "pages/home/HomeTop.h"
 #include "pages/shops/ShopLimitBreakSort.h"
 #include "pages/shops/ShopTop.h"
 #include "tests/pages/PageTest.h"
@@ -55,6 +56,16 @@ TEST_F(ShopPagesTest, EachShopSellsForItsOwnMoney) {
     Tap("btn_Button1");
     EXPECT_EQ(Page(), "ShopTop");
   }
+}
+
+TEST_F(ShopPagesTest, WithoutItsListTheShopLeadsBack) {
+  HaveBeenHome();
+  Open<HomeTop>();
+  Refuse("GetShopList");
+  Tap("btn_Shop");
+  ASSERT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "HomeTop");
 }
 
 TEST_F(ShopPagesTest, ManyOfAWareAreBoughtOnceTheServerAgrees) {
