@@ -4,6 +4,7 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
+#include "engine/base/Statics.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildInfoEx.h"
 #include "pages/guild/CommonGuildTitle.h"
@@ -26,6 +27,9 @@ using Type = GuildRecruitType;
 
 namespace {
 
+Type lastList = Type::Scouting; // on the way back the page may be made anew, without the event that opened it
+const engine::ClearedOnReset cleared([] { lastList = Type::Scouting; });
+
 int32_t IdOf(const proto::GuildUserInfo& user) {
   return user.battle_user.buser.userid;
 }
@@ -33,7 +37,8 @@ int32_t IdOf(const proto::GuildUserInfo& user) {
 } // namespace
 
 GuildRecruitStart GuildRecruitStart::Of(const PageEvent& ev) {
-  return {ev.GetInt(0) == int32_t(Type::Introduction) ? Type::Introduction : Type::Scouting};
+  if (ev.ints.Count() > 0) lastList = Type(ev.GetInt(0));
+  return {lastList};
 }
 
 void GuildRecruitStart::Write(PageEvent& ev) const {

@@ -97,6 +97,7 @@ bool GuildTop::ToHelpRequest(PageEvent& ev) {
 
 // Who no longer leads the guild hears of it here.
 bool GuildTop::ToRecruit(PageEvent& ev) {
+  GuildRecruitStart{GuildRecruitType::Scouting}.Write(ev);
   Guilds().SendGetJoinRequestList({}, StayHere(ev));
   return false;
 }

@@ -147,6 +147,18 @@ TEST_F(GuildFormsTest, TheLeaderChangesHisGuild) {
   EXPECT_EQ(Guilds().scoutUserList.size(), asked + 1);
 }
 
+// Members may see whom others have introduced, but not who wants to join.
+TEST_F(GuildFormsTest, TheSettingsLeadBackToTheSameList) {
+  Enter();
+  Send("ToIntroduce");
+  Tap("btn_SwitchMenu");
+  Tap("btn_Option");
+  ASSERT_EQ(Front(), "Option");
+  GoBack();
+  EXPECT_EQ(Front(), "GuildRecruit");
+  BackToTop();
+}
+
 TEST_F(GuildFormsTest, TheHallLeadsToItsOtherPagesAndBack) {
   Enter();
   struct Way {

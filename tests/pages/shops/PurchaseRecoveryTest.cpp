@@ -24,8 +24,7 @@ constexpr int32_t gemsInHeap = 100;
 struct KeptPurchase {
   std::string orderId;
   std::string receipt;
-  bool isAwaited = false;
-  DESCRIBE(KeptPurchase, orderId, receipt, isAwaited)
+  DESCRIBE(KeptPurchase, orderId, receipt)
 };
 
 std::string KeptFile() {
@@ -85,9 +84,9 @@ struct PurchaseRecoveryTest : PageTest {
   }
   void NotePayments() {
     for (const KeptPurchase& purchase : Kept()) {
+      // One that is awaited will be paid before all is done.
       const auto receipt = engine::ReadReceipt(purchase.receipt);
-      const bool isPaid = !purchase.isAwaited && engine::IsSignedBy(engine::Store::Current().payments.key, receipt);
-      if (isPaid) paid.insert(purchase.orderId);
+      if (engine::IsSignedBy(engine::Store::Current().payments.key, receipt)) paid.insert(purchase.orderId);
     }
   }
   // What is unfinished is finished by the shop itself.
