@@ -13,6 +13,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/RawImage.h"
 #include "engine/ui/graphics/Text.h"
+#include "pages/home/HomeTop.h"
 #include "shared/menus/Header.h"
 #include "ui/navigation/PageData.h"
 #include "ui/navigation/PageManager.h"
@@ -56,10 +57,12 @@ const PageHierarchy::Data* WholePage(const PageContextBase& main) {
   return found != pages.rend() ? *found : nullptr;
 }
 
-// It says in its definition whether the header belongs there.
+// It says in its definition whether the header belongs there. At home the tabs are away, too, while somebody speaks.
 std::string MissingHeader(const PageHierarchy::Data* page) {
   const Header* header = Header::Instance();
-  const bool isWanted = page->pageData->FindCommand("Header");
+  const auto* home = page->page ? page->page->As<HomeTop>() : nullptr;
+  const bool isListening = home && home->go_Tab && !home->go_Tab->IsActiveSelf();
+  const bool isWanted = page->pageData->FindCommand("Header") && !isListening;
   if (!isWanted || (header && header->isVisible())) return "";
   return page->name + (header ? " hides the header" : " has no header");
 }
