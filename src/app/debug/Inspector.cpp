@@ -101,7 +101,9 @@ void Inspector::Look(const std::string& steps) {
   }
   for (const engine::MeshGraphic* graphic : engine::World::Current().GetAll<engine::MeshGraphic>()) {
     const std::string sample = SampleOf(*graphic);
-    if (!sample.empty() && IsInSight(*graphic)) Tell(sample + " by itself on " + main.hierarchy.last()->name, steps);
+    if (sample.empty() || !IsInSight(*graphic)) continue;
+    const std::string found = sample + " by itself on " + main.hierarchy.last()->name;
+    if (told_.insert(found).second) engine::LogWarning("inspector", found + " after " + steps);
   }
 }
 
