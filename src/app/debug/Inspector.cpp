@@ -70,6 +70,7 @@ std::string MissingHeader(const PageHierarchy::Data* page) {
 // Names with a stem are those that a class fills: what still shows its first text or person is a sample. A picture
 // without any is a white square.
 std::string SampleOf(const engine::MeshGraphic& graphic) {
+  if (graphic.Drawing().vertices.empty()) return "";
   const std::string& name = graphic.Object().Name();
   if (const auto* text = dynamic_cast<const engine::Text*>(&graphic)) {
     if (text->isTold || text->GetText().empty() || !name.starts_with("txt_")) return "";
@@ -101,9 +102,7 @@ void Inspector::Look(const std::string& steps) {
   }
   for (const engine::MeshGraphic* graphic : engine::World::Current().GetAll<engine::MeshGraphic>()) {
     const std::string sample = SampleOf(*graphic);
-    if (sample.empty() || !IsInSight(*graphic)) continue;
-    const std::string found = sample + " by itself on " + main.hierarchy.last()->name;
-    if (told_.insert(found).second) engine::LogWarning("inspector", found + " after " + steps);
+    if (!sample.empty() && IsInSight(*graphic)) Tell(sample + " by itself on " + main.hierarchy.last()->name, steps);
   }
 }
 

@@ -70,7 +70,7 @@ struct PurchaseRecoveryTest : PageTest {
   }
   // The game ends once it is paid, before the server hears of it.
   void BuyAndBeInterrupted(const std::function<void()>& meanwhile = {}) {
-    Answer({.late = 1000});
+    Answer({.late = 20});
     Buy();
     WaitUntil([] { return Entry() && Entry()->gameServerTransId() != 0 && !Kept().empty(); });
     if (meanwhile) meanwhile();

@@ -101,8 +101,10 @@ class FigureMaker {
     const figures::Figure figure = workshop.Build(person);
     figures::FigureMeshes meshes;
     for (const auto& [name, part] : figure.parts) {
-      const bool isFace = name == "face_skin" || !part.shapes.empty(); // thin layers, which would pierce each other
-      const figures::FigureMesh& made = meshes.try_emplace(name, part, figure.rig, isFace ? 0 : 0.005f).first->second;
+      // Those of faces are thin layers, which would pierce each other.
+      const bool isFace = name == "face_skin" || !part.shapes.empty(), staysWhole = isFace || workshop.isSketch;
+      const float coarseness = staysWhole ? 0 : 0.005f;
+      const figures::FigureMesh& made = meshes.try_emplace(name, part, figure.rig, coarseness).first->second;
       conversion.Add(AssetType::Mesh, figures::MeshName(name), engine::ToMessagePack(made.mesh));
       if (!made.fromAfar.indices.empty()) {
         conversion.Add(AssetType::Mesh, figures::MeshName(name) + "_afar", engine::ToMessagePack(made.fromAfar));

@@ -6,6 +6,7 @@ namespace engine {
 
 void RawImage::SetTexture(Texture* texture) {
   if (texture_.Get() == texture) return;
+  if (!texture_ != !texture) SetVerticesDirty(); // some draw nothing without
   texture_ = texture;
   SetMaterialDirty();
 }
