@@ -11,7 +11,7 @@ namespace servers {
 // What a feature tells at home, in a file of its own: it fills its fields of the reply, GetHome's or GetHome2's.
 //
 //   const HomeNews<proto::GetHome2ReceiveData> arenaNews([](SocialTurn& turn, proto::GetHome2ReceiveData& home) {
-//     home.close_arena_season_state = {SeasonState(turn)};
+//     if (!IsArenaOpen(turn)) home.close_arena_season_state = {ArenaSeasonState::Summary};
 //   });
 template <class Reply>
 class HomeNews {

@@ -3,7 +3,6 @@
 #include <set>
 
 #include "engine/describe/JsonValue.h"
-#include "engine/text/Strings.h"
 #include "settings/OutGameSettings.h"
 #include "texts/TextLine.h"
 

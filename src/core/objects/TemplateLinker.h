@@ -29,8 +29,8 @@ class TemplateLinker : public engine::Component {
   bool isRequesting_ = false;
 };
 
-// What a linker's copy is: `if (auto* icon = ShowLinked<DeckBattleIcon>(lnk_Icon)) icon->SetCard(card);` Copies of
-// hidden templates come hidden, so it is switched on. Null where nothing is linked, or something else.
+// What a linker's copy is: `CharaIcon* icon = ShowLinked<CharaIcon>(lnk_Icon);` Copies of hidden templates come hidden,
+// so it is switched on. Null where nothing is linked, or something else.
 template <class T>
 T* ShowLinked(const engine::Ref<TemplateLinker>& linker) {
   engine::SceneObject* copy = linker ? linker->instantiatedObject() : nullptr;

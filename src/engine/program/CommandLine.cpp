@@ -1,8 +1,9 @@
 #include "engine/program/CommandLine.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstdio>
+
+#include "engine/text/Numbers.h"
 
 namespace engine {
 
@@ -12,11 +13,9 @@ void CommandLine::AddFlag(std::string name, std::string help, bool& flag) {
 
 void CommandLine::AddNumber(std::string name, std::string help, int& number, int lowest) {
   options_.push_back({std::move(name), "N", std::move(help), [&number, lowest](std::string_view text) {
-                        const char* end = text.data() + text.size();
-                        int read = 0;
-                        auto result = std::from_chars(text.data(), end, read);
-                        if (result.ec != std::errc() || result.ptr != end || read < lowest) return false;
-                        number = read;
+                        const std::optional<int> read = ParseInt(text);
+                        if (!read || *read < lowest) return false;
+                        number = *read;
                         return true;
                       }});
 }

@@ -8,7 +8,8 @@
 
 namespace engine {
 
-// Steps every started task once a frame, in the order of the starts. Lives as long as the process.
+// Steps every started task once a frame, in the order in which they came to their first wait. Lives as long as the
+// process.
 class TaskScheduler {
  public:
   static TaskScheduler& instance();

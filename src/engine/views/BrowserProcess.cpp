@@ -2,7 +2,6 @@
 
 #include <array>
 #include <cerrno>
-#include <charconv>
 #include <csignal>
 #include <cstdlib>
 #include <filesystem>
@@ -16,6 +15,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
+#include "engine/text/Numbers.h"
 
 namespace engine {
 namespace {
@@ -120,9 +120,9 @@ std::vector<BrowserProcess::Message> BrowserProcess::Hear() {
 bool BrowserProcess::Take(Message& message) {
   const size_t end = received_.find('\n');
   if (end == received_.npos) return false;
-  const size_t space = std::min(received_.find(' '), end);
-  size_t length = 0;
-  std::from_chars(received_.data() + space + 1, received_.data() + end, length);
+  const std::string_view head = std::string_view(received_).substr(0, end);
+  const size_t space = std::min(head.find(' '), end);
+  const size_t length = ParseInt<size_t>(head.substr(space)).value_or(0);
   if (received_.size() - end - 1 < length) return false;
   message = {received_.substr(0, space), received_.substr(end + 1, length)};
   received_.erase(0, end + 1 + length);

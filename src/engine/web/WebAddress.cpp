@@ -40,6 +40,11 @@ std::string OriginOf(const std::string& address) {
   return scheme + "://" + ToLower(parts.Get(CURLUPART_HOST)) + ":" + parts.Get(CURLUPART_PORT);
 }
 
+std::string HostOf(const std::string& address) {
+  Address parts;
+  return parts.Set(address) ? parts.Get(CURLUPART_HOST) : "";
+}
+
 std::string ResolveLink(const std::string& page, const std::string& link) {
   Address parts;
   return parts.Set(page) && parts.Set(link) ? parts.Get(CURLUPART_URL) : "";

@@ -9,6 +9,9 @@ namespace engine {
 // when theirs are the same.
 std::string OriginOf(const std::string& address);
 
+// The host to which a web request to this address goes: "localhost", "[::1]"; empty when it is no address.
+std::string HostOf(const std::string& address);
+
 // Where a link on a page of the web leads; empty when that is no address.
 std::string ResolveLink(const std::string& page, const std::string& link);
 

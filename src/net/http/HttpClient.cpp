@@ -5,10 +5,9 @@
 #include <stdexcept>
 #include <utility>
 
-#include <curl/curl.h>
-
 #include "engine/device/Clock.h"
 #include "engine/text/Strings.h"
+#include "engine/web/WebAddress.h"
 #include "engine/web/WebRequest.h"
 #include "net/NetworkLog.h"
 #include "net/NetworkSettings.h"
@@ -19,24 +18,11 @@ namespace {
 
 constexpr size_t MaxReplySize = size_t(32) << 20; // of the packed and of the unpacked text
 
-// The host as the web library reads the address, so that both mean the same one.
-std::string HostOf(const std::string& address) {
-  std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
-  char* text = nullptr;
-  std::string found;
-  if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) == CURLUE_OK &&
-      curl_url_get(url.get(), CURLUPART_HOST, &text, 0) == CURLUE_OK) {
-    found = text;
-  }
-  curl_free(text);
-  return found;
-}
-
 // Passwords and session keys travel in the open over plain http.
 bool IsSafe(const std::string& address) {
   if (address.starts_with("https://")) return true;
   if (!address.starts_with("http://")) return false;
-  const std::string host = HostOf(address);
+  const std::string host = engine::HostOf(address);
   if (host == "127.0.0.1" || host == "[::1]" || engine::EqualsIgnoreCase(host, "localhost")) return true;
   const std::vector<std::string>& allowed = NetworkSettings::Current().plainHttpHosts;
   return std::ranges::any_of(allowed, [&](const std::string& name) { return engine::EqualsIgnoreCase(name, host); });

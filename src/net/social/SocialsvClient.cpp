@@ -29,12 +29,12 @@ SocialsvClient::SocialsvClient(const std::string& sessionKey, const std::string&
   ChangeHost(sessionKey, url);
   using Proto = SocialsvProtoGen;
   connections_[0] = Proto::onSendCall.Connect({this, &SocialsvClient::ProtoSendCall});
-  connections_[5] = Proto::onSendQuietlyCall.Connect({this, &SocialsvClient::SendQuietlyCall});
-  connections_[1] = Proto::onPreWarningRecvCall.Connect({this, &SocialsvClient::PreWarningReceive});
-  connections_[2] = Proto::onErrorRecvCall.Connect({this, &SocialsvClient::ErrorReceive});
-  connections_[3] = Proto::onCommonResultRecvCall.Connect(
+  connections_[1] = Proto::onSendQuietlyCall.Connect({this, &SocialsvClient::SendQuietlyCall});
+  connections_[2] = Proto::onPreWarningRecvCall.Connect({this, &SocialsvClient::PreWarningReceive});
+  connections_[3] = Proto::onErrorRecvCall.Connect({this, &SocialsvClient::ErrorReceive});
+  connections_[4] = Proto::onCommonResultRecvCall.Connect(
       {this, [this](const proto::CommonResultReceiveData* data) { commonData_ = CopyOf(data); }});
-  connections_[4] = Proto::onBodyHeaderSvRecvCall.Connect(
+  connections_[5] = Proto::onBodyHeaderSvRecvCall.Connect(
       {this, [this](const proto::BodyHeaderSvReceiveData* data) { bodyHeaderSvData_ = CopyOf(data); }});
 }
 

@@ -3,6 +3,7 @@
 #include "data/tables/TextTables.h"
 #include "game/guild/GuildManager.h"
 #include "game/session/GameManager.h"
+#include "game/tutorials/TutorialManager.h"
 #include "shared/menus/GlobalMenu.h"
 #include "ui/navigation/PageManager.h"
 
@@ -28,6 +29,7 @@ engine::Task<> GuildJoinSelect::OnInitialize(PageEvent& ev) {
 
 bool GuildJoinSelect::OnEvent(PageEvent& ev) {
   if (ev.name == "CreateGuild") {
+    if (TutorialManager::instance()->CheckContentLock(TutorialType::Guild, true)) return true;
     ev.strings.Clear();
     ev.strings.Add(changePageName_);
   } else if (ev.name == "JoinInstantGuild") {

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cstring>
 
-#include "engine/device/Clock.h"
 #include "sound/drav/DravEngine.h"
 
 using engine::AudioBus;

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/widgets/Dropdown.h"
 #include "engine/ui/widgets/ScrollRect.h"

@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "engine/base/Hold.h"
-#include "engine/base/Log.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/PointerEventData.h"
 #include "engine/ui/RectTransform.h"

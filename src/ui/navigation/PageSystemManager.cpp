@@ -183,10 +183,12 @@ void PageSystemManager::UpdateBlocker() {
     isBlocked |= context.get() != systemContext && context->isBusyTotal();
   }
   if (blocker_.gameObject) blocker_.gameObject->SetActive(isBlocked);
-  if (autoEventBlocker_.gameObject) autoEventBlocker_.gameObject->SetActive(std::exchange(isAutomatic, false));
+  const bool hasOwnBlocker = bool(autoEventBlocker_.gameObject); // without one all touches are blocked
+  if (hasOwnBlocker) autoEventBlocker_.gameObject->SetActive(isAutomatic);
   if (UISystemManager::isValid()) {
-    UISystemManager::instance()->SetKavikSystemBlockerFlag(
-        UISystemManager::KavikBlokcerFlag::PageSystem, isAutomatic || (systemContext && systemContext->isBusyTotal()));
+    const bool isSystemBusy = systemContext && systemContext->isBusyTotal();
+    UISystemManager::instance()->SetKavikSystemBlockerFlag(UISystemManager::KavikBlokcerFlag::PageSystem,
+                                                           isSystemBusy || (isAutomatic && !hasOwnBlocker));
   }
 }
 

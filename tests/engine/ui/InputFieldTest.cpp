@@ -35,6 +35,7 @@ TEST_F(InputFields, TakeWhatTheirContentAllows) {
       {InputContent::Standard, 4, "日本語😀x", "日本語", "日本語"}, // no half of a pair
       {InputContent::Standard, 5, "日本語😀x", "日本語😀", "日本語😀"},
       {InputContent::IntegerNumber, 0, "-1-2.5a", "-125", "-125"},
+      {InputContent::IntegerNumber, 0, "１２三", "12", "12"},
       {InputContent::DecimalNumber, 0, "3.1.4-", "3.14", "3.14"},
       {InputContent::Alphanumeric, 0, "a B-9é", "aB9", "aB9"},
       {InputContent::EmailAddress, 0, "me.x@host name@x", "me.x@hostnamex", "me.x@hostnamex"},
@@ -111,6 +112,15 @@ TEST_F(InputFields, KeysEditTheText) {
   Press(Key::Backspace);
   Type("x");
   EXPECT_EQ(field.GetText(), "two😀one one |");
+}
+
+TEST_F(InputFields, ANumberIsTypedAnew) {
+  auto& field = Make<InputField>({0, 0, 300, 30});
+  field.contentType = InputContent::IntegerNumber;
+  field.SetText("1");
+  Tap({50, 15});
+  Type("3");
+  EXPECT_EQ(field.GetText(), "3");
 }
 
 TEST_F(InputFields, TellChangesAndTheEnd) {

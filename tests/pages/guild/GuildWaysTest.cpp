@@ -1,3 +1,4 @@
+#include "pages/guild/GuildJoinSelect.h"
 #include "pages/guild/GuildTop.h"
 #include "pages/shops/ShopTop.h"
 #include "settings/OutGameSettings.h"
@@ -49,6 +50,18 @@ TEST_F(GuildWaysTest, TheHallKeepsItsHourWhileSomebodyLooksAround) {
     GoBack();
     EXPECT_EQ(picture(), hall) << page;
   }
+}
+
+struct NewcomersGuildTest : PageTest {
+  NewcomersGuildTest() : PageTest(Player::New) {}
+};
+
+TEST_F(NewcomersGuildTest, AnEventFoundsNoneBeforeGuildsAreOpen) {
+  Open<GuildJoinSelect>();
+  Tap("button"); // found one
+  EXPECT_EQ(Front(), "SystemMessageBelt") << "it tells when they are";
+  Tap("button", 1); // join one for the event
+  EXPECT_EQ(Front(), "SystemYesNo");
 }
 
 } // namespace

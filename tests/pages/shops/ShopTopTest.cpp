@@ -85,6 +85,8 @@ TEST_F(ShopPagesTest, ManyOfAWareAreBoughtOnceTheServerAgrees) {
 
   Tap(goods);
   Tap("btn_Max");
+  Tap("cmp_UseNumInput");
+  Type("99999999999"); // all that can be had
   Tap("btn_Minus");
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "ShopBought");

@@ -1,7 +1,6 @@
 #include "PageLine.h"
 
 #include "engine/text/Numbers.h"
-#include "engine/text/Strings.h"
 
 namespace {
 

@@ -55,6 +55,12 @@ bool Fits(InputContent content, const std::u16string& text, size_t index, char16
   return false;
 }
 
+// Input methods type digits, letters and signs wide, "１２", also where only plain ones are allowed.
+char16_t Narrowed(InputContent content, char16_t unit) {
+  bool takesAll = content == InputContent::Standard || content == InputContent::Password;
+  return !takesAll && unit >= u'！' && unit <= u'～' ? char16_t(unit - u'！' + u'!') : unit;
+}
+
 bool IsControl(char16_t unit) {
   return unit < ' ' || (unit >= 0x7F && unit < 0xA0);
 }
@@ -68,6 +74,7 @@ std::u16string InputField::Filtered(const EditedText& text, std::u16string_view 
     bool isNewLine = unit == '\n' && lineType == InputLines::Several;
     if (IsControl(unit) && !isNewLine) return {};
     size_t index = text.Caret() + taken.size();
+    unit = Narrowed(contentType, unit);
     if (!Fits(contentType, text.Text(), index, unit)) return {};
     if (onValidateInput) unit = onValidateInput(text.Text(), int(index), unit);
     if (unit == 0) return {};
@@ -239,7 +246,9 @@ void InputField::OnPointerDown(PointerEventData& pointer) {
 void InputField::OnPointerClick(PointerEventData& pointer) {
   if (isEditing_) return;
   StartEditing();
-  if (isEditing_) MoveCaretTo(pointer, false);
+  // A number is typed anew: with the caret in it, who wants 3 in place of 1 would get 13.
+  bool isNumber = contentType == InputContent::IntegerNumber || contentType == InputContent::DecimalNumber;
+  if (isEditing_ && !isNumber) MoveCaretTo(pointer, false);
 }
 
 void InputField::OnInitializePotentialDrag(PointerEventData& pointer) {
