@@ -1,5 +1,6 @@
 #include "engine/objects/Component.h"
 
+#include <atomic>
 #include <unordered_map>
 
 #include "engine/base/Log.h"
@@ -34,8 +35,9 @@ describing::ClassRegistration::ClassRegistration(std::string_view name, const Co
   LogError("objects", ComponentClass::Refused().back());
 }
 
+// A class is known from the moment somebody asks for it, also on the threads that read templates beside the game.
 uint32_t describing::NextClassId() {
-  static uint32_t classes = 0;
+  static std::atomic<uint32_t> classes = 0;
   return classes++;
 }
 

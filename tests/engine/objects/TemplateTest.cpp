@@ -1,3 +1,6 @@
+#include <atomic>
+#include <future>
+
 #include "engine/base/LogCapture.h"
 #include "engine/math/Curve.h"
 #include "engine/math/Gradient.h"
@@ -193,6 +196,25 @@ TEST(ComponentClass, OfANameThatIsTakenIsRefused) {
   EXPECT_TRUE(log.Has("OtherLabel.h"));
   EXPECT_EQ(ComponentClass::Find("Label"), &Label::StaticClass());
   ComponentClass::Refused().clear();
+}
+
+// Templates are read beside the game. Two classes with one number are taken for each other.
+TEST(ComponentClass, HasItsOwnNumberWhicheverThreadAsksFirst) {
+  std::atomic<int> asking = 0;
+  const auto ask = [&asking] {
+    std::vector<uint32_t> numbers;
+    for (int round = 1; round <= 200; round++) {
+      asking++;
+      while (asking < 2 * round) continue; // both at the same moment
+      numbers.push_back(describing::NextClassId());
+    }
+    return numbers;
+  };
+  std::future<std::vector<uint32_t>> others = std::async(std::launch::async, ask);
+  std::vector<uint32_t> numbers = ask();
+  std::ranges::copy(others.get(), std::back_inserter(numbers));
+  std::ranges::sort(numbers);
+  EXPECT_EQ(std::ranges::adjacent_find(numbers), numbers.end());
 }
 
 TEST(CopyFields, CopiesThoseThatBothHave) {
