@@ -45,7 +45,7 @@ void LimitedPvpOpponent::OnPageStart() {
   ::PlayTweenGroup(go_Opponent, "Open");
   if (Header* header = Header::Instance()) {
     header->SetHelp(Header::Help::LimitedPvp);
-    header->SetSubTutorial(Header::SubTutorial::EventLimitedPvp);
+    header->SetSubTutorial(Header::SubTutorial::None); // the explanation points at what LimitedPvpTop shows
   }
   if (!awaiting_.IsRunning() && LimitedPvpManager::IsAwaitingEnd()) awaiting_ = StartTask(AwaitBattle());
   Page::OnPageStart();

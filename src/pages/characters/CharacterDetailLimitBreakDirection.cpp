@@ -52,6 +52,7 @@ engine::Task<> CharacterDetailLimitBreakDirection::OnInitialize(PageEvent& ev) {
   if (cardInfo_) {
     LoadPictures();
     ShowStars();
+    co_await Object().GetOrAdd<AssetLoader>().Wait(); // nothing plays without the picture
   }
   co_await engine::Until([] { return !EffectManager::instance()->isLoading(); });
 }
@@ -59,14 +60,15 @@ engine::Task<> CharacterDetailLimitBreakDirection::OnInitialize(PageEvent& ev) {
 void CharacterDetailLimitBreakDirection::LoadPictures() {
   const ICardData& data = *cardInfo_->data();
   const bool isMax = data.rarity > Rarity::N && cardInfo_->status()->limitBreak() == 6;
+  AssetLoader& loader = Object().GetOrAdd<AssetLoader>();
   const AssetPath picture = LoadSupportUtility::GetCardAlphaImageAssetPath(data.imageid, isMax);
   for (const auto& image : {img_Profile, img_ProfileSdw, img_SRProfile}) {
-    if (image) LoadSupportUtility::LoadTexture(image->Object().GetOrAdd<AssetLoader>(), *image, picture);
+    if (image) LoadSupportUtility::LoadTexture(loader, *image, picture);
   }
   const auto chara = CharaContainer::Find(data.charaid);
   for (const auto& logo : {img_ProfilePMCLogo, img_SRMaxSerifPMCLogo}) {
     if (!logo || !chara || chara->organizationid1 < 1) continue;
-    LoadSupportUtility::LoadSprite(logo->Object().GetOrAdd<AssetLoader>(), *logo,
+    LoadSupportUtility::LoadSprite(loader, *logo,
                                    LoadSupportUtility::GetPMCLogoAssetPath(chara->organizationid1 * 1000 + 1), true,
                                    nullptr, false);
   }

@@ -100,10 +100,8 @@ void GuildTop::TakeFirstFetch(const proto::GetTopGuildReceiveData& reply) {
 }
 
 void GuildTop::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(HeaderHelp::Guild);
-    header->SetSubTutorial(HeaderSubTutorial::Guild);
-  }
+  if (Header* header = Header::Instance()) header->SetHelp(HeaderHelp::Guild);
+  OfferExplanation();
   if (!std::exchange(isInitialized_, true)) StartTask(CheckUpdate(false));
   if (std::exchange(isRecvStamina_, false)) {
     PageManager::instance()->OpenSystemMessage(Words("guild_visit_stamina", 2), {}, Words("guild_visit_stamina", 1));

@@ -95,6 +95,7 @@ class GuildTop : public Page {
   void UpdateAll(const Done& cb);
   void ShowHall(const Done& cb);
   void ShowSearch(const Done& cb);
+  void OfferExplanation();
   void UpdateMarks();
   void UpdateVendingmachineButton();
   void UpdateVendingmachineRemain();

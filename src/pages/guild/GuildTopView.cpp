@@ -20,6 +20,7 @@
 #include "records/player/Events.h"
 #include "settings/OutGameSettings.h"
 #include "shared/banners/CustomEventBannerInfo.h"
+#include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
@@ -31,6 +32,7 @@ void GuildTop::UpdateAll(const Done& cb) {
   GuildBattleManager::instance()->FindEventTopInfo();
   RecaptureBattleManager::instance()->UpdateCache();
   GuildManager::instance()->isCanJoinRecaptureBattle() ? ShowHall(cb) : ShowSearch(cb);
+  OfferExplanation();
 }
 
 void GuildTop::ShowHall(const Done& cb) {
@@ -60,6 +62,14 @@ void GuildTop::ShowSearch(const Done& cb) {
   cmp_GuildChat->SetChatManageMode(false);
   cmp_GuildSearchInfo->SetVisible(true, cb, &GuildManager::WarningCallback);
   cmp_GuildSearchInfo->UpdateScoutBadge();
+}
+
+// It tells how to find a guild.
+void GuildTop::OfferExplanation() {
+  const bool isSearching = !GuildManager::instance()->isCanJoinRecaptureBattle();
+  if (Header* header = Header::Instance()) {
+    header->SetSubTutorial(isSearching ? HeaderSubTutorial::Guild : HeaderSubTutorial::None);
+  }
 }
 
 void GuildTop::UpdateMarks() {

@@ -34,6 +34,7 @@ void PurchaseShopQuorinCityPass::SetupElementParam() {
             Words("purchase_quorincitypass_paypoint", 1, lineup->info.purchase_product[0].product_type_num));
   }
   SetText(txt_Price, Words("purchase_quorincitypass_price", 1, engine::Format("{0:N0}", lineup->GetPrice())));
+  ::Hide(img_BaseImage); // until it is there
   if (img_BaseImage) {
     LoadSupportUtility::LoadSprite(img_BaseImage->Object().GetOrAdd<SingleAssetLoader>(), *img_BaseImage,
                                    LoadSupportUtility::GetQuorinCityPassBGAssetPath(pass->shopImageId));

@@ -34,6 +34,7 @@ void PurchaseShopSeasonPassNoticePopup::Setup(const PurchaseItemRow& item, bool 
   Show(txt_LimitTimeMessage, !isOver);
   SetText(txt_LimitTimeMessage,
           Words("purchase_season_pass_notice", 4, TimeSpanEx::RemainText(HeldPass::Left(item.key))));
+  Hide(img_BaseImage); // until it is there
   if (!img_BaseImage) return;
   LoadSupportUtility::LoadSprite(img_BaseImage->Object().GetOrAdd<SingleAssetLoader>(), *img_BaseImage,
                                  LoadSupportUtility::GetPassUpdateBGAssetPath(item.shopImageId));

@@ -104,12 +104,14 @@ void Header::OnFrame() {
 void Header::SetHelp(Help help) {
   help_ = help;
   existHelp = help != Help::None;
+  Show(go_Help, existHelp);
 }
 
 void Header::SetSubTutorial(SubTutorial subTutorial) {
   const bool isKnown = subTutorial <= SubTutorial::None || SubTutorialContainer::Find(int32_t(subTutorial));
   subTutorial_ = isKnown ? subTutorial : SubTutorial::None;
   existSubTutorial = subTutorial_ != SubTutorial::None;
+  Show(go_SubTutorial, existSubTutorial); // a page says so when its title is there already
 }
 
 bool Header::IsTitleInfoChanged() const {
