@@ -139,6 +139,7 @@ void DeckTop::OnPageStart() {
 
 engine::Task<> DeckTop::OnLeave(PageEvent& ev) {
   if (txt_TeamName) txt_TeamName->EndEditing();
+  CloseGroups();
   return Page::OnLeave(ev);
 }
 
@@ -420,6 +421,9 @@ bool DeckTop::SelectRune(PageEvent& ev) {
   return true;
 }
 
+void DeckTop::CloseGroups() {
+  if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->Close();
+}
 bool DeckTop::OpenGroups(PageEvent&) {
   if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->OpenClose();
   return true;
@@ -471,8 +475,13 @@ bool DeckTop::BuildAutomatically(PageEvent&) {
   return UserDeckInfoEx::IsRental(*deck);
 }
 
-// A deck that defends is never left without anybody in it. A name that is being typed is saved first.
+// The list of groups closes first. A deck that defends is never left without anybody in it, and a name that is being
+// typed is saved.
 bool DeckTop::GoBack(PageEvent&) {
+  if (cmp_DeckGroupChangeMenu && cmp_DeckGroupChangeMenu->Object().IsActive()) {
+    CloseGroups();
+    return true;
+  }
   if (Decks().isEditDefenceDeck() && !CheckDeck()) return true;
   if (txt_TeamName && txt_TeamName->IsEditing()) txt_TeamName->EndEditing();
   return false;

@@ -101,6 +101,7 @@ class DeckTop : public Page, public IUnlockPage {
   bool SelectCard(PageEvent& ev);
   bool OpenCard(int32_t place);
   bool SelectRune(PageEvent& ev);
+  void CloseGroups();
   bool OpenGroups(PageEvent& ev);
   bool ChangeGroup(PageEvent& ev);
   bool ToLeft(PageEvent& ev);

@@ -160,9 +160,10 @@ void EventQuestController::Enter(Screen screen) {
 
 // The events
 
-void EventQuestController::MakeChapterList() {
+void EventQuestController::MakeChapterList(int32_t left) {
   Enter(Screen::Events);
   events_ = StoryManager::instance()->GetEventLargeItems();
+  if (left != 0) selectFocusIndex_ = IndexOf(left); // the page may be a new one since it was touched
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Chapter,
                           {this, [this] {
                              page.UpdateChapterInfo();
@@ -196,9 +197,13 @@ void EventQuestController::FillCard(QuestBaseButtonListItem& card, int index) {
               .buttonEventId = event.llll});
 }
 
+int EventQuestController::IndexOf(int32_t event) const {
+  const auto found = std::ranges::find(events_, event, &Detail::LargeItem::llll);
+  return found != events_.end() ? int(found - events_.begin()) : 0;
+}
+
 bool EventQuestController::FocusCard(PageEvent& ev) {
-  const auto found = std::ranges::find(events_, ev.id, &Detail::LargeItem::llll);
-  selectFocusIndex_ = found != events_.end() ? int(found - events_.begin()) : 0;
+  selectFocusIndex_ = IndexOf(ev.id);
   QuestChapterScrollList& list = *page.lst_QuestChapterScrollList;
   if (selectFocusIndex_ == list.focusIndex) return true;
   list.FocusIndex(selectFocusIndex_, false);

@@ -34,7 +34,8 @@ class EventQuestController : public QuestCategoryController {
   void ShowHelp() const;
 
   // The events
-  void MakeChapterList();
+  void MakeChapterList(int32_t left = 0); // the event that was left comes into focus
+  int IndexOf(int32_t event) const;
   void FillCard(QuestBaseButtonListItem& card, int index);
   bool FocusCard(PageEvent& ev); // false when another one was in focus: then this was all
   bool OpenFlood(PageEvent& ev);

@@ -101,9 +101,10 @@ bool EventQuestController::GoBack(PageEvent& ev) {
   if (screen_ != Screen::Top) {
     MakeEventQuestTop();
   } else {
+    const int32_t left = stories.selectEventId();
     stories.Choose({.battle = stories.workerType()});
     stories.prevClearStarNum = -1;
-    MakeChapterList();
+    MakeChapterList(left);
   }
   return true;
 }

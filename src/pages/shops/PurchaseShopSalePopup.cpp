@@ -88,6 +88,7 @@ void PurchaseShopSalePopup::OnFrame() {
 
 void PurchaseShopSalePopup::Setup() {
   const proto::PurchaseShopLineupOneInfo& info = lineupData_->info;
+  Hide(img_BaseImage); // until it is there
   if (img_BaseImage) {
     LoadSupportUtility::LoadSprite(img_BaseImage->Object().GetOrAdd<SingleAssetLoader>(), *img_BaseImage,
                                    LoadSupportUtility::GetPurchaseSaleBGAssetPath(info.popup_info[0].popup_imageid));

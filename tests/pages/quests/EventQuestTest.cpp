@@ -7,6 +7,7 @@
 #include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/player/Story.h"
+#include "shared/quests/QuestChapterScrollList.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -47,6 +48,18 @@ TEST_F(EventQuestTest, FromTheFairToItsQuestsItsStoriesAndBack) {
   GoBack();
   EXPECT_EQ(page.nowSelectStatus(), QuestSelectTop::SelectStatus::Chapter);
   EXPECT_EQ(Front(), "QuestSelectTop");
+}
+
+// Missions take the place of the page, so a new one leads back to the events.
+TEST_F(EventQuestTest, TheEventThatWasLeftIsInFocus) {
+  OpenQuests("ToEvent").PostEvent("ToEventChapter", 1);
+  Settle();
+  Tap("btn_Mission");
+  GoBack();
+  GoBack();
+  const auto& page = On<QuestSelectTop>();
+  EXPECT_EQ(page.nowSelectStatus(), QuestSelectTop::SelectStatus::Chapter);
+  EXPECT_GT(page.lst_QuestChapterScrollList->focusIndex, 0);
 }
 
 // Whoever has put it off, or has seen it break off, isn't asked each time that they come back to the event's top.
