@@ -81,11 +81,13 @@ TEST_F(GachaRulesTest, WhatIsDrawnKeepsTheOddsThatAreTold) {
     }
   }
   constexpr int32_t pickup = 100200103; // half of the battle cards with three stars
+  std::vector<double> shares;
   for (const auto& group : DrawOfCards(turn, 2, 0, false).odds) {
     for (const auto& card : group.lineups) {
-      if (card.reward.id == pickup) EXPECT_EQ(card.rate * 2, group.gacha_rarity.rate);
+      if (card.reward.id == pickup) shares.push_back(double(card.rate) / group.gacha_rarity.rate);
     }
   }
+  EXPECT_THAT(shares, testing::ElementsAre(0.5));
 }
 
 TEST_F(GachaRulesTest, TenCardsCostTheirPriceAndKeepTheirPromise) {

@@ -4,6 +4,6 @@ namespace {
 
 const TableClass<OfficeRoomFurnitureContainer> furniture("officeroomfurniture");
 const TableClass<OfficeWorkProgressEventContainer> progressEvents("officeworkprogressevent");
-const TableClass<OfficeWorkSkillContainer> skills("officeworkskill");
+const TableClass<OfficeWorkSkillContainer> workSkills("officeworkskill");
 
 } // namespace

@@ -11,7 +11,7 @@ const TableClass<StoryContainer> stories("story");
 const TableClass<StoryBookContainer> books("storybook");
 const TableClass<StorySeriesContainer> series("storyseries");
 const TableClass<StorySummaryContainer> summaries("storysummary");
-const TableClass<StoryBattleContainer> battles("storybattle");
+const TableClass<StoryBattleContainer> storyBattles("storybattle");
 const TableClass<StoryTowerRegulationStringContainer> towerRegulations("storytowerregulationstring");
 
 bool Matches(int32_t wanted, int32_t given) {

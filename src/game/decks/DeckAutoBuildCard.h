@@ -45,5 +45,5 @@ class DeckAutoBuildCard {
   void FillAssist(proto::UserDeckInfo& deck, const Members& members) const;
   void KeepToCost(proto::UserDeckInfo& deck, const Members& members) const;
 
-  const DeckBuildWishes& wishes_;
+  const DeckBuildWishes wishes_;
 };

@@ -39,7 +39,7 @@ class DeckAutoBuildRune {
   SetInSlots BestSet(const std::vector<Slot*>& open, size_t size) const;
   void Take(Slot& slot, const RuneData* rune);
 
-  const DeckBuildWishes& wishes_;
+  const DeckBuildWishes wishes_;
   std::vector<RuneData> runes_;
   RunesByShape free_;
   std::map<std::string, RunesByShape> freeOfSets_;

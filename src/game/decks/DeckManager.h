@@ -16,7 +16,7 @@
 //
 //   decks.InitEditDeck(DeckManager::DeckSaveIDType::None, true);
 //   decks.SetEditDeckName(decks.editDeckIndex(), "Four lamps");
-//   DeckSave::Send(*this, {this, [this] { PostEvent("[BACK]"); }});
+//   DeckSave::Send({this, [this] { PostEvent("[BACK]"); }});
 class DeckManager : public ComponentSingleton<DeckManager> {
  public:
   using Deck = std::shared_ptr<proto::UserDeckInfo>;

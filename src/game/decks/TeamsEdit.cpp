@@ -72,7 +72,7 @@ proto::UserDeckInfo TrinityDeckEdit::Join(DeckType type, const std::vector<DeckM
 }
 
 std::string TrinityDeckEdit::GetName(int32_t team) {
-  return team >= 0 && team < 3 ? Words("arena_trinity", team + 1) : "";
+  return size_t(team) < teamCount ? Words("arena_trinity", team + 1) : "";
 }
 
 int64_t TrinityDeckEdit::UniqueIdAt(bool is_battle, int32_t place) const {

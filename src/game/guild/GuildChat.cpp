@@ -68,8 +68,7 @@ void GuildManager::GetChat(const Done& cb, const Refused& cb_warning, int32_t se
       StartTask(DoChatResend(cb, cb_warning, sendCount + 1));
       return;
     }
-    PageManager* pages = PageManager::instance().Get();
-    pages->OpenSystemMessage(Words("guild_lock_warn", 1), {pages, [pages] { pages->mainContext->Change("HomeTop"); }});
+    PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("guild_lock_warn", 1));
   };
   AskForChat(cb, {this, refused}, true);
 }

@@ -36,9 +36,7 @@ engine::Task<GuildManager::InstantJoin> GuildManager::RequestJoinInstantGuild() 
     if (result == InstantJoin::Joined) instantGuildJoinList.clear();
     if (result != InstantJoin::None) co_return result;
   }
-  PageManager* manager = PageManager::instance().Get();
-  manager->OpenSystemMessage(Words("guild_lock_warn", 1),
-                             {manager, [manager] { manager->mainContext->Change("HomeTop"); }});
+  PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("guild_lock_warn", 1));
   co_return InstantJoin::None;
 }
 

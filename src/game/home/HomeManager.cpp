@@ -15,7 +15,7 @@
 #include "stage/effect/EffectManager.h"
 #include "ui/navigation/PageManager.h"
 
-// Who lives at home. HomeEvents.cpp has the lists of events.
+// Who lives at home. HomeEvents.cpp has the lists of events, HomeFavorites.cpp whom and what the player can choose.
 
 namespace {
 

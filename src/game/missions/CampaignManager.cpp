@@ -39,12 +39,8 @@ bool HasCampaigns(ContentType content_type, int32_t bookid) {
 
 // For which contents an event has campaigns
 
-bool MatchesHard(const cache::EventBattleBoostCache& boost, bool is_hard) {
-  return (boost.is_hard > 0) == is_hard;
-}
-
 bool IsForMainQuest(const cache::EventBattleBoostCache& boost, const Check& check) {
-  if (!MatchesHard(boost, check.is_hard)) return false;
+  if (!StoryCampaigns::MatchesHard(boost, check.is_hard)) return false;
   if (!StoryCampaigns::NamesItsStories(boost)) return boost.story_type == StoryType::MainQuest;
   const int32_t large =
       check.series_id != 0 ? StoryId::LargeIdForSeriesId(check.series_id) : StoryId::LargeIdForBookId(check.bookid);

@@ -5,6 +5,7 @@
 
 #include "records/data/EventTops.h"
 
+using StoryCampaigns::MatchesHard;
 using StoryCampaigns::NamesItsStories;
 
 namespace {
@@ -13,10 +14,6 @@ using Boost = cache::EventBattleBoostCache;
 
 bool Are(const std::vector<Boost>& boosts, ZunEventType type) {
   return !boosts.empty() && boosts[0].event_info.event_type == type;
-}
-
-bool MatchesHard(const Boost& boost, bool is_hard) {
-  return (boost.is_hard > 0) == is_hard;
 }
 
 bool CutsMainQuest(const std::vector<Boost>& boosts, bool is_hard, int32_t bookid) {

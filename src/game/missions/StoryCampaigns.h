@@ -25,6 +25,11 @@ bool AreFree(const Boosts& boosts, ContentType content_type, bool is_hard, int32
 constexpr bool NamesItsStories(const auto& campaign) {
   return campaign.story_type <= StoryType::None || campaign.story_type >= StoryType::SizeofStoryType;
 }
+// Whether the boost holds for hard stories, or for the usual ones.
+constexpr bool MatchesHard(const auto& boost, bool is_hard) {
+  return (boost.is_hard > 0) == is_hard;
+}
+
 // That series or book is of that type, and the one given, or a part of it. An id of 0 means any.
 constexpr bool HoldsFor(const auto& campaign, StoryType type, int32_t large, int32_t middle) {
   const auto isOr = [](int32_t wanted, int32_t own) { return wanted == 0 || wanted == own; };

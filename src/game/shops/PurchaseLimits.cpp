@@ -1,26 +1,15 @@
 // How much of real money the player may spend in a month, by their age.
 #include <algorithm>
-#include <charconv>
 
 #include "data/player/UserAccount.h"
 #include "data/time/SvTime.h"
+#include "engine/text/Numbers.h"
 #include "game/session/GameManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/ConstGen.h"
 #include "records/methods/Shops.h"
 #include "ui/navigation/PageManager.h"
-
-namespace {
-
-// 0 for what is no number.
-int32_t NumberIn(std::string_view text) {
-  int32_t number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? number : 0;
-}
-
-} // namespace
 
 void PurchaseShopManager::SendCheck(const Done& success, const Refused& warning) {
   SocialsvProtoGen::Send(proto::PurchaseCheckSendData(),
@@ -42,8 +31,8 @@ void PurchaseShopManager::TakeCheck(const proto::PurchaseCheckReceiveData& reply
   const std::string_view date = reply.birth_year_month;
   const size_t dash = date.find('-');
   if (dash != date.npos && date.find('-', dash + 1) == date.npos) {
-    birthYear = int16_t(NumberIn(date.substr(0, dash)));
-    birthMonth = int8_t(NumberIn(date.substr(dash + 1)));
+    birthYear = int16_t(engine::ParseInt(date.substr(0, dash)).value_or(0));
+    birthMonth = int8_t(engine::ParseInt(date.substr(dash + 1)).value_or(0));
   }
   if (!reply.cesalimits.empty()) cesaLimits = reply.cesalimits;
 }

@@ -1,11 +1,10 @@
 #include "game/shops/SaleOffers.h"
 
-#include <cstdlib>
-
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
+#include "engine/text/Numbers.h"
 #include "game/shops/PurchaseShopManager.h"
 
 namespace {
@@ -21,9 +20,8 @@ std::string KeyOf(const proto::PurchaseShopLineupOneInfo& lineup) {
 bool PurchaseShopLineupOneInfoEx::IsShowSaleInfomation(const proto::PurchaseShopLineupOneInfo& lineup_info) {
   const bool isClosed = !lineup_info.is_close.empty() && lineup_info.is_close[0] == 1;
   if (isClosed || (lineup_info.purchase_product.empty() && lineup_info.paypoint_product.empty())) return false;
-  const std::string time = PlayerPrefsWrapper::GetString(KeyOf(lineup_info));
-  const int64_t closed = std::strtoll(time.c_str(), nullptr, 10);
-  if (!time.empty() && SvTime::IsSameDateToday(UnixTime::FromUnixTime(closed))) return false;
+  const auto closed = engine::ParseInt<int64_t>(PlayerPrefsWrapper::GetString(KeyOf(lineup_info)));
+  if (closed && SvTime::IsSameDateToday(UnixTime::FromUnixTime(*closed))) return false;
   if (!lineup_info.schedule.empty() && !ScheduleSimpleEx::Available(lineup_info.schedule[0])) return false;
   const auto shop = PurchaseShopManager::instance();
   if (!shop || !shop->isAgeVerified() || lineup_info.purchase_product.empty()) return true;

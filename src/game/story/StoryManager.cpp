@@ -204,10 +204,8 @@ void StoryManager::ShowStoryStop(const Done& cb) {
 }
 
 void StoryManager::OpenComingSoonMessage(StoryType type, const std::string& title, const Done& cb) {
-  const auto strings = StringContainer::instance();
-  const std::string& typeName = StringContainerEx::Get(strings, "story_type_name", static_cast<int32_t>(type));
   PageManager::instance()->OpenSystemMessage(
-      StringContainerEx::Format(strings, "story_caming_soon", 2, typeName + " " + title), cb);
+      Words("story_caming_soon", 2, Words("story_type_name", type) + " " + title), cb);
 }
 
 void StoryManager::OpenCommingSoonBeltMessage(const engine::Callback<void(PageEvent& ev)>& cb) {

@@ -69,8 +69,6 @@ constexpr uint32_t BitOf(auto filter) {
 
 } // namespace
 
-// Filters
-
 int32_t StoryManager::GetNextStoryId(int32_t story_id) {
   const StoryType type = StoryId::GetStoryType(story_id);
   if (type != StoryType::MainQuest && type != StoryType::Event) return 0;
@@ -81,6 +79,8 @@ int32_t StoryManager::GetNextStoryId(int32_t story_id) {
   }
   return next && UserStoryInfoEx::IsOpen(*next) ? next->storyid : 0;
 }
+
+// Filters
 
 bool StoryManager::IsTypeFilter(int32_t story_id, uint32_t type_filter) {
   if (type_filter == 0) return false;

@@ -1,10 +1,10 @@
 #include "pages/characters/CharaDetailLevel.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "cards/growth/GrowLevelCardStatus.h"
 #include "cards/info/ICardInfo.h"
+#include "engine/text/Numbers.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/widgets/InputField.h"
 #include "pages/characters/CharacterDetailTop.h"
@@ -52,12 +52,8 @@ void CharaDetailLevel::Show() {
   for (size_t i = 0; i < std::min(items.size(), GrowLevelCardExpCondition::expItemIds.size()); i++) {
     items[i]->Begin(static_cast<int32_t>(i), GrowLevelCardExpCondition::expItemIds[i]);
     if (!items[i]->cmp_UseNumInput) continue;
-    typed_.push_back(items[i]->cmp_UseNumInput->onEndEdit.Connect({this, [this, i](const std::string& text) {
-                                                                     int32_t count = 0; // for what is no number, too
-                                                                     std::from_chars(text.data(),
-                                                                                     text.data() + text.size(), count);
-                                                                     SetUse(i, count);
-                                                                   }}));
+    typed_.push_back(items[i]->cmp_UseNumInput->onEndEdit.Connect(
+        {this, [this, i](const std::string& text) { SetUse(i, engine::ParseInt(text).value_or(0)); }}));
   }
   ::Show(go_MaxLvUpButtonBadge, card()->isHave() && HasNews());
   ::Show(go_LevelupDisable, card()->isHave() && GrowLevelCardEx::IsLimitMaxLevel(*card()->status()));

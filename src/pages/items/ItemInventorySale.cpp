@@ -1,6 +1,5 @@
 #include "pages/items/ItemInventorySale.h"
 
-#include <charconv>
 #include <limits>
 
 #include "assets/load/AssetLoader.h"
@@ -8,6 +7,7 @@
 #include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
+#include "engine/text/Numbers.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
 #include "game/items/ItemManager.h"
@@ -47,11 +47,8 @@ engine::Task<> ItemInventorySale::OnInitialize(PageEvent& ev) {
   if (itemInfo_) {
     currency_ = FindCurrency();
     ShowItem();
-    typed_ = txt_InputNum->onEndEdit.Connect({this, [this](const std::string& text) {
-                                                int32_t count = 0;
-                                                std::from_chars(text.data(), text.data() + text.size(), count);
-                                                count_.Set(count);
-                                              }});
+    typed_ = txt_InputNum->onEndEdit.Connect(
+        {this, [this](const std::string& text) { count_.Set(engine::ParseInt(text).value_or(0)); }});
     count_.Start(HighestCount(), {this, &ItemInventorySale::ShowCount});
   }
   return Page::OnInitialize(ev);

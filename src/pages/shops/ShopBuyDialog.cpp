@@ -1,9 +1,9 @@
 #include "pages/shops/ShopBuyDialog.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "data/tables/TextTables.h"
+#include "engine/text/Numbers.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
 #include "game/shops/ShopManager.h"
@@ -21,11 +21,8 @@ engine::Task<> ShopBuyDialog::OnInitialize(PageEvent& ev) {
   ware_ = ShopManager::instance()->selectLineupData;
   SetText(txt_NowNum, ZunUIUtility::Grouped(std::max<int64_t>(ware_->haveNum, 0)));
   SetText(txt_MoneyName, ware_->MoneyName());
-  typed_ = cmp_UseNumInput->onEndEdit.Connect({this, [this](const std::string& text) {
-                                                 int32_t count = 0;
-                                                 std::from_chars(text.data(), text.data() + text.size(), count);
-                                                 count_.Set(count);
-                                               }});
+  typed_ = cmp_UseNumInput->onEndEdit.Connect(
+      {this, [this](const std::string& text) { count_.Set(engine::ParseInt(text).value_or(0)); }});
   ShowWare();
   count_.Start(ware_->MostAtOnce(), {this, &ShopBuyDialog::ShowStepper});
   return Page::OnInitialize(ev);

@@ -4,7 +4,7 @@
 
 #include "engine/describe/Description.h"
 
-// What the promotion of a gacha shows of a card: OnOff, LabelType and LabelType2 of Ads_Gacha.
+// What the promotion of a gacha shows of a card.
 
 enum class GachaAdsOnOff : int32_t { Default = 0, On = 1, Off = -1 };
 ENUM_NAMES(GachaAdsOnOff, Default, On, Off)

@@ -4,6 +4,6 @@
 
 #include "engine/describe/Description.h"
 
-// What lies on the map of a recapture battle; RecaptureBattleObject::OBJECT_TYPE.
+// What lies on the map of a recapture battle.
 enum class RecaptureBattleObjectType : int32_t { COMMON, STAGE, ROOT };
 ENUM_NAMES(RecaptureBattleObjectType, COMMON, STAGE, ROOT)

@@ -23,19 +23,15 @@ void EventBannerInfo::Needs(engine::TemplateNeeds& needs) {
 
 namespace {
 
-std::string Caution(int32_t id) {
-  return StringContainerEx::Get(StringContainer::instance(), "event_deadline_caution", id);
-}
-
 std::string ScheduleText(const HomeManager::EventData& data) {
-  if (data.isTrailer) return Caution(5);
+  if (data.isTrailer) return Words("event_deadline_caution", 5);
   if (ScheduleSimpleEx::Available(data.schedule)) return ScheduleSimpleEx::GetTermString(data.schedule, false);
   if (data.eventInfo && data.eventInfo->event_type == ZunEventType::LimitedPvp) {
     const bool isResult =
         QuestUtility::GetNowLimitedPvpScheduleType(data.eventTopInfo.get()) == EventLimitedPvpScheduleType::Result;
-    return StringContainerEx::Get(StringContainer::instance(), "limited_pvp_schedule_label", isResult ? 2 : 1);
+    return Words("limited_pvp_schedule_label", isResult ? 2 : 1);
   }
-  return Caution(4);
+  return Words("event_deadline_caution", 4);
 }
 
 std::string EventName(const HomeManager::EventData& data) {

@@ -126,7 +126,7 @@ void DownloadManager::LoadStartEventFloodCoop(const Closed& callback) {
   StartTask(LoadStart(StartEventFloodCoop, callback, FadeType::Disable));
 }
 
-// Limited decks
+// The cup
 
 Task<> DownloadManager::DoCheckStartEventLimitedPvpAddFiles() {
   BattleFiles battle(tempFiles_);

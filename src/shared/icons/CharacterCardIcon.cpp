@@ -198,8 +198,7 @@ void CharacterCardIcon::SetCost() {
   const bool isShown = cardInfo_ && cardInfo_->cardId() > 0 && isCompetition && !isValue;
   ShowCost(isShown);
   if (!isShown) return;
-  SetText(txt_CostLabel, StringContainerEx::Format(StringContainer::instance(), "character_inventory_cost", 1,
-                                                   std::max(cardInfo_->data()->cost, 0)));
+  SetText(txt_CostLabel, Words("character_inventory_cost", 1, std::max(cardInfo_->data()->cost, 0)));
 }
 
 // What it earns more

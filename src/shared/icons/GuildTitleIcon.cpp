@@ -16,7 +16,7 @@ COMPONENT_FIELDS(GuildTitleIcon, go_IconNew, img_BG, swt_RarityFrame, go_RarityF
 
 namespace {
 
-const GuildSettings& Limits() {
+const GuildSettings& GuildLimits() {
   return OutGameSettings::instance()->guildSettings;
 }
 
@@ -82,9 +82,9 @@ void GuildTitleIcon::ShowPlate(GuildTitleCategory category, int32_t rarity) {
 void GuildTitleIcon::ShowBattleRanking(const std::string& words) {
   const int32_t place = guildTitleParam_;
   cmp_IconParts->ToggleActiveGuildIcon();
-  if (!IsWithin(place, Limits().guildTitleRankingDisplayMax)) return cmpLabelParts->ToggleActiveLabel12(words);
+  if (!IsWithin(place, GuildLimits().guildTitleRankingDisplayMax)) return cmpLabelParts->ToggleActiveLabel12(words);
   cmpLabelParts->ToggleActiveLabel8(words);
-  if (IsWithin(place, Limits().guildTitleRankingImageMax)) return cmp_RankParts->LoadRankIcon(place);
+  if (IsWithin(place, GuildLimits().guildTitleRankingImageMax)) return cmp_RankParts->LoadRankIcon(place);
   cmp_RankParts->ToggleActiveRankText(std::to_string(place));
 }
 
@@ -92,7 +92,7 @@ void GuildTitleIcon::ShowLeague(const std::string& words) {
   const int32_t place = guildTitleParam_;
   cmp_IconParts->ToggleActiveNumberTitleText(words);
   cmpLabelParts->ToggleActiveTournamentImage();
-  if (IsWithin(place, Limits().guildTitleTournamentRankingImageMax)) return cmp_RankParts->LoadRankIcon(place);
+  if (IsWithin(place, GuildLimits().guildTitleTournamentRankingImageMax)) return cmp_RankParts->LoadRankIcon(place);
   cmp_RankParts->ToggleActiveTopRank(std::to_string(place));
 }
 
@@ -102,9 +102,9 @@ void GuildTitleIcon::ShowEventRanking(const GuildTitleRow& row, const std::strin
   const int32_t frame = int32_t(GuildTitleId::RarityType(row.key)) - 2;
   if (swt_RarityFrame && frame >= 0) swt_RarityFrame->SetCurrentIndex(frame);
   cmpLabelParts->ToggleActiveRankingLabel(words);
-  if (IsWithin(place, Limits().guildTitleEventRankingImageMax)) {
+  if (IsWithin(place, GuildLimits().guildTitleEventRankingImageMax)) {
     cmp_RankParts->ToggleActiveRankIcon(place);
-  } else if (IsWithin(place, Limits().guildTitleEventRankingDisplayMax)) {
+  } else if (IsWithin(place, GuildLimits().guildTitleEventRankingDisplayMax)) {
     cmp_RankParts->ToggleActiveRankText(std::to_string(place));
   }
   cmp_EventRankingParts->ToggleActiveEventBanner(row.iconid);

@@ -330,7 +330,7 @@ void GlobalMenu::UpdateButtonBadge() {
   UpdateGuildBadge();
   if (cmp_Shop) {
     const bool hasUpdate = MenuBadges::HasLimitedShopUpdate();
-    cmp_Shop->SetLabel(hasUpdate ? StringContainerEx::Get(StringContainer::instance(), "label_badge", 0) : "");
+    cmp_Shop->SetLabel(hasUpdate ? Words("label_badge", 0) : "");
   }
 }
 

@@ -19,10 +19,6 @@ COMPONENT_FIELDS(RoomStamina, go_Base, swt_Status)
 
 namespace {
 
-std::string TextOf(int32_t id) {
-  return StringContainerEx::Get(StringContainer::instance(), "room_stamina", id);
-}
-
 int32_t WaitingPoint(LimitedPointType type) {
   const auto info = UserManager::instance()->GetLimitedPointInfo(type, 0);
   return info ? info->point : 0;
@@ -51,7 +47,7 @@ void RoomStamina::GetStamina(PageBase& page) {
   const auto* constants = ServerConstants();
   if (!constants) return;
   if (constants->stamina_point_max < UserManager::instance()->stamina() + normal_point_ + pass_point_) {
-    return PageManager::instance()->OpenSystemMessageBelt(TextOf(7));
+    return PageManager::instance()->OpenSystemMessageBelt(Words("room_stamina", 7));
   }
   const engine::Hold busy = page.HoldBusy();
   const auto receive = [this, page = engine::Ref<PageBase>(&page),
@@ -77,6 +73,7 @@ engine::Task<> RoomStamina::ShowResult(engine::Ref<PageBase> page, int32_t norma
     Show(go_Base, normal_point_ + pass_point_ > 0);
     if (swt_Status) swt_Status->SetCurrentIndex(HasPass());
   };
-  PageManager::instance()->OpenSystemPage("RoomStaminaGet", {this, closed},
-                                          {.strings = {TextOf(2)}, .objects = {TextOf(1), normal, pass}});
+  PageManager::instance()->OpenSystemPage(
+      "RoomStaminaGet", {this, closed},
+      {.strings = {Words("room_stamina", 2)}, .objects = {Words("room_stamina", 1), normal, pass}});
 }

@@ -62,9 +62,7 @@ void PageManager::SetViewGlobalMenu(bool is_view) {
 }
 
 void PageManager::OpenComingSoon() {
-  const auto texts = StringContainer::instance();
-  const std::string& ahead = StringContainerEx::Get(texts, "story_caming_soon", 4);
-  OpenSystemMessageBelt(StringContainerEx::Format(texts, "story_caming_soon", 2, ahead));
+  OpenSystemMessageBelt(Words("story_caming_soon", 2, Words("story_caming_soon", 4)));
 }
 
 // What is open.

@@ -14,7 +14,7 @@ using engine::SceneObject;
 using engine::Vector3;
 using TransformType = CharaModel::TransformType;
 
-void ExpectNear(const Vector3& value, const Vector3& expected, const char* what = "") {
+void ExpectNear(const Vector3& value, const Vector3& expected, const char* what) {
   EXPECT_LT(distance(value, expected), 0.0001f) << what << ": " << value.x << ", " << value.y << ", " << value.z;
 }
 
