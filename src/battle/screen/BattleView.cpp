@@ -24,7 +24,7 @@ bool TryGetPlaceAbove(const InGameCard& card, const engine::RectTransform& panel
   const InGameCharacterObject* model = card.characterObject();
   if (!model) return false;
   const Vector3 head = model->headTransform ? model->headTransform->Position() : model->_position();
-  const Vector3 seen = PlaceOf(head + aboveHead, panel);
+  const Vector3 seen = PlaceOf(head + aboveHead * model->modelScale(), panel);
   const bool isThere = model->Object().IsActive() && model->rendererOffFlag == RendererOffFlag::None;
   const bool isStage = !StageGroundManager::isValid() || StageGroundManager::instance()->stageVisible;
   const bool isSeen = seen.z > 0 && isThere && isStage;

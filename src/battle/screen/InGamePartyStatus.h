@@ -86,6 +86,7 @@ class InGamePartyStatus : public engine::Component {
   // Above the head of its model, and how far away that stands; false when it follows none.
   bool TryGetPlaceOfModel(engine::Vector2& place, float& distance) const;
   void SetPlace(const engine::Vector2& place);
+  float HeightAboveHead() const { return header_ ? 34 : 70; } // a boss has only its name there
 
   void OnFrame() override;
 

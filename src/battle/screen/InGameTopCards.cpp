@@ -123,13 +123,12 @@ void InGameTop::OnLateFrame() {
   if (manager && hasScreen()) PlaceEnemyStatus();
 }
 
-// The highest place for what stands above a head: below the turns, and below the boss's own status.
+// What stands above a head ends below the turns, and below the boss's own status.
 float InGameTop::HighestPlace() const {
-  constexpr float height = 70; // of what stands above an enemy
   const bool hasBoss = cmp_BossStatus && cmp_BossStatus->Object().IsActive();
   const engine::Component* above = hasBoss ? static_cast<engine::Component*>(cmp_BossStatus.Get()) : cmp_Timeline.Get();
   const auto* place = above ? above->Get<engine::RectTransform>() : nullptr;
-  return place ? above->Object().LocalPosition().y + place->LocalRect().Min().y - height : 1000;
+  return place ? above->Object().LocalPosition().y + place->LocalRect().Min().y : 1000;
 }
 
 // Above their heads, or beside them where there is no room. Where two would cover each other, that of whoever stands
@@ -156,7 +155,7 @@ void InGameTop::PlaceEnemyStatus() {
       const engine::Vector2 apart = bar.place - bars[k].place, overlap = room - abs(apart);
       if (overlap.x > 0 && overlap.y > 0) bar.place.y += (room.y - apart.y) * std::min(overlap.x / slope, 1.0f);
     }
-    const float excess = std::max(bar.place.y - highest, 0.0f);
+    const float excess = std::max(bar.place.y + bar.status->HeightAboveHead() - highest, 0.0f);
     bar.place += engine::Vector2(std::min(excess * 4, aside), -excess);
     bar.status->SetPlace(bar.place);
   }

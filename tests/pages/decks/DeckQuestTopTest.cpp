@@ -6,6 +6,7 @@
 #include "game/arena/ArenaManager.h"
 #include "game/characters/CardDetail.h"
 #include "game/decks/DeckManager.h"
+#include "game/decks/DeckMembers.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/events/CharacterBonusManager.h"
@@ -265,7 +266,11 @@ TEST_F(DeckQuestTopTest, ALentTeamWinsAPlaceBack) {
   ASSERT_EQ(Front(), "SystemYesNo") << "others are there already";
   Tap("btn_Button1");
   ASSERT_EQ(Front(), "DeckQuestTop");
-  EXPECT_TRUE(UserDeckInfoEx::IsRental(*DeckUtility::GetEditDeckInfo()));
+  const auto lent = DeckUtility::GetEditDeckInfo();
+  EXPECT_TRUE(UserDeckInfoEx::IsRental(*lent));
+  int32_t power = 0;
+  for (const DeckMemberCards& member : MembersOf(*lent)) power += member.Power();
+  EXPECT_EQ(On<DeckQuestTop>().txt_TeamTotalStrength->GetText(), std::to_string(power)) << "as the event tells it";
   Picture("lent");
   Tap("btn_Start");
   EXPECT_EQ(Front(), "RecaptureBattleStartConfirm");
