@@ -129,13 +129,10 @@ bool RecaptureBattleStartConfirm::WarnOfNewDay() {
   const auto& event = Recapture().recaptureBattleCache;
   const bool isLastDay = !event || event->main_schedule.end_time <= UnixTime::Now() + left;
   if (isWarned_ || isLastDay || left < 1 || left > minutes * 60) return false;
-  const auto goOn = [this](bool isYes) {
-    if (!isYes) return;
-    isWarned_ = true;
-    PostEvent("[YES]");
-  };
-  PageManager::instance()->OpenSystemYesNo(Words("recapture_battle_start", 3), {this, goOn},
-                                           Words("recapture_battle_start", 2));
+  isWarned_ = true;
+  const engine::Callback<void()> goOn(this, [this] { PostEvent("[YES]"); });
+  PageManager::instance()->OpenSystemMessage(Words("recapture_battle_start", 3), goOn,
+                                             Words("recapture_battle_start", 2));
   return true;
 }
 
