@@ -20,11 +20,12 @@ void IconBase::ShowIconImage(bool isShow) {
 void IconBase::LoadIconImage(const AssetPath& path, const Done& on_complete) {
   if (!img_IconImage && !img_IconRawImage) return on_complete();
   if (!loadIconPath_.isEmpty() && loadIconPath_ == path) {
-    ShowIconImage(true);
+    ShowIconImage(isIconThere_);
     return on_complete();
   }
   loader().ReleaseAllAssetLoadObjects();
   loadIconPath_ = path;
+  isIconThere_ = false;
   ShowIconImage(false);
   if (path.isEmpty()) return on_complete();
   LoadIconAsset(loader(), path, AssetLoadFlag::LoadAllAssets, on_complete);
@@ -54,6 +55,7 @@ void IconBase::Arrive(Image& image, const AssetPath& path, Picture* picture, eng
     image.SetTexture(picture);
   }
   image.SetAlphaTexture(alpha);
-  ShowIconImage(picture != nullptr);
+  isIconThere_ = picture != nullptr;
+  ShowIconImage(isIconThere_);
   on_complete();
 }

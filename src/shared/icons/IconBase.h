@@ -28,7 +28,7 @@ class IconBase : public engine::Component {
   virtual void Load() {}
   virtual void ShowIconImage(bool isShow);
 
-  // The picture is hidden until it has come. The callback runs at once for one that is shown already.
+  // The picture is hidden until it has come. The callback runs at once for one that was asked for already.
   void LoadIconImage(const AssetPath& path, const Done& on_complete = nullptr);
 
   static void ShowObject(const engine::Component* component, bool isShow) {
@@ -53,4 +53,5 @@ class IconBase : public engine::Component {
 
   engine::Ref<AssetLoader> loader_;
   AssetPath loadIconPath_; // asked for last
+  bool isIconThere_ = false;
 };

@@ -13,6 +13,7 @@
 #include "settings/GlobalSettings.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/CharaIcon.h"
+#include "shared/icons/EnemyIcon.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsChara.h"
 #include "shared/icons/IconPartsItem.h"
@@ -86,6 +87,15 @@ TEST_F(IconTest, LayersAreSwitchedAsAWhole) {
   icon.remove->SetVisble(true);
   icon.SetEnableFlags(FlagOf(IconPartsType::Remove));
   EXPECT_EQ(Shown(), "remove ");
+}
+
+TEST_F(IconTest, APictureIsHiddenUntilItHasComeHoweverOftenItIsAskedFor) {
+  auto& enemy = engine::SceneObject::Create("enemy").Add<EnemyIcon>();
+  enemy.img_IconImage = &engine::SceneObject::Create("picture").Add<SplitAlphaImage>();
+  for (int i = 0; i < 2; i++) {
+    enemy.LoadIconImage(AssetPath("xor/one/card_face/card_face_000000001"));
+    EXPECT_FALSE(enemy.img_IconImage->Object().IsActive());
+  }
 }
 
 TEST_F(IconTest, StarsTellRarityAndBrokenLimits) {
