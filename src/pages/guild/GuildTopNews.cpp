@@ -43,6 +43,7 @@ engine::Task<> GuildTop::OpenAndAwaitReturn(std::string eventName) {
 engine::Task<> GuildTop::AwaitUpdateAll() {
   const engine::Answer<bool> shown;
   UpdateAll({this, [take = shown.Taker()] { take(true); }});
+  OfferExplanation(); // who was searching may be a member now
   co_await shown;
 }
 

@@ -32,7 +32,6 @@ void GuildTop::UpdateAll(const Done& cb) {
   GuildBattleManager::instance()->FindEventTopInfo();
   RecaptureBattleManager::instance()->UpdateCache();
   GuildManager::instance()->isCanJoinRecaptureBattle() ? ShowHall(cb) : ShowSearch(cb);
-  OfferExplanation();
 }
 
 void GuildTop::ShowHall(const Done& cb) {
