@@ -277,9 +277,8 @@ proto::FailedActionsvRoomReceiveData FailedActionsvRoom(SocialTurn& turn, const 
 }
 
 proto::ComebackBattleReceiveData ComebackBattle(SocialTurn& turn, const proto::ComebackBattleSendData&) {
-  std::vector<proto::RoomSvForkResponse> rooms = WayBack(turn);
-  if (rooms.empty()) PutBattle(turn, BattleState::None); // else the title would wait for it
-  return {rooms};
+  HasLeftBattle(turn); // it may have ended since they logged in, and the title then asks for its result
+  return {WayBack(turn)};
 }
 
 proto::CancelComebackBattleReceiveData CancelComebackBattle(SocialTurn& turn,

@@ -28,7 +28,8 @@ bool HasOwnEnd(BattleType type);
 void KeepEnd(SocialTurn& turn, WorkerType type, int32_t contentid, EndedBattle end);
 std::optional<EndedBattle> TakeEnd(SocialTurn& turn, BattleType type);
 
-// For somebody who logs in: whether a battle goes on that they left. Puts right what the player's record says of it.
+// For somebody who logs in or goes back: whether a battle goes on that they left. Puts right what the player's record
+// says of it.
 bool HasLeftBattle(SocialTurn& turn);
 
 } // namespace servers

@@ -309,12 +309,13 @@ TEST_F(ServedBattleTest, WhoComesBackIsToldOfTheBossAndTheMissions) {
   ChangePlayers("\"card_grow_rank\": 1,", "\"card_grow_rank\": 12,");
   Use(Network::isoc()->sessKey());
   Start(boss);
-  PlayByItself();
   const auto seesBoss = [] {
     return InGameMediator::isValid() && InGameMediator::manager()->entities->GetBoss() != nullptr;
   };
-  ASSERT_TRUE(Gets(seesBoss));
-  playsByItself = false;
+  ASSERT_TRUE(Gets([&] {
+    if (Actor()) Attack(); // auto play might leave an order behind that fells the boss
+    return seesBoss();
+  }));
   KillClientAndComeBack(); // before the wave has begun
   ASSERT_TRUE(Gets([] { return Actor(); }));
   EXPECT_TRUE(seesBoss());
@@ -332,6 +333,30 @@ TEST_F(ServedBattleTest, WhoWasKilledWhileOthersWereAwaitedIsFree) {
   Sync();
   EXPECT_EQ(Mine().user_battle()->play_state, BattleState::None);
   Start(); // elsewhere
+}
+
+TEST_F(ServedBattleTest, WhoComesBackTooLateStillTakesTheResult) {
+  ChangePlayers("\"card_grow_rank\": 1,", "\"card_grow_rank\": 12,"); // who see the last wave
+  Use(Network::isoc()->sessKey());
+  ASSERT_EQ(Send(proto::StartCoopSendData{1000101, 101}), "success{}");
+  matching.MatchingRoom(WorkerType::Coop, {});
+  PlayByItself();
+  ASSERT_TRUE(Gets([] {
+    const InGamePlayerGame* game = InGameMediator::isValid() ? InGameMediator::manager()->playerGame.get() : nullptr;
+    return game && game->waveMax > 0 && game->waveNow == game->waveMax && Actor();
+  }));
+  playsByItself = false;
+  InGameMediator::Destroy();
+  world.Frame();
+
+  EXPECT_EQ(LogIn()->is_comeback_battle, 1);
+  Sync();
+  const double asked = clock.RealTime(); // whether they want to go back, while their company fights on
+  ASSERT_TRUE(Gets([&] { return clock.RealTime() > asked + 400; }));
+  EXPECT_EQ(Send(proto::ComebackBattleSendData()), "success{}");
+  EXPECT_EQ(Mine().user_battle()->play_state, BattleState::WaitBattleEnd);
+  EXPECT_EQ(Send(proto::FinishActionsvRoomSendData()), "success{}");
+  EXPECT_EQ(Mine().user_battle()->play_state, BattleState::None);
 }
 
 TEST_F(ServedBattleTest, TheHostNeedNotWaitForCompany) {
