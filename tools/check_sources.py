@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Checks what the compiler lets pass: that nobody includes a header of a later floor or a page of another feature, and the format."""
+"""Checks what the compiler lets pass: that nobody includes a header of a later floor or a page of another feature, that the pages
+that code names exist, and the format."""
 import concurrent.futures
 import glob
 import os
@@ -32,6 +33,27 @@ def check_includes():
             if header and (fault := check_include(path, header[1])): yield f'{path}:{number}: {header[1]} {fault}'
 
 
+# Where a text is the name of a page: compared with one, or given to what opens, finds and forgets them.
+PAGE = re.compile(r'''(?:\b(?:page|[pP]ageName|page_name|pageBelow|from|last\(\)|hierarchyData->name)\s*[!=]=\s*
+  |\b(?:mainContext->Change|context\.Change|FindPage|LeaveTo|OpenSystemPage|RemoveFromHistory|history\.Push|GetList\(\)\.Remove)
+   \()"(\w+)"''', re.X)
+LIST = re.compile(r'\{\s*("\w+"(?:,\s*"\w+")+)\s*\}')  # a list of texts, most of which are pages, has no others
+
+
+def check_pages():
+    known = {'Adventure'}  # stories call themselves so
+    for path in glob.glob('content/pages/**/*.scenes.txt', recursive=True):
+        with open(path, encoding='utf-8') as file: known |= set(re.findall(r'^ +(?:page|popup|system) (\w+)', file.read(), re.M))
+    for path in glob.glob('src/**/*.cpp', recursive=True):
+        with open(path, encoding='utf-8') as file: text = file.read()
+        names = [(found.start(), found[1]) for found in PAGE.finditer(text)]
+        for found in LIST.finditer(text):
+            listed = re.findall(r'\w+', found[1])
+            if sum(name in known for name in listed) * 2 > len(listed): names += [(found.start(), name) for name in listed]
+        for place, name in names:
+            if name not in known: yield f'{path}:{text.count(chr(10), 0, place) + 1}: there is no page {name}'
+
+
 def check_format():
     paths = [path for folder in ('src', 'servers', 'tools', 'tests', 'benchmarks') for end in ('h', 'cpp')
              for path in glob.glob(f'{folder}/**/*.{end}', recursive=True)]
@@ -42,6 +64,6 @@ def check_format():
     if wrong: yield 'clang-format-16 -i ' + ' '.join(wrong)
 
 
-faults = [*check_includes(), *check_format()]
+faults = [*check_includes(), *check_pages(), *check_format()]
 print('\n'.join(faults))
 sys.exit(bool(faults))

@@ -6,6 +6,7 @@
 #include "data/tables/TextTables.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/story/StoryManager.h"
 #include "shared/download/DownloadManager.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/Connecting.h"
@@ -44,7 +45,7 @@ engine::Task<> ReJoinRoom(WorkerType type, Callbacks callbacks) {
     }
   }
   if (search->room) {
-    coop.SetRoomInfo(*search->room);
+    StoryManager::instance()->Choose(StoryManager::instance()->toPlay().WithCoop(ToPlay::Coop(*search->room)));
     co_return StartCoop(type, search->room->coop.coopid, coop.recentDeckId(), callbacks);
   }
   PageManager::instance()->OpenSystemMessage(Words("freequest_rematch_warn", 3), callbacks.cancel);
@@ -73,13 +74,14 @@ void GetRoom(WorkerType type, const Callbacks& given, bool is_rematch) {
                         coop.recentRoomNumber = room.number;
                         success(room);
                       }};
-  switch (coop.mode) {
+  const ToPlay::Coop chosen = CoopManager::chosen(); // the battle of another kind before it may still be known
+  switch (chosen.mode) {
     case BattleJoinType::Create:
       return matching.CreateRoom(type, {.isRematch = is_rematch}, numbered);
     case BattleJoinType::Reserve:
       if (is_rematch) return void(coop.StartTask(ReJoinRoom(type, callbacks)));
       numbered.warning = callbacks.start;
-      return matching.RoomEntry(type, coop.roomid, coop.passwd, numbered);
+      return matching.RoomEntry(type, chosen.roomid, chosen.passwd, numbered);
     case BattleJoinType::Matching:
       return matching.MatchingRoom(type, callbacks);
     default: // the player has left: nothing may stay begun
@@ -89,13 +91,14 @@ void GetRoom(WorkerType type, const Callbacks& given, bool is_rematch) {
   }
 }
 
-void Leave(PageBase& page, const char* to, int32_t event_topid) {
-  CoopManager::instance()->ClearCache();
+// Whoever chooses next begins anew.
+void Leave(PageBase& page, const char* to, const ToPlay& others) {
+  StoryManager::instance()->Choose(others);
   InGameMediator::Destroy();
   if (AutoManager::isValid()) AutoManager::instance()->SetError();
   const PageEvent::Var ev = PageEvent::Make();
   ev->page = page.hierarchyData->name;
-  ev->id = event_topid;
+  ev->id = others.event;
   page.hierarchyData->context->Change(to, ev.obj());
 }
 
@@ -123,18 +126,17 @@ void RematchCoop(WorkerType type, const Callbacks& callbacks) {
 }
 
 void ChangePageTop(PageBase& page) {
-  const auto chosen = CoopManager::instance()->currentCoopInfo;
-  const auto id = CoopManager::ParseCoopId(chosen ? chosen->coopid : 0);
+  const auto id = CoopManager::ParseCoopId(CoopManager::chosen().coopid);
   const bool isFlood = id.type == CoopType::EventFlood || id.type == CoopType::EventFloodInfinity;
   isFlood ? ChangeEventFloodCoopTop(page, id.large) : ChangeQuestSelectTop(page);
 }
 
 void ChangeQuestSelectTop(PageBase& page) {
-  Leave(page, "QuestSelectTop", 0);
+  Leave(page, "QuestSelectTop", {WorkerType::Coop});
 }
 
 void ChangeEventFloodCoopTop(PageBase& page, int32_t event_topid) {
-  Leave(page, "EventFloodCoopTop", event_topid);
+  Leave(page, "EventFloodCoopTop", {.battle = WorkerType::EventFloodCoop, .event = event_topid});
 }
 
 void CancelRetry(WorkerType type) {

@@ -204,7 +204,7 @@ engine::Task<> InGameActionsvClient::DoTellJoinError(int32_t code) {
 }
 
 void InGameActionsvClient::FailRoom(int32_t code) {
-  const bool isReserve = CoopManager::isValid() && CoopManager::instance()->mode == BattleJoinType::Reserve;
+  const bool isReserve = CoopManager::chosen().mode == BattleJoinType::Reserve;
   const std::string text = Words(isReserve ? "ingame_join2_reserve_error" : "ingame_join2_error", code);
   const auto retry = [text, code](std::shared_ptr<proto::FailedActionsvRoomReceiveData>) {
     if (code == RoomIsFull && !BattleScreens::FindQuestMultiRoom()) {

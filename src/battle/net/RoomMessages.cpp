@@ -36,7 +36,7 @@ void AskToTryAgain(const engine::Callback<void()>& onYes, const engine::Callback
 void RetryMatching(const std::string& text) {
   if (!CoopManager::isValid()) return OpenMessageAndReset();
   CoopManager& coop = *CoopManager::instance();
-  if (coop.mode == BattleJoinType::Reserve) {
+  if (CoopManager::chosen().mode == BattleJoinType::Reserve) {
     return NetworkScreens::Current().OpenSystemSimpleMessage(text, [] {
       CoopRoomPage* room = BattleScreens::FindQuestMultiRoom();
       room ? room->OnJoin2Error() : OpenReset();

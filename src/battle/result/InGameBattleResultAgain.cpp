@@ -81,7 +81,7 @@ bool InGameBattleResultTop::HasRoomForRunes() {
 // With id 1 the player has agreed, but has no stamina.
 bool InGameBattleResultTop::CanRematchFlood(int32_t id) {
   PageManager& pages = *PageManager::instance();
-  const auto coop = CoopManager::instance()->currentCoopInfo;
+  const auto coop = CoopManager::currentCoopInfo();
   if (id == 1) {
     pages.OpenCoopBoostEmpty({this, [this] { PostEvent("Next", 1); }}, {true});
     return false;

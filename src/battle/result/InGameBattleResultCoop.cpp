@@ -116,7 +116,7 @@ void InGameBattleResultCoop::OnFrame() {
   if (seconds == shownSeconds_) return;
   shownSeconds_ = seconds;
   onUpdateStampTime(seconds);
-  const BattleJoinType mode = CoopManager::isValid() ? CoopManager::instance()->mode : BattleJoinType::None;
+  const BattleJoinType mode = CoopManager::chosen().mode;
   const bool isOwnRoom = mode == BattleJoinType::Create || mode == BattleJoinType::Reserve;
   SetText(txt_TextSec, Words("ingame_result_remain_sec",
                              isOwnRoom                          ? 2

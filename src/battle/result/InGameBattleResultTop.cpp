@@ -182,7 +182,7 @@ void InGameBattleResultTop::OnUpdateStampTime(int32_t seconds) {
   battle->actionsvClient->Disconnect();
   if (battle->pageTop) battle->pageTop->OnTimeUpStampBattleResult();
   isRoomOver_ = true;
-  if (isCoop() && CoopManager::instance()->mode != BattleJoinType::Matching) Hide(btn_RematchButton);
+  if (isCoop() && CoopManager::chosen().mode != BattleJoinType::Matching) Hide(btn_RematchButton);
 }
 
 // On the stage
@@ -410,10 +410,10 @@ InGameBattleResultTop::Buttons InGameBattleResultTop::GetButtons() const {
   const InGameManager* battle = InGameMediator::manager();
   if (!battle) return {};
   if (isCoop()) { // a guest comes back only with the others
-    const bool isRandom = CoopManager::instance()->mode == BattleJoinType::Matching;
+    const bool isRandom = CoopManager::chosen().mode == BattleJoinType::Matching;
     const bool hasStayed = !battle->playerGame || !battle->playerGame->isRequestGiveUpOrSkip;
     const bool hasRoom =
-        CoopManager::instance()->mode != BattleJoinType::None && (isRandom || (hasStayed && !isRoomOver_));
+        CoopManager::chosen().mode != BattleJoinType::None && (isRandom || (hasStayed && !isRoomOver_));
     return {.canRematch = hasRoom && !coop_->NeedsGetCoopInfo()};
   }
   const auto* player = DiffResultDataManagerGen::Current();

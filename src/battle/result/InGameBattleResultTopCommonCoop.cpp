@@ -32,7 +32,7 @@ void Ask(const Request& request, const engine::Tracked* asker, const engine::Ans
 } // namespace
 
 engine::Task<Coop::Check> Coop::DoCheckCoop() {
-  const int32_t coopId = CoopManager::instance()->coopId();
+  const int32_t coopId = CoopManager::coopId();
   const CoopId id = CoopManager::ParseCoopId(coopId);
   const engine::Answer<CoopList> answer;
   if (id.type == CoopType::Normal) {
@@ -53,12 +53,12 @@ engine::Task<Coop::Check> Coop::DoCheckCoop() {
 // Before the page is shown
 
 bool Coop::NeedsGetCoopInfo() const {
-  return workerType_ == WorkerType::EventFloodCoop && !CoopManager::instance()->currentCoopInfo;
+  return workerType_ == WorkerType::EventFloodCoop && !CoopManager::currentCoopInfo();
 }
 
 engine::Task<> Coop::DoGetCoopInfo() {
   const Check check = co_await DoCheckCoop();
-  if (check.coop) CoopManager::instance()->currentCoopInfo = check.coop;
+  if (check.coop) CoopManager::chosen().info = check.coop;
 }
 
 bool Coop::NeedsOpenCoopBoostEmpty(bool isEventFloodCoop) {

@@ -50,7 +50,7 @@ bool IsAutoComplain(const InGameManager& manager) {
 
 bool IsBossHpInfinity(const InGameManager& manager) {
   return manager.workerType == WorkerType::EventFloodCoop && CoopManager::isValid() &&
-         CoopManager::ParseCoopId(CoopManager::instance()->coopId()).type == CoopType::EventFloodInfinity;
+         CoopManager::ParseCoopId(CoopManager::coopId()).type == CoopType::EventFloodInfinity;
 }
 
 bool IsTimeUp(const InGameManager& manager) {

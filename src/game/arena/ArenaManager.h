@@ -8,6 +8,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "engine/base/Hold.h"
 #include "net/social/Refused.h"
 #include "records/data/Common.h"
 #include "records/enums/Arena.h"
@@ -88,8 +89,8 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
     return GetHistoryInfo(selectHistoryIndex);
   }
 
-  bool isResult = false;        // of a battle, that is to be shown
-  bool isStartMatching = false; // a battle has just begun: the arena waits for its result
+  bool isResult = false;   // of a battle, that is to be shown
+  engine::Hold startCover; // over the screen from the start of a battle until the arena shows
 
   // The player there. Null before they have been there, and all else says no. Who isn't on a visit names the arena.
   static ArenaType Current();

@@ -6,7 +6,6 @@
 #include "engine/device/Clock.h"
 #include "game/arena/ArenaManager.h"
 #include "game/decks/DeckManager.h"
-#include "game/session/GameManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Arena.h"
 #include "records/methods/Rooms.h"
@@ -142,7 +141,7 @@ void ArenaManager::BackstageCheckResult(const Done& checked, const Refused& warn
   }
   if (!HasPassed(checkTime_, interval)) return;
   checkTime_ = engine::Clock::Current().RealTime();
-  const auto answered = [checked, stays = GameManager::KeepFromHome()](auto) { checked(); };
+  const auto answered = [checked](auto) { checked(); };
   SocialsvProtoGen::Send(proto::BackstageCheckResultActionsvRoomSendData{worker_type()}, {this, answered}, warning);
 }
 

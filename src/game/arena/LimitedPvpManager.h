@@ -9,6 +9,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "engine/base/Hold.h"
 #include "net/social/Refused.h"
 #include "records/data/Battle.h"
 #include "records/data/EventTops.h"
@@ -42,6 +43,7 @@ class LimitedPvpManager : public ComponentSingleton<LimitedPvpManager> {
   static constexpr std::string_view LimitedPvpOpponentPageName = "LimitedPvpOpponent";
   static constexpr std::string_view ReloadTopEventName = "ReloadTopCacheInfo"; // opens either of them anew
   static void ChangeToTop();
+  engine::Hold startCover; // over the screen from the start of a battle until one of them shows
 
   int32_t selectEventTopid = 0; // the event on the screen, 0 before any was
 

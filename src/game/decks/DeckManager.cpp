@@ -27,9 +27,7 @@ WorkerType Battle() {
 
 int32_t RememberedDeck(DeckManager::DeckSaveIDType saveType) {
   using enum DeckManager::DeckSaveIDType;
-  if (saveType == Coop && CoopManager::instance()->currentCoopInfo) {
-    return PlayerPrefsWrapper::GetEditCoopDeckID(CoopManager::instance()->currentCoopInfo->coopid);
-  }
+  if (saveType == Coop) return PlayerPrefsWrapper::GetEditCoopDeckID(CoopManager::chosen().coopid);
   const auto opponent = saveType == LimitedPvp ? ::LimitedPvp().selectOpponentData() : nullptr;
   return opponent ? ::LimitedPvp().GetEditLimitedPvpDeckID(opponent->b.battle_user.userid) : 0;
 }
@@ -66,7 +64,7 @@ void DeckManager::OnModifyUserDeck(proto::UserDeckInfo& deck) {
 // What is on the screen
 
 bool DeckManager::IsSaveCoopEditDeckIndex() {
-  return Battle() == WorkerType::Coop && CoopManager::isValid() && CoopManager::instance()->currentCoopInfo &&
+  return Battle() == WorkerType::Coop && CoopManager::currentCoopInfo() &&
          GlobalSettings::instance()->option.ingameSaveCoopEditDeck;
 }
 bool DeckManager::IsSaveEventLimitedPvpEditDeckIndex() {
@@ -114,13 +112,22 @@ void DeckManager::InitDeck(DeckType type) {
   deckType_ = type;
   const int32_t chosen = DeckUtility::GetDeckTypeSelectDeckID(type);
   selectDeckID_ = chosen > 0 ? chosen : DeckUtility::ConvDeckIndex2DeckID(type, 0);
-  if (chosen < 1) return;
-  SetEditDeckIndex(selectDeckIndex());
-  SetGroupOf(chosen);
+  if (chosen > 0) EditDeckOf(chosen);
 }
 
-void DeckManager::SetGroupOf(int32_t deck_id) {
+void DeckManager::EditDeckOf(int32_t deck_id) {
+  SetEditDeckIndex(DeckUtility::ConvDeckID2DeckIndex(deck_id));
   if (deckType_ == DeckType::Common) SetEditDeckGroupIndex(std::max(DeckUtility::GetGroupID(deck_id) - 1, 0));
+}
+
+void DeckManager::ReturnTo(const Place& place) {
+  const bool areLoaded = place.type == deckType_ && place.group == editDeckGroupIndex();
+  deckType_ = place.type;
+  SetEditDeckGroupIndex(place.group);
+  SetEditDeckIndex(place.deck);
+  editCardIndex = place.card;
+  selectDeckID_ = DeckUtility::ConvDeckIndex2DeckID(place.type, place.deck);
+  if (!areLoaded) UpdateGroupDeckInfos();
 }
 
 std::vector<proto::UserDeckGroupInfo> DeckManager::GetDeckGroupInfoList() const {
@@ -181,13 +188,9 @@ std::vector<int64_t> DeckManager::GetAllEquipRuneUniqIds() {
 
 void DeckManager::InitEditDeck(DeckSaveIDType saveType, bool isUpdateGroup) {
   if (const int32_t remembered = RememberedDeck(saveType)) {
-    SetGroupOf(remembered);
-    SetEditDeckIndex(DeckUtility::ConvDeckID2DeckIndex(remembered));
-  } else if (saveType == DeckSaveIDType::Coop) {
-    SetGroupOf(selectDeckID_);
-    SetEditDeckIndex(selectDeckIndex());
-  } else if (saveType == DeckSaveIDType::None && isUpdateGroup) {
-    SetGroupOf(selectDeckID_);
+    EditDeckOf(remembered);
+  } else if (isUpdateGroup) {
+    EditDeckOf(selectDeckID_);
   }
   UpdateGroupDeckInfos();
   if (editDeckIndex() >= GetEditDeckLength()) SetEditDeckIndex(0); // the type before had more decks
@@ -240,7 +243,7 @@ void DeckManager::SetEditFlag(int32_t deck_index) {
 }
 
 DeckManager::Deck DeckManager::Edited(int32_t deck_index) const {
-  return tempEditDeck && deck_index == editDeckIndex() ? tempEditDeck : GetEditDeckInfo(deck_index);
+  return tempEditDeck && deck_index == tried_.deck ? tempEditDeck : GetEditDeckInfo(deck_index);
 }
 
 void DeckManager::SetEditCard(int32_t place, int64_t unique_id) {
@@ -288,9 +291,9 @@ int64_t DeckManager::WearerInOtherTeam(int64_t rune) const {
 // Whoever wears them now has them alone.
 void DeckManager::TakeRunesFromOtherTeams() {
   if (!DeckUtility::IsTrinityDeck(deckType_)) return;
-  const std::vector<int64_t> worn = UserDeckInfoEx::GetRuneUniqIDs(*GetEditDeckInfo(editDeckIndex()));
+  const std::vector<int64_t> worn = UserDeckInfoEx::GetRuneUniqIDs(*GetEditDeckInfo(tried_.deck));
   for (int32_t i = 0; i < GetEditDeckLength(); i++) {
-    if (i == editDeckIndex()) continue;
+    if (i == tried_.deck) continue;
     for (cache::CardDeckSlot& slot : editDecks_[size_t(i)]->decks.at(0).slots) {
       for (int64_t& rune : slot.rune_uniqids) {
         if (rune > 0 && std::ranges::count(worn, rune) > 0) rune = 0;
@@ -317,10 +320,12 @@ void DeckManager::EquipDeckRunes(int32_t deck_index, int32_t member, const std::
 void DeckManager::EditStart() {
   const Deck deck = GetEditDeckInfo(editDeckIndex());
   tempEditDeck = deck ? UserDeckInfoEx::Clone(*deck) : nullptr;
+  tried_ = place();
 }
 
 void DeckManager::EditSave() {
-  const Deck deck = GetEditDeckInfo(editDeckIndex());
+  const bool isThere = tried_.type == deckType_ && tried_.group == editDeckGroupIndex();
+  const Deck deck = isThere ? GetEditDeckInfo(tried_.deck) : nullptr;
   if (!tempEditDeck || !deck) return;
   const auto cardsOf = [](const proto::UserDeckInfo& of) {
     return std::tuple(UserDeckInfoEx::GetBattleCardUniqIDs(of), UserDeckInfoEx::GetAssistCardUniqIDs(of),
@@ -329,7 +334,7 @@ void DeckManager::EditSave() {
   if (cardsOf(*deck) == cardsOf(*tempEditDeck)) return;
   UserDeckInfoEx::CopyCards(*deck, *tempEditDeck);
   TakeRunesFromOtherTeams();
-  SetEditFlag(editDeckIndex());
+  SetEditFlag(tried_.deck);
 }
 
 // Requests

@@ -45,6 +45,13 @@ class DeckManager : public ComponentSingleton<DeckManager> {
   int32_t editDeckGroupIndex() const { return this->*GroupField(); }
   void SetEditDeckGroupIndex(int32_t index) { this->*GroupField() = index; }
   int32_t editCardIndex = 0; // its place that is being filled, 0 to 11
+  // All of that as one value: pages keep it, since others may show other decks before the player comes back.
+  struct Place {
+    DeckType type{};
+    int32_t group = 0, deck = 0, card = 0;
+  };
+  Place place() const { return {deckType_, editDeckGroupIndex(), editDeckIndex(), editCardIndex}; }
+  void ReturnTo(const Place& place);
   static bool IsSaveCoopEditDeckIndex();
   static bool IsSaveEventLimitedPvpEditDeckIndex();
   bool isEditDefenceDeck() const;
@@ -66,7 +73,7 @@ class DeckManager : public ComponentSingleton<DeckManager> {
 
   // Copies to edit
 
-  // With isUpdateGroup those of the group of the selected deck, otherwise of the one that was edited last.
+  // With isUpdateGroup the selected deck and its group are shown, otherwise those that were edited last.
   void InitEditDeck(DeckSaveIDType saveType, bool isUpdateGroup);
   void UpdateGroupDeckInfos(); // as the server has them, once more
   std::vector<Deck> GetGroupDeckInfos(int32_t group_index, DeckType type) const;
@@ -102,8 +109,8 @@ class DeckManager : public ComponentSingleton<DeckManager> {
 
   Deck tempEditDeck; // null while none is
   bool isEditDeck() const { return tempEditDeck != nullptr; }
-  void EditStart();
-  void EditSave(); // into its copy
+  void EditStart(); // the one that is edited now; what is tried out stays with it
+  void EditSave();  // into its copy
   void EditEnd() { tempEditDeck.reset(); }
 
   // Requests. The stored decks follow the answer; without changes nothing is asked, and all is well at once.
@@ -129,7 +136,7 @@ class DeckManager : public ComponentSingleton<DeckManager> {
   static Field IndexField();
   static Field GroupField();
 
-  void SetGroupOf(int32_t deck_id);
+  void EditDeckOf(int32_t deck_id);
   Deck Edited(int32_t deck_index) const; // as it is tried out
   void TakeRunesFromOtherTeams();
 
@@ -138,5 +145,6 @@ class DeckManager : public ComponentSingleton<DeckManager> {
   int32_t editDeckIndex_ = 0, editCoopDeckIndex_ = 0, editRecaptureBattleIndex_ = 0, editEventLimitedPvpDeckIndex_ = 0;
   int32_t editDeckGroupIndex_ = 0, editCoopDeckGroupIndex_ = 0, editEventLimitedPvpGroupIndex_ = 0;
   std::vector<Deck> editDecks_;
+  Place tried_; // the one of which tempEditDeck is a copy
   std::vector<bool> editFlag_;
 };

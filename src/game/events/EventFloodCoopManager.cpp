@@ -48,9 +48,7 @@ EventFloodCoopManager::EventTop EventFloodCoopManager::GetOpenEventFloodCoopEven
 }
 
 int32_t EventFloodCoopManager::eventTopId() const {
-  if (eventTopCache) return eventTopCache->event_topid;
-  const auto coops = CoopManager::instance();
-  return coops ? CoopManager::ParseCoopId(coops->coopId()).large : 0;
+  return eventTopCache ? eventTopCache->event_topid : CoopManager::ParseCoopId(CoopManager::coopId()).large;
 }
 
 bool EventFloodCoopManager::isOpen() const {

@@ -113,7 +113,7 @@ void GuildBattleManager::OnBeforeChangeCancel(const std::string& now_page, int32
       return context.Cancel();
     }
   }
-  static constexpr std::string_view staysOn[] = {"QuestSelectTop", "MissionTop", "GuildTop", "StoryScenarioTop",
+  static constexpr std::string_view staysOn[] = {"QuestSelectTop", "MissionTop_Quorin", "GuildTop", "StoryScenarioTop",
                                                  "EventInformation"};
   const bool goesHome = std::ranges::count(staysOn, now_page) == 0;
   const auto refused = [&context, goesHome, waits = context.HoldBusy()](int64_t, const std::string& text) {

@@ -35,9 +35,7 @@ void GuildManager::AskForChat(const Done& cb, const Refused& refused, bool isAwa
   if (!isInstant && !isGuildJoined()) return cb(); // its hall is still open, but they have just left
   const int64_t owner = isInstant ? InstantGuildType() : guild()->cache_guildid;
   const GuildChatLog::Question question = log.Ask(owner);
-  const auto received = [=, &log, stays = GameManager::KeepFromHome()](const auto& reply) mutable {
-    stays.GiveBack();
-    if (GuildRequests::IsGoingHome()) return GameManager::instance()->HomeReturnForFlag();
+  const auto received = [=, &log](const auto& reply) {
     // The list may have been emptied meanwhile, or show another guild.
     if (!log.IsWanted(question)) return;
     log.Take(reply->chat_list, question);
@@ -100,7 +98,7 @@ namespace {
 
 template <class Request>
 void Say(const Request& request, const GuildManager::Done& cb, const Refused& cb_warning) {
-  const auto said = [cb, stays = GameManager::KeepFromHome()](const auto&) { cb(); };
+  const auto said = [cb](const auto&) { cb(); };
   GuildRequests::Send(GuildManager::instance().Get(), request, said, cb_warning);
 }
 

@@ -41,15 +41,6 @@ class RuneManager : public ComponentSingleton<RuneManager> {
 
   static constexpr int32_t SlotCount = 5; // of a battle card; the last two have to be opened
 
-  // Where a deck's runes were being chosen, for the way back to them.
-  struct RecoveryData {
-    int32_t selectDeckIndex = 0;
-    int32_t selectDeckSlotIndex = 0;
-    bool isDeckRuneEquip = false;
-    std::shared_ptr<BattleCardInfo> targetCardInfo;
-  };
-  RecoveryData recoveryData;
-
   RuneManager();
   ~RuneManager() override;
 

@@ -8,17 +8,26 @@
 // Its beginning
 
 void AutoManager::SetAutoBattleSetting(int32_t max, bool forceStart) {
-  settingData_ = AutoData{.questID = StoryManager::instance()->storyId, .max = max, .forceStart = forceStart};
+  ToPlay::Coop& coop = StoryManager::instance()->coopToPlay();
+  coop.repeats = max;
+  coop.forceStart = forceStart;
+}
+
+std::optional<AutoManager::AutoData> AutoManager::TakeSetting() {
+  const ToPlay::Coop coop = StoryManager::instance()->coopToPlay();
+  ResetAutoBattleSetting();
+  if (coop.repeats < 1) return std::nullopt;
+  return AutoData{.questID = coop.coopid, .max = coop.repeats, .forceStart = coop.forceStart};
 }
 
 bool AutoManager::TryPlayByAutoBattleSetting() {
-  const auto data = std::exchange(settingData_, std::nullopt);
+  const auto data = TakeSetting();
   if (data) Play(*data);
   return data.has_value();
 }
 
 bool AutoManager::TryPlayAndExecuteFirst(int32_t deck_id) {
-  const auto data = deck_id != 0 ? std::exchange(settingData_, std::nullopt) : std::nullopt;
+  const auto data = deck_id != 0 ? TakeSetting() : std::nullopt;
   if (!data) return false;
   if (Play(*data) && TryExecuteFirst(deck_id)) return true;
   Clear();

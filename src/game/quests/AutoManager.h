@@ -45,8 +45,8 @@ class AutoManager : public ComponentSingleton<AutoManager> {
   bool isEnabledAuto() const { return isPlay() || isPause(); }
 
   // Set up for the next start of a co-op quest.
-  void SetAutoBattleSetting(int32_t max, bool forceStart);
-  void ResetAutoBattleSetting() { settingData_.reset(); }
+  static void SetAutoBattleSetting(int32_t max, bool forceStart);
+  static void ResetAutoBattleSetting() { SetAutoBattleSetting(0, false); }
   // Begins what was set up, with the battle that was just started as the first play. False when there is nothing.
   bool TryPlayAndExecuteFirst(int32_t deck_id);
   // Counts that battle, where nothing has been played yet.
@@ -77,10 +77,10 @@ class AutoManager : public ComponentSingleton<AutoManager> {
   COMPONENT(AutoManager, ComponentSingleton<AutoManager>)
 
  private:
+  static std::optional<AutoData> TakeSetting();
   void Break(AutoState state);
   static void SetConfig(bool on); // covers the screen, and keeps it on
   static void ShowAutoBlocker(bool on);
 
-  std::optional<AutoData> settingData_;
   bool isTold_ = false; // that it is over
 };

@@ -13,9 +13,9 @@ Found<BattleContent> BattleContentContainerEx::GetToPlay(const BattleContentCont
     case WorkerType::EventBoss:
       return Get(self, BattleType::Story, stories.selectStoryId());
     case WorkerType::Coop:
-      return Get(self, BattleType::Coop, CoopManager::instance()->coopId());
+      return Get(self, BattleType::Coop, CoopManager::coopId());
     case WorkerType::EventFloodCoop:
-      return Get(self, BattleType::EventFloodCoop, CoopManager::instance()->coopId());
+      return Get(self, BattleType::EventFloodCoop, CoopManager::coopId());
     case WorkerType::EventCompetition:
     case WorkerType::TrainingCompetition:
       return Get(self, BattleType::Competition, CompetitionManager::instance()->selectCompetitionid);

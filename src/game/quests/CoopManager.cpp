@@ -10,6 +10,7 @@
 #include "data/player/ServerConstants.h"
 #include "game/decks/DeckManager.h"
 #include "game/quests/CoopPrices.h"
+#include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
@@ -45,37 +46,28 @@ void CoopManager::OnCreated() {
   ComponentSingleton::OnCreated();
 }
 
-int32_t CoopManager::coopId() const {
-  if (currentCoopInfo) return currentCoopInfo->coopid;
+ToPlay::Coop& CoopManager::chosen() {
+  static ToPlay::Coop none;
+  return StoryManager::isValid() ? StoryManager::instance()->coopToPlay() : none = {};
+}
+
+int32_t CoopManager::coopId() {
+  if (chosen().coopid != 0) return chosen().coopid;
   const auto* player = DiffResultDataManagerGen::Current();
   const auto battle = player ? player->user_battle() : nullptr;
-  const bool isCoop = battle && EnumExtensions::IsCoop(battle->worker_type);
-  return isCoop && battle->battle_contentid != 0 ? battle->battle_contentid : comebackCoopId;
+  return battle && EnumExtensions::IsCoop(battle->worker_type) ? battle->battle_contentid : 0;
 }
 
 int32_t CoopManager::recentDeckId() const {
   return recent_deckid != 0 ? recent_deckid : DeckManager::instance()->selectDeckID();
 }
 
-void CoopManager::SetRoomInfo(const proto::CoopRoomInfo& room) {
-  currentCoopInfo = std::make_shared<proto::CoopInfo>(room.coop);
-  roomid = room.roomid;
-  passwd = room.passwd;
-}
-
 void CoopManager::SetComebackInfo(const proto::UserBattleInfo& battle, int32_t room_number) {
   if (!EnumExtensions::IsCoop(battle.worker_type)) return;
   recentRoomNumber = room_number;
-  comebackCoopId = battle.battle_contentid;
-  mode = battle.join_type;
-}
-
-void CoopManager::ClearCache() {
-  currentCoopInfo = nullptr;
-  recvCoopInfoList.clear();
-  mode = BattleJoinType::None;
-  roomid = 0;
-  passwd.clear();
+  StoryManager::instance()->Choose({.battle = battle.worker_type});
+  chosen().coopid = battle.battle_contentid;
+  chosen().mode = battle.join_type;
 }
 
 const proto::CoopHistoryInfo* CoopManager::GetCoopHistoryInfo(int32_t coopid) const {

@@ -10,6 +10,7 @@
 #include "core/objects/ComponentSingleton.h"
 #include "data/tables/CoopId.h"
 #include "engine/base/Callback.h"
+#include "game/quests/ToPlay.h"
 #include "net/social/Refused.h"
 #include "records/data/Arena.h"
 #include "records/enums/Battle.h"
@@ -24,8 +25,8 @@ struct UserLimitedPointInfo;
 // The tabs of co-op quests.
 enum class CoopModeTab : int32_t { None, Create, Matching };
 
-// The co-op quest that the player has chosen or plays, usual ones and those of floods, and the stamina that they take.
-// Start-up adds it to the main object. CoopRooms brings the player into their rooms.
+// The quests that are played with others, usual ones and those of floods, and the stamina that they take. Start-up adds
+// it to the main object. CoopRooms brings the player into their rooms.
 class CoopManager : public ComponentSingleton<CoopManager> {
  public:
   using Done = engine::Callback<void()>;
@@ -33,26 +34,19 @@ class CoopManager : public ComponentSingleton<CoopManager> {
   using CoopId = ::CoopId;
   static constexpr CoopId ParseCoopId(int32_t coopid) { return CoopId::Parse(coopid); }
 
-  // The choice
+  // The choice: a part of what StoryManager knows to be played.
 
-  std::shared_ptr<proto::CoopInfo> currentCoopInfo; // the chosen one
-  int32_t comebackCoopId = 0;                       // of a battle that goes on after a restart
-  int32_t coopId() const;                           // of the chosen one, or else of the one being played
-  CoopModeTab selectTab{};                          // where it was chosen
-  int32_t recent_deckid = 0;                        // with which the last one was started; 0 for none
-  int32_t recentDeckId() const;                     // or else the selected one
+  static ToPlay::Coop& chosen();
+  static std::shared_ptr<proto::CoopInfo> currentCoopInfo() { return chosen().info; }
+  static int32_t coopId();      // of the chosen one, or else of the one being played
+  CoopModeTab selectTab{};      // where it was chosen
+  int32_t recent_deckid = 0;    // with which the last one was started; 0 for none
+  int32_t recentDeckId() const; // or else the selected one
 
-  // The room
-
-  BattleJoinType mode{};            // how the player comes into it
-  int64_t roomid = 0;               // the one to enter
-  std::string passwd;               // and its password
-  int32_t recentRoomNumber = 0;     // of the last one; 0 for none
+  int32_t recentRoomNumber = 0;     // of the last room; 0 for none
   bool isWaitingRejoinRoom = false; // it is looked for, to play there once more
-  void SetRoomInfo(const proto::CoopRoomInfo& room);
   // The battle that is taken up, and the number of its room.
   void SetComebackInfo(const proto::UserBattleInfo& battle, int32_t room_number);
-  void ClearCache(); // forgets the choice and the room, but not how to come back there
 
   // What the server told last of all co-op quests, and of those that were played.
 

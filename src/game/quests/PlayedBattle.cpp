@@ -25,9 +25,9 @@ Found<BattleWave> BattleWaveContainerEx::Get(const BattleWaveContainer* self, Wo
     case WorkerType::EventBoss:
       return Get(self, BattleType::Story, StoryManager::instance()->storyId, wave);
     case WorkerType::Coop:
-      return Get(self, BattleType::Coop, CoopManager::instance()->coopId(), wave);
+      return Get(self, BattleType::Coop, CoopManager::coopId(), wave);
     case WorkerType::EventFloodCoop:
-      return Get(self, BattleType::EventFloodCoop, CoopManager::instance()->coopId(), wave);
+      return Get(self, BattleType::EventFloodCoop, CoopManager::coopId(), wave);
     case WorkerType::Arena:
       return Get(self, BattleType::Arena, ArenaManager::instance()->replayBattleContentId, wave);
     case WorkerType::ArenaTrinity:

@@ -1,9 +1,17 @@
 #include "game/quests/ToPlay.h"
 
-#include <memory>
-
 #include "game/decks/DeckManager.h"
+#include "records/data/Arena.h"
 #include "ui/navigation/PageManager.h"
+
+ToPlay::Coop::Coop(std::shared_ptr<proto::CoopInfo> quest, BattleJoinType mode)
+    : coopid(quest ? quest->coopid : 0), info(std::move(quest)), mode(mode) {}
+
+ToPlay::Coop::Coop(const proto::CoopRoomInfo& room)
+    : Coop(std::make_shared<proto::CoopInfo>(room.coop), BattleJoinType::Reserve) {
+  roomid = room.roomid;
+  passwd = room.passwd;
+}
 
 std::optional<ToPlay> ToPlay::Of(const PageEvent& ev) {
   for (int i = ev.objects.Count() - 1; i >= 0; i--) {
@@ -17,8 +25,11 @@ void ToPlay::Write(PageEvent& ev) const {
 }
 
 void ToPlay::OpenTeam() const {
+  ToPlay next = *this;
+  if (coop.mode != BattleJoinType::Reserve) next.coop.mode = BattleJoinType::None;
+  next.coop.repeats = 0;
   const PageEvent::Var ev = PageEvent::Make();
   ev->ints.SetArray({int32_t(battle), int32_t(DeckManager::instance()->deckType())});
-  Write(*ev.obj());
+  next.Write(*ev.obj());
   PageManager::instance()->mainContext->Change("DeckQuestTop", ev.obj());
 }

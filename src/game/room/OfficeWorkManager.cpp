@@ -5,7 +5,6 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerDataHooks.h"
 #include "data/time/SvTime.h"
-#include "game/session/GameManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/SvErr.h"
 #include "records/methods/OfficeWork.h"
@@ -121,14 +120,12 @@ void OfficeWorkManager::ResetOfficeWorkOrder(const Success<proto::ResetOfficeWor
   Send(proto::ResetOfficeWorkOrderSendData{price.empty() ? 0 : price[0]}, Success<Reply>(this, take), cbWarning);
 }
 
-// The player stays until it is settled.
 void OfficeWorkManager::StartOfficeWork(int32_t slot, int64_t officeWorkOrderID,
                                         const std::vector<int64_t>& assistCardUniqIDList,
                                         const Success<proto::StartOfficeWorkReceiveData>& onComplete,
                                         const Refused& cbWarning) {
   using Reply = proto::StartOfficeWorkReceiveData;
-  const engine::Hold stays = GameManager::KeepFromHome();
-  const auto take = [this, slot, onComplete, stays](std::shared_ptr<Reply> reply) {
+  const auto take = [this, slot, onComplete](std::shared_ptr<Reply> reply) {
     ClearEditParty(slot);
     onComplete(reply);
   };
@@ -150,10 +147,9 @@ void OfficeWorkManager::FinishOfficeWork(const std::vector<int32_t>& slots,
                                          const Success<proto::FinishOfficeWorkReceiveData>& onComplete,
                                          const Refused& cbWarning) {
   using Reply = proto::FinishOfficeWorkReceiveData;
-  const engine::Hold stays = GameManager::KeepFromHome();
   proto::FinishOfficeWorkSendData request{slots};
   for (int32_t& number : request.office_work_worker_slot_no) number++;
-  const auto take = [this, slots, onComplete, stays](std::shared_ptr<Reply> reply) {
+  const auto take = [this, slots, onComplete](std::shared_ptr<Reply> reply) {
     for (const int32_t slot : slots) ClearOrderParty(slot);
     onComplete(reply);
   };

@@ -26,7 +26,6 @@
 #include "settings/OutGameSettings.h"
 #include "ui/navigation/PageContextBaseEx.h"
 #include "ui/navigation/PageData.h"
-#include "ui/navigation/PageGate.h"
 #include "ui/navigation/PageManager.h"
 
 void GameManager::OnCreated() {
@@ -70,16 +69,16 @@ void GameManager::OnCommonResultRecvCall(const proto::CommonResultReceiveData* d
   if (!info.is_player_level_up_reward_present_box.empty()) {
     playerLvUpRewardPresentBoxFlag_ = first(info.is_player_level_up_reward_present_box);
   }
+  if (first(info.is_home_return) == 0) return; // a reason that waits still counts
   homeReturnFlag_ = IsHomeReturnType(first(info.is_home_return));
-  if (info.is_home_return.empty()) return;
   homeReturnParam_ = first(info.is_home_return_param);
-  HomeReturnForFlag();
 }
 
 // Keeping the session alive
 
 void GameManager::OnFrame() {
   if (SendActiveEnable()) SendActive();
+  if (IsHomeReturn() && IsPlayerFree()) HomeReturn();
 }
 
 bool GameManager::CanSend() const {
@@ -121,23 +120,11 @@ engine::Hold GameManager::KeepFromHome() {
   });
 }
 
-namespace {
-
-// What waits at home keeps the player from going elsewhere.
-const PageGate homeReturn(PageGate::EveryWay, [](const PageStep& step) {
-  const PageSceneData* scene = step.scene ? step.scene : step.from ? step.from->sceneData : nullptr;
-  const bool isTitle = scene && scene->name == "Title";
-  const bool isHome = step.page && step.page->name == "HomeTop";
-  const auto game = GameManager::instance();
-  if (isTitle || isHome || !game || !game->IsHomeReturn()) return;
-  step.context.Cancel();
-  game->HomeReturnForFlag();
-});
-
-} // namespace
-
-void GameManager::HomeReturnForFlag() {
-  if (IsHomeReturn()) HomeReturn();
+bool GameManager::IsPlayerFree() {
+  const auto pages = PageManager::instance();
+  const PageHierarchy::Data* top = pages ? pages->mainContext->hierarchy.last() : nullptr;
+  const bool isAtTitle = top && top->sceneData && top->sceneData->name == "Title";
+  return top && !isAtTitle && pages->isQuitTotal() && !pages->mainContext->isEventPosting();
 }
 
 bool GameManager::IsSetNoticeFlag() const {

@@ -34,15 +34,15 @@ class GameManager : public GameFacts {
 
   // Home
 
-  // Something has changed that the player only gets at home.
+  // Something has changed that the player only gets at home. They are led there as soon as nothing else goes on: no
+  // page is busy, and no dialog is open.
   bool IsCalledHome() const;
   // And nothing speaks against going there now.
   bool IsHomeReturn() const { return IsCalledHome() && keptFromHome_ == 0; }
-  // Nobody is led home while one of these is held: by whoever must finish first, a payment or a battle.
+  // Nobody is led home while one of these is held: by what goes over several pages, as a payment or a battle does.
   [[nodiscard]] static engine::Hold KeepFromHome();
   // Tells the player why, then goes home.
   void HomeReturn();
-  void HomeReturnForFlag();
   IsHomeReturnType homeReturnFlag() const { return homeReturnFlag_; }
   void SetHomeReturnFlag(IsHomeReturnType reason) { homeReturnFlag_ = reason; }
   bool IsSetNoticeFlag() const; // for one of the reasons that are announced beforehand
@@ -80,6 +80,7 @@ class GameManager : public GameFacts {
 
  private:
   bool CanSend() const;
+  static bool IsPlayerFree();
   bool SendActiveEnable() const;
   void SendActive();
   void OnCommonResultRecvCall(const proto::CommonResultReceiveData* data);

@@ -17,6 +17,11 @@ const PageHistoryDataManager::History& PageHistoryDataManager::newest() const {
   return isExistHistory() ? *last() : none;
 }
 
+const PageHistoryDataManager::CharaDetailHistory* PageHistoryDataManager::LeftAbove(const std::string& page) const {
+  const auto* card = Last<CharaDetailHistory>();
+  return card && card->isDetailPopup && card->pageBelow == page ? card : nullptr;
+}
+
 int PageHistoryDataManager::historyEntryCount(HistoryType type) const {
   return int(std::ranges::count(historyList_, type, &History::historyType));
 }
@@ -39,14 +44,13 @@ void PageHistoryDataManager::Add(std::unique_ptr<History> entry, HistoryType typ
   entry->backTo = backTo;
   for (int i = 0; i < pageHistory.count(); i++) entry->pageHistory.push_back(pageHistory.Get(i));
   entry->pageHistory.emplace_back(); // the screen itself
+  entry->visits = pageHistory.memories();
   historyList_.push_back(std::move(entry));
 }
 
-void PageHistoryDataManager::AddCharaDetailHistoryData(const CharaDetailView& view, const PageHistory& pageHistory,
-                                                       const DeckPlace& place) {
+void PageHistoryDataManager::AddCharaDetailHistoryData(const CharaDetailView& view, const PageHistory& pageHistory) {
   auto entry = std::make_unique<CharaDetailHistory>();
   static_cast<CharaDetailView&>(*entry) = Copy(view);
-  static_cast<DeckPlace&>(*entry) = place;
   Add(std::move(entry), HistoryType::CharaDetail, BattleResulteBackTo::CharaDetail, pageHistory);
 }
 
@@ -165,6 +169,7 @@ void PageHistoryDataManager::UpdatePageHistory(const std::string& addPageName) {
   if (!isExistHistory()) return;
   PageHistory& history = PageManager::instance()->mainContext->history;
   history.Clear();
+  history.TakeUp(last()->visits);
   const auto push = [&history](const std::string& name) {
     if (!name.empty()) history.Push(name); // a screen that was left before it had started has no name
   };
@@ -192,6 +197,7 @@ bool PageHistoryDataManager::RemoveSelectTypeOldData(HistoryType historyType) {
   const auto newer = std::find_if(historyList_.rbegin(), historyList_.rend(), isOfType);
   const auto older = std::find_if(std::next(newer), historyList_.rend(), isOfType);
   (*newer)->pageHistory = std::move((*older)->pageHistory);
+  (*newer)->visits = std::move((*older)->visits);
   historyList_.erase(std::next(older).base());
   return true;
 }

@@ -7,13 +7,12 @@
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
-#include "game/quests/ToPlay.h"
 #include "records/enums/Missions.h"
 #include "records/enums/Quests.h"
+#include "ui/navigation/PageHistory.h"
 
 class ICardInfo;
 class IGrowCardRewardCondition;
-class PageHistory;
 struct CardListSettings;
 
 // Brings the player back to where a long detour began: from a character to the quest that gives its items, through the
@@ -49,6 +48,7 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
     BattleResulteBackTo backTo = BattleResulteBackTo::None;
     // The way to the screen, oldest first; the last name is that of the screen, empty until it has started.
     std::vector<std::string> pageHistory;
+    PageHistory::Memories visits; // what these screens remember
 
     // What the player looks for, and the event that the screen gets on return.
     int32_t lookupItemId = -1;
@@ -79,6 +79,7 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
     std::shared_ptr<CardListSettings> settings; // an entry keeps a copy
     bool isMaxStatus = false;
     bool isDetailPopup = false;
+    std::string pageBelow; // to which the popup belongs
     bool isOpenBulk = false;
     bool isOpenLimitBreak = false;
     bool isOpenLevelup = false;
@@ -86,14 +87,7 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
     int32_t bgmId = -1;
   };
 
-  // The deck that the player came from, and what it was for.
-  struct DeckPlace {
-    ToPlay toPlay;
-    int32_t editDeckIndex = 0;
-    int32_t editDeckGroupIndex = 0;
-  };
-
-  struct CharaDetailHistory : History, CharaDetailView, DeckPlace, RuneChoice {
+  struct CharaDetailHistory : History, CharaDetailView, RuneChoice {
     int32_t selectRuneIndex = 0;
     RuneInventorySavePop runeInventorySavePop = RuneInventorySavePop::None;
   };
@@ -127,6 +121,8 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
   Kind* Last() const {
     return dynamic_cast<Kind*>(last());
   }
+  // The card whose popup was left open above that page; null when another one left the newest entry.
+  const CharaDetailHistory* LeftAbove(const std::string& page) const;
   // The newest entry for reading; one with nothing in it while there is none.
   const History& newest() const;
   int historyEntryCount(HistoryType type) const;
@@ -134,7 +130,7 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
 
   // A new entry, with the way that led to its screen. Where there are two of its kind already, the older one goes and
   // leaves its way to the other: a return leads along the way by which the player first came.
-  void AddCharaDetailHistoryData(const CharaDetailView& view, const PageHistory& pageHistory, const DeckPlace& place);
+  void AddCharaDetailHistoryData(const CharaDetailView& view, const PageHistory& pageHistory);
   void AddItemInventoryHistoryData(int32_t selectIndex, int32_t selectCategoryTab, const PageHistory& pageHistory);
   void AddRuneInventoryHistoryData(int32_t selectIndex, const PageHistory& pageHistory, BattleResulteBackTo backTo);
   void AddDeckSelectRuneEquipHistoryData(int64_t viewCardUniqId, const PageHistory& pageHistory,

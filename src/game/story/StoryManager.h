@@ -100,9 +100,12 @@ class StoryManager : public ComponentSingleton<StoryManager> {
   // only its part: the way back shows the rest as it was.
   const ToPlay& toPlay() const { return toPlay_; }
   void Choose(const ToPlay& chosen) { toPlay_ = chosen; }
-  void ChooseBattle(WorkerType type) { toPlay_.battle = type; }
+  void ChooseBattle(WorkerType type) {
+    if (type != toPlay_.battle) toPlay_ = toPlay_.With(type);
+  }
   void ChooseStory(int32_t story_id) { toPlay_.story = story_id; }
   void ChooseEvent(int32_t event_topid) { toPlay_.event = event_topid; }
+  ToPlay::Coop& coopToPlay() { return toPlay_.coop; }
   WorkerType workerType() const { return toPlay_.battle; }
   int32_t selectStoryId() const { return toPlay_.story; }
   int32_t selectEventId() const { return toPlay_.event; }

@@ -4,7 +4,6 @@
 #include "core/objects/TemplateLinker.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/arena/ArenaManager.h"
-#include "game/session/GameManager.h"
 #include "records/data/Arena.h"
 #include "shared/decks/DeckSimpleItem.h"
 #include "ui/Widgets.h"
@@ -30,7 +29,7 @@ void ArenaGames::ShowTeams(const proto::ArenaBattleHistoryInfo& battle, size_t g
 void ArenaGames::Replay(Page& page, std::shared_ptr<proto::ArenaBattleHistoryInfo> battle, int32_t game,
                         const engine::Callback<void()>& begins) {
   if (!battle) return;
-  const auto result = [begins, busy = page.HoldBusy(), stays = GameManager::KeepFromHome()](bool isThere) {
+  const auto result = [begins, busy = page.HoldBusy()](bool isThere) {
     if (isThere) begins();
   };
   MatchingManager::instance()->GetReplayActionsvRoom(ArenaManager::instance()->worker_type(), std::move(battle),

@@ -1,7 +1,6 @@
 #include "pages/arena/ArenaTop.h"
 
 #include "game/arena/ArenaManager.h"
-#include "game/decks/DeckManager.h"
 #include "game/story/StoryManager.h"
 #include "pages/arena/ArenaOpponentInfo.h"
 #include "pages/arena/ArenaPlayerPanels.h"
@@ -47,6 +46,5 @@ void ArenaTop::RollRank(bool isRolling) {
 }
 
 void ArenaTop::OpenTeams() {
-  DeckManager::instance()->InitDeck(DeckType::Common);
   StoryManager::instance()->toPlay().With(WorkerType::Arena).OpenTeam();
 }

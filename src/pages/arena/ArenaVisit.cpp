@@ -37,7 +37,7 @@ ArenaManager& ArenaVisit::Arena() {
 
 engine::Task<> ArenaVisit::OnPretreat(PageEvent& ev) {
   MissionManager::ResetHistoryIfTransitionkMissionTop(hierarchyData->context->history, ev);
-  if (std::exchange(Arena().isStartMatching, false)) UISystemManager::instance()->FadeIn();
+  Arena().startCover.GiveBack();
   if (Arena().backTo == ArenaManager::BackTo::None || Arena().mode != arena()) co_await Enter();
   UpdateDisplay();
   co_await Page::OnPretreat(ev);
@@ -71,7 +71,6 @@ void ArenaVisit::OnFrame() {
   const bool isCalledHome = GameManager::instance()->IsHomeReturn();
   if (awaited_ && (isCalledHome || engine::Clock::Current().RealTime() - awaitedSince_ > mostPatience)) {
     awaited_.GiveBack(); // the battle goes on without them
-    GameManager::instance()->HomeReturnForFlag();
   }
   if (!CanCheckBattle()) return;
   Arena().BackstageCheckResult({this, &ArenaVisit::OnChecked}, {this, &ArenaVisit::OnCheckRefused});
@@ -94,7 +93,6 @@ engine::Task<> ArenaVisit::GoOn() {
     co_await ShowNotice(data.msg, data.coin, data.rewardType);
   }
   stays.GiveBack();
-  GameManager::instance()->HomeReturnForFlag();
 }
 
 // Requests
@@ -116,7 +114,7 @@ void ArenaVisit::TellRefusal(int64_t code, const std::string& text) {
 
 // Ends a battle that is over. Then either the next one is still fought, or there are others to fight.
 engine::Task<> ArenaVisit::Refresh() {
-  const engine::Hold busy = HoldBusy(), stays = GameManager::KeepFromHome();
+  const engine::Hold busy = HoldBusy();
   Arena().selectOpponentIndex = ArenaManager::Nobody;
   awaitsPayment_ = false;
   if (ArenaManager::isBattleEnd() && !hasFailed_) hasFailed_ = !co_await Ask(&ArenaManager::EndBattleArena);

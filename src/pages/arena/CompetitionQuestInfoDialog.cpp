@@ -1,6 +1,5 @@
 #include "pages/arena/CompetitionQuestInfoDialog.h"
 
-#include "game/decks/DeckManager.h"
 #include "game/story/StoryManager.h"
 #include "pages/arena/CompetitionConditionList.h"
 #include "pages/arena/CompetitionQuestPanels.h"
@@ -27,7 +26,6 @@ PageHistory& History() {
 
 engine::Task<> CompetitionQuestInfoDialog::OnPretreat(PageEvent& ev) {
   isOfTeam_ = History().last() == "DeckQuestTop";
-  if (!isOfTeam_) DeckManager::instance()->InitDeck(DeckType::Common); // the one chosen last goes
   const int32_t id = Competitions().selectCompetitionid;
   if (const proto::CompetitionInfo* competition = Competitions().GetEventCompetitionInfo(id)) {
     const proto::CompetitionDetailInfo& detail = competition->detail;

@@ -9,7 +9,6 @@
 #include "game/arena/LimitedPvpManager.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
-#include "game/session/GameManager.h"
 #include "records/SvErr.h"
 #include "records/data/PvpAndRaids.h"
 #include "shared/download/DownloadManager.h"
@@ -37,7 +36,7 @@ bool LimitedPvpBattleStart::OnEvent(PageEvent& ev) {
 }
 
 engine::Task<> LimitedPvpBattleStart::Start(bool isBackground) {
-  const engine::Hold busy = HoldBusy(), stays = GameManager::KeepFromHome();
+  const engine::Hold busy = HoldBusy();
   LimitedPvpManager& cup = LimitedPvp();
   const auto opponent = cup.selectOpponentData();
   const auto deck = DeckUtility::GetDeckInfo();

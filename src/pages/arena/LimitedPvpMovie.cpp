@@ -16,10 +16,7 @@ engine::Task<> LimitedPvpMovie::Play(engine::Ref<RawImageEx> screen, std::string
   movies.settings.nameList = {name};
   movies.settings.targetImage = screen;
   movies.settings.bgmCtrl = false; // the cup's music is below
-  UIManager::instance()->FadeOut(true);
-  engine::Hold cover([] {
-    if (UIManager::isValid()) UIManager::instance()->FadeIn();
-  });
+  engine::Hold cover = UIManager::instance()->HoldCover(true);
   if (Header* header = Header::Instance()) header->ShowHeader(false, false);
   Show(screen);
   screen->SetEnabled(false);

@@ -3,7 +3,6 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/decks/DeckManager.h"
 #include "game/home/UserManager.h"
 #include "game/quests/ToPlay.h"
 #include "game/session/GameManager.h"
@@ -34,7 +33,7 @@ engine::Task<> LimitedPvpOpponent::OnPretreat(PageEvent& ev) {
     const engine::Hold stays = GameManager::KeepFromHome();
     co_await AskTop(LimitedPvp().selectEventTopid);
   }
-  if (ev.name == LimitedPvpManager::ReloadTopEventName) UISystemManager::instance()->FadeIn();
+  LimitedPvp().startCover.GiveBack();
   LayOut();
   UpdateDisplay();
   if (TweenGroup* opening = TweenGroup::Find(go_Opponent.Get(), "Open")) opening->ResetTweens(); // not seen before it
@@ -96,9 +95,6 @@ bool LimitedPvpOpponent::ToDeckSelect(PageEvent& ev) {
     return true;
   }
   LimitedPvp().selectOpponentIndex = ev.id;
-  const auto opponent = LimitedPvp().selectOpponentData();
-  const bool hasDeck = opponent && LimitedPvp().GetEditLimitedPvpDeckID(opponent->b.battle_user.userid) > 0;
-  if (!hasDeck) DeckManager::instance()->InitDeck(DeckType::Common);
   ToPlay{WorkerType::EventLimitedPvp}.Write(ev);
   return false;
 }

@@ -45,7 +45,7 @@ LimitedPvpTop::Event LimitedPvpTop::FindEvent(const PageEvent& ev) {
 
 engine::Task<> LimitedPvpTop::OnPretreat(PageEvent& ev) {
   MissionManager::ResetHistoryIfTransitionkMissionTop(hierarchyData->context->history, ev);
-  if (ev.name == LimitedPvpManager::ReloadTopEventName) UISystemManager::instance()->FadeIn();
+  LimitedPvp().startCover.GiveBack();
   SetMainUIActive(false);
   event_ = FindEvent(ev);
   if (!event_) {
@@ -76,10 +76,7 @@ engine::Task<> LimitedPvpTop::OnInitialize(PageEvent& ev) {
     bonuses.UpdateBonus();
   }
   if (LimitedPvp().eventLimitedPvpInfo && event_ && (resultType_ != ResultType::None || IsToExplain())) {
-    UISystemManager::instance()->FadeOut(true);
-    cover_ = engine::Hold([] {
-      if (UISystemManager::isValid()) UISystemManager::instance()->FadeIn();
-    });
+    cover_ = UISystemManager::instance()->HoldCover(true);
   }
   co_await Page::OnInitialize(ev);
 }

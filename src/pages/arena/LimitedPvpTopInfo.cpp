@@ -6,7 +6,6 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/quests/QuestUtility.h"
-#include "game/session/GameManager.h"
 #include "pages/arena/LimitedPvpLook.h"
 #include "pages/arena/LimitedPvpTop.h"
 #include "pages/arena/LimitedPvpWinningPointGauge.h"
@@ -118,5 +117,4 @@ void LimitedPvpTop::UpdateScheduleInfo() {
       SetText(button.txt_TimeLabel, TimeSpanEx::GetLimitTermString(left));
     }
   }
-  if (GameManager::instance()->IsHomeReturn()) GameManager::instance()->HomeReturnForFlag();
 }

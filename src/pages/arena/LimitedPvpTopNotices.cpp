@@ -1,6 +1,5 @@
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
-#include "game/session/GameManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/arena/LimitedPvpMovie.h"
 #include "pages/arena/LimitedPvpTop.h"
@@ -62,6 +61,5 @@ engine::Task<> LimitedPvpTop::GoOn() {
     co_await closed;
   }
   home_.GiveBack();
-  GameManager::instance()->HomeReturnForFlag();
   if (LimitedPvpManager::IsAwaitingEnd()) co_await AwaitBattle();
 }

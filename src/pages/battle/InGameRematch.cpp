@@ -64,7 +64,7 @@ void InGameRematch::SetupCoop() {
 }
 
 void InGameRematch::SetupFlood() {
-  const auto coop = CoopManager::instance()->currentCoopInfo;
+  const auto coop = CoopManager::currentCoopInfo();
   if (!coop) return;
   SetText(txt_Message, Words("ingame_rematch_eventfloodcoop", 1));
   const CoopId id = CoopManager::ParseCoopId(coop->coopid);
@@ -94,7 +94,7 @@ bool InGameRematch::OnEvent(PageEvent& ev) {
   } else if (workerType_ == WorkerType::Coop) {
     BackToResult("Next", 1);
   } else if (workerType_ == WorkerType::EventFloodCoop) {
-    const auto type = CoopManager::ParseCoopId(CoopManager::instance()->coopId()).type;
+    const auto type = CoopManager::ParseCoopId(CoopManager::coopId()).type;
     const bool lacksStamina =
         type != CoopType::EventFloodInfinity && InGameBattleResultTopCommonCoop::NeedsOpenCoopBoostEmpty(true);
     BackToResult(lacksStamina ? "ToRematch" : "Next", 1);

@@ -9,7 +9,6 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemDetail.h"
-#include "game/story/StoryManager.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/CardFullImage.h"
 #include "shared/icons/LimitBreakStars.h"
@@ -46,6 +45,7 @@ bool HasBrokenAllLimits(const ICardInfo& card) {
 // Its life
 
 engine::Task<> CardPage::OnInitialize(PageEvent& ev) {
+  if (const auto* below = PageManager::instance()->mainContext->hierarchy.last()) pageBelow_ = below->name;
   const Opening with = Open(ev);
   isCheckHistoryData_ = with.history != nullptr;
   isItemToOpen_ = with.isItemOpen;
@@ -77,13 +77,9 @@ engine::Task<> CardPage::OnLeave(PageEvent& ev) {
 
 engine::Task<> CardPage::OnFinalize(PageEvent& ev) {
   PageHistoryDataManager& history = *PageHistoryDataManager::instance();
-  if (ev.page == "GlobalMenu" || isPageBack_) {
-    const std::string before = PageManager::instance()->mainContext->history.last();
-    const auto* entry = history.Last<History>();
-    const bool isToDeck = before == "DeckQuestTop" || before == "DeckCardSelect" || before == "DeckTop";
-    if (isToDeck && entry) entry->toPlay.Write(ev);
-    if (isPageBack_) history.PopLookupData();
-  } else {
+  if (isPageBack_) {
+    history.PopLookupData();
+  } else if (ev.page != "GlobalMenu") {
     history.UpdateCharaDetailHistoryData(View());
   }
   StopVoice();
@@ -98,14 +94,14 @@ PageHistoryDataManager::CharaDetailView CardPage::View() const {
   view.selectCharaID = cardInfo_ ? cardInfo_->cardId() : -1;
   view.settings = settings_;
   view.isMaxStatus = isMaxStatus_;
+  view.pageBelow = pageBelow_;
   view.bgmId = SoundManagerEx::isValid() ? SoundManagerEx::instance()->GetBGMID() : -1;
   Describe(view);
   return view;
 }
 
 void CardPage::AddToHistory() {
-  PageHistoryDataManager::instance()->AddCharaDetailHistoryData(View(), PageManager::instance()->mainContext->history,
-                                                                {.toPlay = StoryManager::instance()->toPlay()});
+  PageHistoryDataManager::instance()->AddCharaDetailHistoryData(View(), PageManager::instance()->mainContext->history);
 }
 
 void CardPage::OnPageStart() {

@@ -85,6 +85,8 @@ class CardPage : public Page {
   void PlayVoice(int32_t voiceId);
   void StopVoice();
 
+  const std::string& pageBelow() const { return pageBelow_; }
+
  private:
   std::array<ImageEx*, 6> Stars() const;
   void ShowLogo(const engine::Ref<SplitAlphaImage>& image, bool isShown);
@@ -103,6 +105,7 @@ class CardPage : public Page {
   engine::Hold barsHidden_; // by the illustration
   bool isPageBack_ = false;
   bool isCheckHistoryData_ = false;
+  std::string pageBelow_;
   bool isItemToOpen_ = false;
   SoundHandler voiceHandler_;
 };

@@ -64,7 +64,7 @@ engine::Task<> CharacterBonusPopup::OnInitialize(PageEvent& ev) {
 void CharacterBonusPopup::ReopenCard() {
   const PageBase* below = PageManager::instance()->mainContext->TopPage();
   if (below && below->hierarchyData->name == "CharacterDetailTop_Quorin") PostEvent("[BACK]");
-  const auto* left = PageHistoryDataManager::instance()->Last<PageHistoryDataManager::CharaDetailHistory>();
+  const auto* left = PageHistoryDataManager::instance()->LeftAbove(hierarchyData->name);
   if (left) ::Open(CardPopup{.cardId = left->selectCharaID});
 }
 

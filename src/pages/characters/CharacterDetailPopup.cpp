@@ -32,9 +32,12 @@ COMPONENT_FIELDS(CharacterDetailPopup, values, runes, cmp_SkillInfo, cmp_MaxStat
 CardPage::Opening CharacterDetailPopup::Open(PageEvent& ev) {
   PageHistoryDataManager& histories = *PageHistoryDataManager::instance();
   with_ = CardPopup::Of(ev);
-  const bool isAsked = with_.isNotUsePageHistoryData && !histories.newest().isSendInGameResult;
-  auto* history = isAsked ? nullptr : histories.Last<History>();
-  if (!history) return {.cardId = with_.cardId, .settings = with_.settings, .isMaxStatus = with_.isMaxStatus};
+  auto* history = histories.Last<History>();
+  const int32_t asked = with_.settings ? with_.settings->selectCardId : with_.cardId;
+  const bool isLeft = histories.LeftAbove(pageBelow()) && history->selectCharaID == asked;
+  const bool isReturn = histories.newest().isSendInGameResult || (isLeft && !with_.isNotUsePageHistoryData);
+  if (!history || !isReturn)
+    return {.cardId = with_.cardId, .settings = with_.settings, .isMaxStatus = with_.isMaxStatus};
   history->isSendInGameResult = false;
   histories.AddPageHistoryData(hierarchyData->name);
   with_ = {};

@@ -13,7 +13,6 @@
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/characters/CharacterListItems.h"
-#include "shared/menus/Header.h"
 #include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
@@ -27,12 +26,6 @@
 COMPONENT_FIELDS(CharacterList2, cmp_CardNum, swt_Tab, cmp_SortFilter, lst_DynamicElements, txt_ParamType,
                  img_ParamType, go_CanGetBattleCharaBadge, go_CanGetAssistCharaBadge)
 
-namespace {
-
-constexpr std::string_view detailPage = "CharacterDetailTop_Quorin", popupPage = "CharacterDetailPopup_Quorin";
-
-} // namespace
-
 // Its life
 
 engine::Task<> CharacterList2::OnPretreat(PageEvent& ev) {
@@ -42,24 +35,25 @@ engine::Task<> CharacterList2::OnPretreat(PageEvent& ev) {
   if (manager.drawCardListParamTypeIndex() == std::ssize(CardManager::drawCardListParamType) - 1) {
     manager.SetDrawCardListParamTypeIndex(0); // only competitions know costs
   }
-  Setup(ToFocusTabByEventId(ev.id));
-  ReopenCard(ev);
+  Setup(ev);
+  ReopenCard();
   ShowParam();
   return Page::OnPretreat(ev);
 }
 
-void CharacterList2::Setup(Tab tab) {
+void CharacterList2::Setup(const PageEvent& ev) {
   CardInventoryManager& inventory = *CardInventoryManager::instance();
   const std::string& page = hierarchyData->name;
   const bool isKnown = inventory.IsAlreadySet(page);
   settings_ = inventory.Get(page);
   if (!isKnown) settings_->reverse = true;
+  if (!ev.isSpecial()) settings_->ResetCard();
   if (TutorialManager::isTutorial()) {
     settings_->SetSort(CardSortType::EntryNumber, false);
     settings_->ResetFilter();
   }
   CreateAllCardList();
-  SwitchTab(TabOfSelectedCard(tab));
+  SwitchTab(TabOfSelectedCard(ToFocusTabByEventId(ev.id)));
   UpdateTabBadge();
   CardManager::instance()->AddNotificationRequet(this);
 }
@@ -82,29 +76,13 @@ CharacterList2::Tab CharacterList2::TabOfSelectedCard(Tab otherwise) const {
   return otherwise;
 }
 
-// The card from which the player left, unless the player came back from it.
-void CharacterList2::ReopenCard(const PageEvent& ev) {
-  PageHistoryDataManager& history = *PageHistoryDataManager::instance();
-  const bool isFromRoom = ev.page == "RoomCharaDetail";
-  if (ev.name == "[BACK]" &&
-      ((!isFromRoom && !history.isExistHistory()) || ev.page == detailPage || ev.page == popupPage)) {
-    settings_->ResetCard();
-    history.PopLookupData();
-  }
-  if (settings_->selectCardId == -1) return;
-  const auto* last = history.Last<PageHistoryDataManager::CharaDetailHistory>();
-  const bool isPopup = history.isExistHistory() ? last && last->isDetailPopup : isFromRoom;
-  PageManager::instance()->mainContext->PlayAutoEvents(
-      {{.eventName = isPopup ? "CharacterLong" : "CharIcon", .eventID = settings_->selectCardId}}, {}, false);
-}
-
-// Who leaves by the header or the menu is done with the card.
-engine::Task<> CharacterList2::OnQueryFinal(PageEvent& ev) {
-  const Header* header = Header::Instance();
-  if ((header && header->recvEvent()) || ev.page == "CharacterGrowUpList_Quorin" || ev.page == "Header") {
-    settings_->ResetCard();
-  }
-  return Page::OnQueryFinal(ev);
+// Whose popup lay above the list when the player went away for something.
+void CharacterList2::ReopenCard() {
+  const auto* left = PageHistoryDataManager::instance()->LeftAbove(hierarchyData->name);
+  settings_->ResetCard();
+  if (!left) return;
+  PageManager::instance()->mainContext->PlayAutoEvents({{.eventName = "CharacterLong", .eventID = left->selectCharaID}},
+                                                       {}, false);
 }
 
 engine::Task<> CharacterList2::OnFinalize(PageEvent& ev) {

@@ -41,7 +41,6 @@ class CharacterList2 : public Page, public CardSortFilter::IListener, public Car
   void OnDiffUserCard(const CardManager::DiffUserCard& diff) override;
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
-  engine::Task<> OnQueryFinal(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
@@ -65,10 +64,10 @@ class CharacterList2 : public Page, public CardSortFilter::IListener, public Car
   std::shared_ptr<CardListSettings> settings_;
 
  private:
-  void Setup(Tab tab);
+  void Setup(const PageEvent& ev);
   Tab TabOfSelectedCard(Tab otherwise) const;
   void SwitchTab(Tab next);
-  void ReopenCard(const PageEvent& ev);
+  void ReopenCard();
   bool IsOnTop() const;
 
   void ShowLists();

@@ -42,12 +42,6 @@ engine::Task<> CharacterOpenRuneSlotPopup::OnInitialize(PageEvent& ev) {
   return Page::OnInitialize(ev);
 }
 
-// The page of the runes goes on with the card.
-engine::Task<> CharacterOpenRuneSlotPopup::OnFinalize(PageEvent& ev) {
-  RuneManager::instance()->recoveryData.targetCardInfo = targetCardInfo_;
-  return Page::OnFinalize(ev);
-}
-
 size_t CharacterOpenRuneSlotPopup::Opened() const {
   return size_t(std::max(targetCardInfo_->GetTotalRuneSlotNum() - alwaysOpen, 0));
 }

@@ -44,7 +44,6 @@ class CharacterOpenRuneSlotPopup : public Page {
   engine::Ref<engine::SceneObject> go_OpenBtnDisable;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
-  engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(CharacterOpenRuneSlotPopup, Page)

@@ -40,9 +40,9 @@ const std::string startEffect = "ef_ui_00000_001_001_12";
 
 } // namespace
 
-engine::Task<> ArenaBattleStartCutin::Show(PageBase& page, bool isLimitedPvp) {
+engine::Task<engine::Hold> ArenaBattleStartCutin::Show(PageBase& page, bool isLimitedPvp) {
   const engine::SceneObject* original = page.GetTemplate("ArenaBattleStartCutin_1");
-  if (!original) co_return;
+  if (!original) co_return engine::Hold();
   engine::SceneObject& shown = engine::SceneObject::Clone(*original, &page.Object());
   const engine::Hold ends([object = engine::Ref<engine::SceneObject>(&shown)] {
     if (object) engine::Destroy(object.Get());
@@ -52,7 +52,7 @@ engine::Task<> ArenaBattleStartCutin::Show(PageBase& page, bool isLimitedPvp) {
   shown.SetActive(true);
   auto* cutin = shown.Get<ArenaBattleStartCutin>();
   isLimitedPvp ? cutin->SetupLimitedPvp() : cutin->Setup();
-  co_await cutin->Play();
+  co_return co_await cutin->Play();
 }
 
 // The first battle card of each deck stands for it.
@@ -118,7 +118,7 @@ void ArenaBattleStartCutin::ShowSide(size_t index, const Side& side, const Title
 }
 
 // All begins together, once the pictures are there. The screen is covered from the end of the closing motion on.
-engine::Task<> ArenaBattleStartCutin::Play() {
+engine::Task<engine::Hold> ArenaBattleStartCutin::Play() {
   EffectManager::instance()->LoadAhead(startEffect);
   if (twn_Anime) twn_Anime->ResetTweens(); // nothing of it is seen yet
   co_await engine::Until([this] { return !IsLoading(); });
@@ -128,11 +128,11 @@ engine::Task<> ArenaBattleStartCutin::Play() {
   if (twn_Anime) twn_Anime->PlayTweens({this, shown.Closer()});
   if (twn_Next) twn_Next->PlayTweens({this, closed.Closer()});
   co_await closed;
-  UISystemManager* screen = UISystemManager::instance().Get();
-  screen->FadeOut(false);
+  const engine::Hold cover = UISystemManager::instance()->HoldCover();
   co_await shown;
   co_await announced;
-  co_await engine::Until([screen] { return !screen->isFadeAnimPlaying(); });
+  co_await engine::Until([] { return !UISystemManager::instance()->isFadeAnimPlaying(); });
+  co_return cover;
 }
 
 bool ArenaBattleStartCutin::IsLoading() const {

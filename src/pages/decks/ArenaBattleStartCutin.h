@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/Callback.h"
+#include "engine/base/Hold.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 #include "records/data/Common.h"
@@ -39,7 +40,7 @@ class ArenaBattleStartCutin : public engine::Component {
   float delyaStartEffectTime = 1;                         // seconds until the battle is announced
 
   // Above everything, from the template that came with the page. It ends with the screen covered.
-  static engine::Task<> Show(PageBase& page, bool isLimitedPvp);
+  static engine::Task<engine::Hold> Show(PageBase& page, bool isLimitedPvp);
 
   void Setup();
   void SetupLimitedPvp();
@@ -62,6 +63,6 @@ class ArenaBattleStartCutin : public engine::Component {
   static Side Own(int32_t rank);
   static Side Opponent(const cache::BattleUserCache& user, const std::string& name, int32_t rank);
   void ShowSide(size_t index, const Side& side, const Titles& titles);
-  engine::Task<> Play();
+  engine::Task<engine::Hold> Play();
   engine::Task<> Announce(engine::Callback<void()> onEnd);
 };

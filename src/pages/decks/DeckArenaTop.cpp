@@ -102,8 +102,7 @@ engine::Task<> DeckArenaTop::StartArena() {
   MatchingManager::instance()->BackstageActionsvRoom(workerType, {this, [take = played.Taker()] { take(true); }},
                                                      DeckSave::OrTell());
   if (!co_await played) co_return;
-  co_await ArenaBattleStartCutin::Show(*this, false);
-  arena.isStartMatching = true;
+  arena.startCover = co_await ArenaBattleStartCutin::Show(*this, false);
   PostEvent("[BACK]");
 }
 

@@ -8,8 +8,8 @@
 #include "cards/CardManager.h"
 #include "engine/math/Color.h"
 #include "game/characters/CardSortFilter.h"
-#include "pages/decks/HeldChange.h"
 #include "records/enums/Cards.h"
+#include "ui/navigation/HeldChange.h"
 #include "ui/navigation/Page.h"
 
 namespace engine {

@@ -31,7 +31,7 @@ CoopManager& Coops() {
 } // namespace
 
 bool DeckQuestTop::SetupCoop() {
-  if (!Coops().currentCoopInfo || !CoopContainer::Find(Coops().currentCoopInfo->coopid)) return false;
+  if (!CoopManager::currentCoopInfo() || !CoopContainer::Find(CoopManager::coopId())) return false;
   if (Coops().selectTab == CoopModeTab::None) Coops().selectTab = CoopModeTab::Matching;
   return true;
 }
@@ -46,7 +46,7 @@ void DeckQuestTop::EndCoops() {
 }
 
 void DeckQuestTop::ShowCoopButtons() {
-  const bool isGuest = Coops().mode == BattleJoinType::Reserve;
+  const bool isGuest = CoopManager::chosen().mode == BattleJoinType::Reserve;
   Show(go_BtnGrpMulti, IsCoop() && !isGuest);
   Show(go_BtnGrpGuest, IsCoop() && isGuest);
   const bool isHost = Coops().selectTab == CoopModeTab::Create;
@@ -59,12 +59,12 @@ bool DeckQuestTop::EndCoop(PageEvent&) {
 }
 
 bool DeckQuestTop::CreateRoom(PageEvent&) {
-  Coops().mode = BattleJoinType::Create;
+  CoopManager::chosen().mode = BattleJoinType::Create;
   if (CheckDeck() && HasNeededPower()) StartTask(StartCoop());
   return true;
 }
 bool DeckQuestTop::FindRoom(PageEvent&) {
-  Coops().mode = BattleJoinType::Matching;
+  CoopManager::chosen().mode = BattleJoinType::Matching;
   if (CheckDeck() && HasNeededPower()) StartTask(StartCoop());
   return true;
 }
@@ -76,8 +76,7 @@ bool DeckQuestTop::EnterRoom(PageEvent&) {
 // Before it looks for others, the player may have it played again and again.
 bool DeckQuestTop::SetAutoPlay(PageEvent&) {
   if (!HasNeededPower() || !CheckDeck()) return true;
-  const int32_t coop = Coops().currentCoopInfo->coopid;
-  if (CoopManager::ParseCoopId(coop).type == CoopType::EventFloodInfinity) {
+  if (CoopManager::ParseCoopId(CoopManager::coopId()).type == CoopType::EventFloodInfinity) {
     PageManager::instance()->OpenSystemYesNo(Words("deck_build_event_flood_coop", 1), {this, [this](bool isYes) {
                                                                                          if (isYes)
                                                                                            PostEvent("StartMatch");
@@ -143,14 +142,12 @@ engine::Task<> DeckQuestTop::StartCoop() {
                                                             if (isRoomGone) CoopRooms::ChangePageTop(*this);
                                                           }});
                      }};
-  CoopRooms::StartCoop(workerType, Coops().currentCoopInfo->coopid, deck, callbacks);
+  CoopRooms::StartCoop(workerType, CoopManager::coopId(), deck, callbacks);
 }
 
 void DeckQuestTop::EnterRoomPage(int16_t deck, const MatchingManager::Room& room) {
   if (!IsAutoPlayAhead()) AutoManager::instance()->TryPlayAndExecuteFirst(deck);
-  if (workerType == WorkerType::Coop) {
-    PlayerPrefsWrapper::SetIsEditCoopDeck(Coops().currentCoopInfo->coopid, deck);
-  }
+  if (workerType == WorkerType::Coop) PlayerPrefsWrapper::SetIsEditCoopDeck(CoopManager::coopId(), deck);
   const PageEvent::Var ev = PageEvent::Make();
   ev->objects.Add(std::make_shared<MatchingManager::Room>(room));
   PageManager::instance()->mainContext->Change("QuestMultiRoom", ev.obj());

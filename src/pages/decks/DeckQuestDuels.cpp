@@ -3,6 +3,7 @@
 #include "engine/tasks/Answer.h"
 #include "game/arena/ArenaManager.h"
 #include "game/arena/CompetitionManager.h"
+#include "game/arena/LimitedPvpManager.h"
 #include "game/decks/DeckSave.h"
 #include "game/decks/DeckUtility.h"
 #include "game/quests/AutoManager.h"
@@ -90,8 +91,7 @@ engine::Task<> DeckQuestTop::StartArena() {
   if (!co_await played) co_return;
 
   sign.GiveBack();
-  co_await ArenaBattleStartCutin::Show(*this, false);
-  arena.isStartMatching = true;
+  arena.startCover = co_await ArenaBattleStartCutin::Show(*this, false);
   isTargetKept_ = false;
   PostEvent("[BACK]");
 }
@@ -110,7 +110,7 @@ bool DeckQuestTop::StartLimitedPvp(PageEvent&) {
 // Who fights whom, while the server plays it.
 engine::Task<> DeckQuestTop::ShowLimitedPvpStart() {
   const engine::Hold busy = HoldBusy();
-  co_await ArenaBattleStartCutin::Show(*this, true);
+  LimitedPvp().startCover = co_await ArenaBattleStartCutin::Show(*this, true);
   const PageEvent::Var ev = PageEvent::Make();
   ev->name = "ReloadTopCacheInfo";
   PageManager::instance()->mainContext->Change("LimitedPvpOpponent", ev.obj());

@@ -70,6 +70,7 @@ engine::Task<> DeckQuestTop::OnInitialize(PageEvent& ev) {
     history.Clear();
     for (const char* page : {"HomeTop", "QuestSelectTop", "DeckQuestTop"}) history.Push(page);
   }
+  GoOnWithDeck();
   workerType = StoryManager::instance()->workerType();
   if (Header* header = Header::Instance()) header->ShowHeader(true, false);
   if (SetupBattle()) {
@@ -111,9 +112,7 @@ bool DeckQuestTop::SetupBattle() {
 
 void DeckQuestTop::SetupDeck(PageEvent&) {
   using enum DeckManager::DeckSaveIDType;
-  const DeckType type = IsRecapture() ? DeckType::RecaptureBattle : DeckType::Common;
-  if (Decks().deckType() != type) Decks().InitDeck(type); // what was edited last was a deck of another type
-  if (const int32_t chosen = DeckUtility::GetDeckTypeSelectDeckID(); chosen > 0) Decks().SelectDeck(chosen);
+  Decks().InitDeck(IsRecapture() ? DeckType::RecaptureBattle : DeckType::Common);
   Decks().InitEditDeck(DeckManager::IsSaveCoopEditDeckIndex()              ? Coop
                        : DeckManager::IsSaveEventLimitedPvpEditDeckIndex() ? LimitedPvp
                                                                            : None,

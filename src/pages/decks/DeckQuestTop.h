@@ -5,7 +5,7 @@
 
 #include "engine/math/Color.h"
 #include "pages/decks/DeckTop.h"
-#include "pages/decks/HeldChange.h"
+#include "ui/navigation/HeldChange.h"
 
 class ArenaDeckInfo;
 class CompetitionEditInfo;

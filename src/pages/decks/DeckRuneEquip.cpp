@@ -60,16 +60,19 @@ std::string SetTexts(const std::vector<int64_t>& runes, const std::vector<int64_
 
 engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
   constexpr int32_t member = 1;
-  RuneManager::RecoveryData& last = RuneManager::instance()->recoveryData;
-  const bool isBack = ev.name == "[BACK]" && last.targetCardInfo; // from where slots are opened
-  if (isBack && !last.isDeckRuneEquip) {
-    card_ = last.targetCardInfo;
-  } else if (ev.longs.Count() > 0) {
+  const Left& left = Visit<Left>();
+  const bool isBack = left.card != nullptr;
+  if (isBack && left.member < 0) {
+    card_ = left.card;
+  } else if (!isBack && ev.longs.Count() > 0) {
     CardManager::instance()->GetCard(ev.GetLong(0), card_);
   } else {
-    member_ = isBack ? last.selectDeckSlotIndex : ev.GetInt(member);
-    if (Decks().deckType() == DeckType::None) Decks().InitDeck(DeckType::Common);
-    if (isBack) Decks().SetEditDeckIndex(last.selectDeckIndex);
+    member_ = isBack ? left.member : ev.GetInt(member);
+    if (isBack) {
+      Decks().ReturnTo(left.place);
+    } else if (Decks().deckType() == DeckType::None) {
+      Decks().InitDeck(DeckType::Common);
+    }
     Decks().EditStart();
     if (Decks().tempEditDeck) card_ = UserDeckInfoEx::GetBattleCard(*Decks().tempEditDeck, member_);
   }
@@ -77,7 +80,6 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
     PostEvent("[BACK]");
     return Page::OnInitialize(ev);
   }
-  last = {Decks().editDeckIndex(), member_, IsOfDeck(), card_};
   preset_ = UserBattleCardInfoEx::GetPresetRuneUniqIds(card_->userCardInfo.get(), 0);
   preset_.resize(UserDeckInfoEx::runeCount);
   before_ = Runes();
@@ -91,8 +93,8 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
   Show(go_RunePresetBtn, IsOfDeck());
   if (!IsOfDeck()) SetText(txt_CompleteButton, Words("deck_rune_equip_button", 1));
   ShowCard();
-  SelectSlot(isBack ? 0 : ev.id);
-  if (isBack && go_OpenRuneSlotBtn && go_OpenRuneSlotBtn->IsActiveSelf()) PostEvent("ToOpenRuneSlot");
+  SelectSlot(isBack ? left.slot : ev.id);
+  if (left.isOpeningSlot && go_OpenRuneSlotBtn && go_OpenRuneSlotBtn->IsActiveSelf()) PostEvent("ToOpenRuneSlot");
   if (Header* header = Header::Instance()) {
     header->SetTitle(Words("deck_rune_equip_header", IsOfDeck() ? 1 : 2));
     header->SetHelp(IsOfDeck() ? Header::Help::RuneDeckEquip : Header::Help::RunePresetEquip);
@@ -103,6 +105,7 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
 
 engine::Task<> DeckRuneEquip::OnReturn(PageEvent& ev) {
   if (ev.page == "RuneSortFilterPopup" && ev.ints.Count() > 0) sortFilterTab_ = ev.GetInt(0);
+  if (ev.page == "CharacterOpenRuneSlotPopup") isOpeningSlot_ = false;
   if (card_) {
     ShowCard();
     SelectSlot(slot_);
@@ -112,6 +115,7 @@ engine::Task<> DeckRuneEquip::OnReturn(PageEvent& ev) {
 
 // Who raises a rune meanwhile finds their choice again when they come back.
 engine::Task<> DeckRuneEquip::OnFinalize(PageEvent& ev) {
+  Visit<Left>() = {Decks().place(), member_, slot_, card_, isOpeningSlot_};
   if (IsOfDeck()) {
     if (ev.name != "[BACK]") Decks().EditSave();
     Decks().EditEnd();
@@ -321,6 +325,7 @@ bool DeckRuneEquip::OpenSortFilter(PageEvent& ev) {
   return false;
 }
 bool DeckRuneEquip::OpenSlot(PageEvent& ev) {
+  isOpeningSlot_ = true;
   ev.objects.Add(std::shared_ptr<ICardInfo>(card_));
   return false;
 }

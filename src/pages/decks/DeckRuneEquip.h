@@ -48,6 +48,15 @@ class DeckRuneEquip : public Page {
   COMPONENT_CLASS(DeckRuneEquip, Page)
 
  private:
+  // For who comes back from far.
+  struct Left {
+    DeckManager::Place place;
+    int32_t member = -1;
+    int32_t slot = 0;
+    std::shared_ptr<BattleCardInfo> card;
+    bool isOpeningSlot = false;
+  };
+
   bool IsOfDeck() const { return member_ >= 0; }
   std::vector<int64_t> Runes() const;
   std::map<int32_t, std::vector<int64_t>> OthersRunes() const; // of the deck, by member
@@ -79,4 +88,5 @@ class DeckRuneEquip : public Page {
   std::vector<int64_t> preset_; // what it will bring along
   std::vector<int64_t> before_; // its runes when the page opened
   int32_t sortFilterTab_ = 1;
+  bool isOpeningSlot_ = false; // in the dialog above
 };

@@ -50,10 +50,6 @@ namespace {
 
 constexpr int32_t nameLength = 10;
 
-// What the player opens from here takes the place of this page. When they are back, they go on with the same deck.
-constexpr std::string_view openedFromHere[] = {"DeckCardSelect", "DeckRuneEquip", "DeckCallSelect",
-                                               "DeckCallConfirmation", "CharacterDetailTop_Quorin"};
-
 // The wide blanks of Japanese keyboards, too.
 std::string WithoutBlanksAtEnd(std::string_view name) {
   constexpr std::string_view wide = "\u3000";
@@ -72,6 +68,18 @@ void DeckTop::ButtonUIParts::SetUsable(bool isUsable) const {
 
 // Its life
 
+void DeckTop::Remember() {
+  Visit<Left>() = {Decks().place(), StoryManager::instance()->toPlay()};
+}
+
+bool DeckTop::GoOnWithDeck() {
+  const Left& left = Visit<Left>();
+  if (left.place.type == DeckType::None) return false;
+  StoryManager::instance()->Choose(left.toPlay);
+  Decks().ReturnTo(left.place);
+  return true;
+}
+
 void DeckTop::SetupDeck(PageEvent& ev) {
   const std::string& last = PageManager::instance()->mainContext->history.last();
   const WorkerType battle = StoryManager::instance()->workerType();
@@ -89,12 +97,11 @@ void DeckTop::SetupDeck(PageEvent& ev) {
 engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
   if (isResetBackGround && BackGroundManager::isValid()) BackGroundManager::instance()->ResetDefault();
   StoryManager& stories = *StoryManager::instance();
-  if (ev.page == "HomeTop") stories.ChooseBattle(WorkerType::None);
-  if (std::ranges::count(openedFromHere, ev.page) > 0) {
-    Decks().SelectDeck(DeckUtility::ConvDeckIndex2DeckID(Decks().deckType(), Decks().editDeckIndex()));
+  if (GoOnWithDeck()) {
     Decks().UpdateGroupDeckInfos();
     Decks().editCardIndex = 0;
   } else {
+    if (ev.page == "HomeTop") stories.ChooseBattle(WorkerType::None);
     SetupDeck(ev);
   }
   const bool hasNoBonus = workerType == WorkerType::None || workerType == WorkerType::ArenaTrinity;
@@ -137,13 +144,20 @@ void DeckTop::OnPageStart() {
   Page::OnPageStart();
 }
 
+engine::Task<> DeckTop::OnFinalize(PageEvent& ev) {
+  Remember();
+  return Page::OnFinalize(ev);
+}
+
 engine::Task<> DeckTop::OnLeave(PageEvent& ev) {
+  Remember();
   if (txt_TeamName) txt_TeamName->EndEditing();
   CloseGroups();
   return Page::OnLeave(ev);
 }
 
 engine::Task<> DeckTop::OnReturn(PageEvent& ev) {
+  if (Decks().deckType() != Visit<Left>().place.type) GoOnWithDeck();
   DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
   ShowDeck();
   return Page::OnReturn(ev);

@@ -23,7 +23,7 @@ int32_t HeldTickets() {
 }
 
 int32_t NeededTickets() {
-  const auto coop = CoopManager::instance()->currentCoopInfo;
+  const auto coop = CoopManager::currentCoopInfo();
   return coop ? coop->use_ticket_num : 0;
 }
 
@@ -32,7 +32,7 @@ int32_t NeededTickets() {
 engine::Task<> EventFloodCoopAutoBattleSettingDialog::OnInitialize(PageEvent& ev) {
   co_await QuestMultAutoBattleSettingDialog::OnInitialize(ev);
   SetText(txt_Message, Words("event_flood_coop_auto_battle_setting", 0));
-  const auto coop = CoopManager::instance()->currentCoopInfo;
+  const auto coop = CoopManager::currentCoopInfo();
   Show(go_RewardBoost, coop && CoopManager::ParseCoopId(coop->coopid).type != CoopType::EventFloodInfinity);
   ShowFloodTicket(img_TicketIcon);
 }

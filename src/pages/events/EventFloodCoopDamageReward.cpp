@@ -34,7 +34,7 @@ std::vector<DamageRewardInfo> RowsOf(const std::vector<cache::ValueRewardSimple>
 } // namespace
 
 engine::Task<> EventFloodCoopDamageReward::OnInitialize(PageEvent& ev) {
-  if (const auto coop = CoopManager::instance()->currentCoopInfo) {
+  if (const auto coop = CoopManager::currentCoopInfo()) {
     InitList(lst_BattleResultRankRewards, RowsOf(coop->reward.battle_result_rank_rewards));
     InitList(lst_AttackRewards, RowsOf(coop->reward.attack_ctb_rewards));
     InitList(lst_OfterRewards, RowsOf(coop->reward.offer_ctb_rewards));

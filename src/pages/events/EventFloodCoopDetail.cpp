@@ -7,10 +7,9 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/events/EventFloodCoopManager.h"
 #include "game/home/UserManager.h"
-#include "game/items/ItemManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/quests/OfferUtility.h"
-#include "game/quests/ToPlay.h"
+#include "game/story/StoryManager.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/dialogs/CommonEnemyDetail.h"
 #include "shared/icons/FloodTicket.h"
@@ -37,10 +36,7 @@ namespace {
 
 // Nobody comes back to these pages from the team's.
 void OpenTeam() {
-  if (ItemManager::instance()->lookupItemId > 0) {
-    PageManager::instance()->mainContext->history.GetList().Remove("CharacterDetail");
-  }
-  ToPlay{.battle = WorkerType::EventFloodCoop, .event = Floods().eventTopId()}.OpenTeam();
+  StoryManager::instance()->toPlay().OpenTeam();
   for (const char* page : {"EventFloodCoopDetail", "ItemDetail"}) {
     PageManager::instance()->mainContext->history.GetList().Remove(page);
   }
@@ -50,7 +46,7 @@ void OpenTeam() {
 
 engine::Task<> EventFloodCoopDetail::OnPretreat(PageEvent& ev) {
   const bool isLook = ev.GetInt(0) != 0;
-  coop_ = CoopManager::instance()->currentCoopInfo;
+  coop_ = CoopManager::currentCoopInfo();
   Show(btn_TicketUseButton, !isLook);
   Show(btn_CancelButton, !isLook);
   Show(btn_CloseButton, isLook);

@@ -51,14 +51,12 @@ engine::Task<> EventFloodCoopTop::Notice() {
   co_await EventScreens::AboveClosed(*this);
   co_await OfferStories();
   if (Floods().isOpen()) {
-    CoopManager::instance()->mode = BattleJoinType::None;
     co_await Explain();
     co_await TellSeason();
     co_await ShowUnlocked();
   }
   co_await ShowResults();
   stays.GiveBack();
-  GameManager::instance()->HomeReturnForFlag();
 }
 
 engine::Task<> EventFloodCoopTop::OfferStories() {

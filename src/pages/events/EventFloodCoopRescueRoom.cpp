@@ -62,8 +62,9 @@ engine::Task<> EventFloodCoopRescueRoom::OnInitialize(PageEvent& ev) {
 bool EventFloodCoopRescueRoom::OnEvent(PageEvent& ev) {
   if (ev.name != "EnterRoom" || size_t(ev.id) >= rooms_.size()) return Page::OnEvent(ev);
   const proto::CoopRoomInfo& room = rooms_[size_t(ev.id)];
-  CoopManager::instance()->SetRoomInfo(room);
-  PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext, "EventFloodCoopTop", "ToDetail_Guest",
-                                        room.coop.coopid);
+  const auto toPlay = std::make_shared<ToPlay>(
+      ToPlay{.battle = WorkerType::EventFloodCoop, .event = Floods().eventTopId(), .coop = ToPlay::Coop(room)});
+  PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext, "EventFloodCoopTop",
+                                        {.eventName = "ToDetail_Guest", .eventID = room.coop.coopid, .data = toPlay});
   return true;
 }

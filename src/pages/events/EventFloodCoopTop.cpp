@@ -291,9 +291,9 @@ bool EventFloodCoopTop::TellIfOver() {
 bool EventFloodCoopTop::ToDetail(PageEvent& ev) {
   const auto coop = Floods().GetCoopInfo(ev.id);
   if (TellIfOver() || !coop) return true;
-  CoopManager& coops = *CoopManager::instance();
-  coops.mode = ev.name == "ToDetail_Guest" ? BattleJoinType::Reserve : BattleJoinType::None;
-  coops.currentCoopInfo = coop;
+  if (ev.name != "ToDetail_Guest") { // who enters a room has brought it
+    ToPlay{.battle = WorkerType::EventFloodCoop, .event = Floods().eventTopId(), .coop = coop}.Write(ev);
+  }
   ev.name = "ToDetail";
   return false;
 }

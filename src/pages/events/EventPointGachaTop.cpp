@@ -88,7 +88,7 @@ void EventPointGachaTop::OnPageStart() {
     header->SetSubTutorial(HeaderSubTutorial::EventPointGacha);
   }
   if (cmp_PlayNumSlider) cmp_PlayNumSlider->SetInteractable(true);
-  if (std::exchange(drawing_, {})) GameManager::instance()->HomeReturnForFlag();
+  drawing_.GiveBack();
   Page::OnPageStart();
 }
 

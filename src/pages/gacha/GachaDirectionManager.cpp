@@ -74,10 +74,7 @@ engine::Task<> GachaDirectionManager::Setup(engine::Ref<IUIListener> listener, e
   if (firstCut.cameraAnimator) firstCut.cameraAnimator->SetController(firstCut.cameraAnimCtrl.Get());
   SetupStageParts();
 
-  UISystemManager::instance()->FadeOut(false);
-  cover_ = engine::Hold([] {
-    if (UISystemManager::isValid()) UISystemManager::instance()->FadeIn();
-  });
+  cover_ = UISystemManager::instance()->HoldCover();
 }
 
 engine::Task<> GachaDirectionManager::DoLoadPresenter(size_t index, engine::Ref<AssetLoader> loader) {

@@ -79,7 +79,7 @@ void GachaExchange::ShowPoints() {
 void GachaExchange::ReopenCard() {
   PageHistoryDataManager& history = *PageHistoryDataManager::instance();
   history.AddPageHistoryData(hierarchyData->name);
-  if (const auto* detail = history.Last<PageHistoryDataManager::CharaDetailHistory>()) {
+  if (const auto* detail = history.LeftAbove(hierarchyData->name)) {
     PostEvent("CharaImageLong", detail->selectCharaID);
   } else if (ItemManager::instance()->lookupItemId > 0 && ItemManager::instance()->lookupItemParam > 0) {
     PostEvent("CharaImageLong", ItemManager::instance()->lookupItemParam);

@@ -76,7 +76,7 @@ engine::Task<> GachaMovie::OnInitialize(PageEvent& ev) {
   const bool isReturn = ev.name == "[BACK]" || ev.page == "InGameBattleResult";
   next_ = isReturn || !HasCards() ? Next::Reveal : Next::Present;
   isBonusDue_ = !isReturn;
-  const auto* detail = PageHistoryDataManager::instance()->Last<PageHistoryDataManager::CharaDetailHistory>();
+  const auto* detail = PageHistoryDataManager::instance()->LeftAbove(hierarchyData->name);
   if (isReturn && detail) PostEvent("ToDetail", detail->selectCharaID);
   co_await Page::OnInitialize(ev);
 }

@@ -86,14 +86,14 @@ void GachaTop::ComeBackTo(PageEvent& ev) {
   if (!IsComingBack(ev)) {
     if (items.lookupItemId < 1 || items.lookupItemParam < 1) return;
     const bool isExchange = Gachas().characterDetailType == GachaManager::CharacterDetailType::PointExchange;
-    return isExchange ? PostEvent("ToExchange", 1) : OpenCharacterCardDetails(0);
+    return isExchange ? PostEvent("ToExchange", 1) : OpenCharacterCardDetails();
   }
   PageHistoryDataManager& history = *PageHistoryDataManager::instance();
   if (history.newest().removeBeforePopupPageName == "GachaExchange") {
     history.Set(&PageHistoryDataManager::History::removeBeforePopupPageName, "");
     return PostEvent("ToExchange");
   }
-  if (history.Last<PageHistoryDataManager::CharaDetailHistory>()) OpenCharacterCardDetails(0);
+  if (const auto* left = history.LeftAbove(hierarchyData->name)) OpenCharacterCardDetails(left->selectCharaID);
 }
 
 void GachaTop::OnPageStart() {
@@ -102,7 +102,6 @@ void GachaTop::OnPageStart() {
     header->SetHelp(HeaderHelp::Gacha);
     header->SetSubTutorial(HeaderSubTutorial::None);
   }
-  GameManager::instance()->HomeReturnForFlag();
   if (std::exchange(isOpenReview_, false)) AskForReview();
   PlayFesEffect();
   Present(true);

@@ -183,7 +183,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   bool ToNext(PageEvent& ev);
   bool ToPrevious(PageEvent& ev);
   void OpenWebPage(const std::string& tabOfGems, bool check_access);
-  void OpenCharacterCardDetails(size_t index);
+  void OpenCharacterCardDetails(int32_t card = 0);
   engine::Task<> DoOpenTreasure();
 
   engine::Ref<AssetLoader> loader_;

@@ -97,11 +97,11 @@ void GachaTop::OpenWebPage(const std::string& tabOfGems, bool check_access) {
 }
 
 bool GachaTop::ShowCardDetail(PageEvent&) {
-  OpenCharacterCardDetails(0);
+  OpenCharacterCardDetails();
   return true;
 }
 
-void GachaTop::OpenCharacterCardDetails(size_t index) {
+void GachaTop::OpenCharacterCardDetails(int32_t card) {
   Gachas().characterDetailType = GachaManager::CharacterDetailType::CharacterDetail;
   const GachaManager::Gacha gacha = Gachas().SelectedGacha();
   std::vector<int32_t> cards;
@@ -109,9 +109,10 @@ void GachaTop::OpenCharacterCardDetails(size_t index) {
     if (pickup.id >= 1) cards.push_back(pickup.id);
   }
   std::ranges::sort(cards);
-  if (index >= cards.size()) return;
+  if (cards.empty()) return;
+  if (std::ranges::count(cards, card) == 0) card = cards.front();
   const auto settings = CardInventoryManager::instance()->Get(hierarchyData->name);
-  settings->SetCard(std::make_shared<FreedomCardList>(cards), cards[index]);
+  settings->SetCard(std::make_shared<FreedomCardList>(cards), card);
   Open(CardPopup{.settings = settings, .isMaxStatus = true, .isDrawStatusOnly = true});
 }
 

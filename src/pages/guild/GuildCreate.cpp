@@ -5,7 +5,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
-#include "game/session/GameManager.h"
 #include "pages/guild/GuildFormElements.h"
 #include "pages/guild/GuildJoinSelect.h"
 #include "pages/guild/GuildStarts.h"
@@ -71,7 +70,7 @@ bool GuildCreate::BackToForm(PageEvent&) {
 
 // However the request ends, the page can be used again and the player may go home.
 void GuildCreate::Send() {
-  const auto created = [this, busy = HoldBusy(), stays = GameManager::KeepFromHome()] { GoOn(); };
+  const auto created = [this, busy = HoldBusy()] { GoOn(); };
   GuildManager::instance()->SendCreateGuild(Chosen(), {this, created}, &GuildManager::WarningCallback);
 }
 

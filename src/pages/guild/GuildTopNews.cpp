@@ -17,10 +17,7 @@ engine::Task<> GuildTop::CheckUpdate(bool update) {
   GuildManager& guilds = *GuildManager::instance();
   co_await ShowResults();
   guilds.EndResult();
-  if (GameManager::instance()->IsHomeReturn()) {
-    GameManager::instance()->HomeReturnForFlag();
-    co_return;
-  }
+  if (GameManager::instance()->IsHomeReturn()) co_return;
   co_await ShowRewards();
   co_await ShowNewTitles();
   co_await CheckLevelUp();

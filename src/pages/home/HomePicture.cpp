@@ -26,13 +26,8 @@
 engine::Task<> HomeTop::ChangeCharaMode(bool isDraw2D, bool isFade) {
   constexpr double fadeSeconds = 0.3;
   const engine::Hold busy = HoldBusy();
-  if (isFade) {
-    UIManager::instance()->FadeOut(false);
-    co_await engine::Seconds(fadeSeconds);
-  }
-  const engine::Hold cover([isFade] {
-    if (isFade && UIManager::isValid()) UIManager::instance()->FadeIn();
-  });
+  const engine::Hold cover = isFade ? UIManager::instance()->HoldCover() : engine::Hold();
+  if (isFade) co_await engine::Seconds(fadeSeconds);
   if (isDraw2D) {
     co_await Draw2DCharaMode();
   } else {

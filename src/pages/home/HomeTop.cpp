@@ -72,8 +72,7 @@ engine::Task<> HomeTop::OnPretreat(PageEvent& ev) {
   } else {
     co_await engine::Until([] { return !PageManager::instance()->globalContext->isChanging; });
     // These belong to the way home: the server has told already.
-    const bool isOnWay = ev.page == "LoginBonus" || ev.page == "Ads" || ev.page == "GuildBattleTotalRank" ||
-                         ev.page == "GuildTournamentDailyRank";
+    const bool isOnWay = ev.page == "LoginBonus" || ev.page == "Ads";
     if (!isOnWay || !UserManager::instance()->getHomeData) SendGetHome(false, {});
     SelectTab(ev);
     if (ev.page == "MissionTop_Quorin") GoToMission(ev.id);

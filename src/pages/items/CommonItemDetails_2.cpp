@@ -164,17 +164,15 @@ bool CommonItemDetails_2::ToCoopStoryDetail(PageEvent& ev) {
     GetCoopList(ev.id);
     return true;
   }
-  CoopManager& coops = *CoopManager::instance();
-  const auto& known = coops.recvCoopInfoList;
+  const auto& known = CoopManager::instance()->recvCoopInfoList;
   const auto coop = std::ranges::find(known, route->itemLookup.contentid, &proto::CoopInfo::coopid);
   if (coop == known.end()) {
     PageManager::instance()->OpenSystemMessageBelt(Words("event_deadline_caution", 4));
     return true;
   }
   LeaveBy(ev);
-  coops.currentCoopInfo = std::make_shared<proto::CoopInfo>(*coop);
   ev.ints.Add(int32_t(WorkerType::Coop));
-  StoryManager::instance()->toPlay().With(WorkerType::Coop).Write(ev);
+  ToPlay{.battle = WorkerType::Coop, .coop = std::make_shared<proto::CoopInfo>(*coop)}.Write(ev);
   return false;
 }
 

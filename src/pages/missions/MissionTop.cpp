@@ -145,7 +145,7 @@ MissionTop::Place MissionTop::FirstPlace(const PageEvent& ev) const {
   using History = PageHistoryDataManager::History;
   if (PageHistoryDataManager::isValid() && PageHistoryDataManager::instance()->isExistHistory()) {
     PageHistoryDataManager& history = *PageHistoryDataManager::instance();
-    const auto* card = history.Last<PageHistoryDataManager::CharaDetailHistory>();
+    const auto* card = history.LeftAbove(hierarchyData->name);
     const Place left{history.newest().missionDisplayIndex, history.newest().missionCategory,
                      card ? card->selectCharaID : 0};
     history.Set(&History::missionCategory, None);

@@ -42,9 +42,7 @@ engine::Task<> CoopQuestController::OnMakePage() {
   SelectTab(isBack && coop.selectTab == CoopModeTab::Create);
   flood_ = EventFloodCoopManager::GetOpenEventFloodCoopEventTopCache();
   ShowFlood();
-  const auto chosen = coop.currentCoopInfo;
   co_await MakeMultiSelect();
-  if (!flood_) coop.currentCoopInfo = chosen;
   if (page.prevEventName == "ToSelectMultiRscueRoomList") {
     page.PostEvent("ToRscueRoomList");
   } else if (IsFocusDetail()) {
@@ -54,9 +52,9 @@ engine::Task<> CoopQuestController::OnMakePage() {
 
 // Back from the team with which the quest was to be played.
 bool CoopQuestController::IsFocusDetail() const {
-  const CoopManager& coop = *CoopManager::instance();
-  return results_.empty() && page.prevPageName == "DeckQuestTop" &&
-         std::ranges::count(coop.recvCoopInfoList, coop.coopId(), &proto::CoopInfo::coopid) > 0;
+  const auto& list = CoopManager::instance()->recvCoopInfoList;
+  return results_.empty() && !flood_ && page.prevPageName == "DeckQuestTop" &&
+         std::ranges::count(list, CoopManager::chosen().coopid, &proto::CoopInfo::coopid) > 0;
 }
 
 // While a flood rages, its banner is all that there is.
@@ -85,7 +83,7 @@ engine::Task<> CoopQuestController::OnFinalize() {
 engine::Task<> CoopQuestController::OnReturn(PageEvent& ev) {
   if (ev.page != "QuestMultiResultRewards") return {};
   if (!results_.empty()) results_.erase(results_.begin());
-  if (!OpenResultPop()) GameManager::instance()->HomeReturnForFlag();
+  OpenResultPop();
   return {};
 }
 
@@ -108,7 +106,7 @@ void CoopQuestController::SelectTab(bool isCreate) {
 engine::Task<> CoopQuestController::MakeMultiSelect() {
   const engine::Hold busy = page.HoldBusy();
   stays_ = GameManager::KeepFromHome();
-  CoopManager::instance()->ClearCache();
+  CoopManager::instance()->recvCoopInfoList.clear();
   StoryManager::instance()->ChooseBattle(WorkerType::Coop);
   if (CoopManager::IsPlaying(WorkerType::Coop)) co_await EndUnfinished();
   co_await ReceiveList();
@@ -204,7 +202,7 @@ bool CoopQuestController::OpenResultPop() {
 
 bool CoopQuestController::OnEvent(PageEvent& ev) {
   if (ev.name == "ToQuestMultiDetail" || ev.name == "ToQuestMultiDetail_Guest") {
-    ChooseCoop(ev, ev.name != "ToQuestMultiDetail");
+    ChooseCoop(ev);
   } else if (ev.name == "ToChallengeMulti") {
     StartTask(MakeMultiSelect());
   } else if (ev.name == "TabCoopMode") {
@@ -214,12 +212,12 @@ bool CoopQuestController::OnEvent(PageEvent& ev) {
   return false;
 }
 
-// Into a friend's room with the quest that is played there.
-void CoopQuestController::ChooseCoop(PageEvent& ev, bool isGuest) {
-  CoopManager& coop = *CoopManager::instance();
+// The quest of a row, or that of the room which the event has brought; the player may be back from its team.
+void CoopQuestController::ChooseCoop(PageEvent& ev) {
   const auto* row = ev.sender ? ev.sender->GetAbove<QuestMultiChapterListItemView>() : nullptr;
-  if (row && row->recvCoop()) coop.currentCoopInfo = std::make_shared<proto::CoopInfo>(*row->recvCoop());
-  coop.mode = isGuest ? BattleJoinType::Reserve : BattleJoinType::None; // the team page decides
+  if (row && row->recvCoop()) {
+    ToPlay{.battle = WorkerType::Coop, .coop = std::make_shared<proto::CoopInfo>(*row->recvCoop())}.Write(ev);
+  }
   ev.name = "ToQuestMultiDetail";
   ev.ints.Add(int32_t(WorkerType::Coop));
 }

@@ -36,7 +36,7 @@ class CoopQuestController : public QuestCategoryController {
   void MakeMultiSelectList();
   bool OpenResultPop();
   void SelectTab(bool isCreate);
-  void ChooseCoop(PageEvent& ev, bool isGuest);
+  static void ChooseCoop(PageEvent& ev);
 
   std::vector<std::shared_ptr<CoopResults>> results_; // still to be shown
   engine::Hold stays_;                                // the player sees them before they are led home

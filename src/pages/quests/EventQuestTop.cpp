@@ -62,7 +62,7 @@ engine::Task<> EventQuestController::WelcomePlayer() {
     page.cmp_EventQuestInfo->ShowTop(*event);
   }
   const auto explained = [this](bool) {
-    const auto* card = PageHistoryDataManager::instance()->Last<PageHistoryDataManager::CharaDetailHistory>();
+    const auto* card = PageHistoryDataManager::instance()->LeftAbove(page.hierarchyData->name);
     if (CharacterBonusManager::instance()->isOpenPopup) {
       page.PostEvent("ToChacarterBonus");
     } else if (card) { // whom the player had looked at before they went away for something

@@ -123,11 +123,9 @@ bool QuestBattleInfo::ExtendRuneStorage(PageEvent& ev) {
 
 void QuestBattleInfo::ToTeam() {
   PageContextBase& context = *PageManager::instance()->mainContext;
-  const WorkerType type = isCoop() ? WorkerType::Coop : WorkerType::Story;
-  PageContextBaseEx::PlayInTurn(context, {&context, [type] {
-                                            if (ItemManager::instance()->lookupItemId > 0)
-                                              RemoveFromHistory("CharacterDetail");
-                                            StoryManager::instance()->toPlay().With(type).OpenTeam();
+  PageContextBaseEx::PlayInTurn(context, {&context, [isCoop = isCoop()] {
+                                            const ToPlay& chosen = StoryManager::instance()->toPlay();
+                                            (isCoop ? chosen : chosen.With(WorkerType::Story)).OpenTeam();
                                             ForgetDetails();
                                           }});
 }
@@ -184,7 +182,7 @@ bool QuestBattleInfo::OpenNeighbour(PageEvent& ev) {
     const int32_t id = NeighbourStory(isNext);
     if (id != 0) IsForHardest(id) ? ToHardest(id) : LoadStory(id);
   } else if (const auto coop = NeighbourCoop(isNext)) {
-    CoopManager::instance()->currentCoopInfo = coop;
+    CoopManager::chosen() = coop;
     UpdateDisplay();
   }
   return true;
@@ -279,8 +277,7 @@ void QuestBattleInfo::SendSkip(int32_t story_id, int32_t tickets) {
   SocialsvProtoGen::Send(
       request,
       {this,
-       [this, stays = GameManager::KeepFromHome(), busy = HoldBusy(),
-        story_id](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
+       [this, busy = HoldBusy(), story_id](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
          if (reply->reward_lists.empty()) return;
          StoryManager::instance()->RefreshStoryDetail(story_id, {this, [this] {
                                                                    storyDetail_ =

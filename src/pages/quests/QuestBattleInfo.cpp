@@ -12,7 +12,6 @@
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/decks/DeckManager.h"
 #include "game/guild/GuildManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/quests/OfferUtility.h"
@@ -75,7 +74,6 @@ int32_t QuestBattleInfo::SkipMax() {
 engine::Task<> QuestBattleInfo::OnPretreat(PageEvent& ev) {
   StoryManager& stories = *StoryManager::instance();
   detail_ = QuestDetail::Of(ev);
-  if (ev.page != "DeckQuestTop") DeckManager::instance()->InitDeck(DeckType::Common);
   int32_t story_id = stories.selectStoryId();
   isFromResult_ = ev.page == "InGameBattleResult" && ev.name == "ToNextStage";
   if (isFromResult_) {
@@ -145,7 +143,7 @@ engine::Task<> QuestBattleInfo::OnReturn(PageEvent& ev) {
 // What is seen
 
 void QuestBattleInfo::UpdateDisplay() {
-  const auto coop = CoopManager::instance()->currentCoopInfo;
+  const auto coop = CoopManager::currentCoopInfo();
   if (isCoop() ? !coop : !storyDetail_) return;
   const bool isFirstTime = coop && !coop->is_new.empty() && coop->is_new.front() == 1;
   const bool keepsWounds = isBoss() && !StoryId::IsTower(story().key); // those of events
@@ -168,7 +166,7 @@ void QuestBattleInfo::UpdateDisplay() {
 void QuestBattleInfo::ShowTitle() {
   int32_t power = 0;
   if (isCoop()) {
-    const auto row = CoopContainer::Find(CoopManager::instance()->coopId());
+    const auto row = CoopContainer::Find(CoopManager::coopId());
     power = CoopContainerItemEx::GetNeedPower(row, 0);
     SetText(txt_Chapter, "");
     SetText(txt_Title, row ? row->name : "");
@@ -189,9 +187,8 @@ void QuestBattleInfo::ShowTitle() {
 
 void QuestBattleInfo::ShowPlace() {
   const FavoritePlace place =
-      isCoop()
-          ? CoopContainerItemEx::GetPlace(CoopContainer::Find(CoopManager::instance()->coopId()), FavoritePlace::None)
-          : StoryContainerItemEx::GetPlace(story(), FavoritePlace::None);
+      isCoop() ? CoopContainerItemEx::GetPlace(CoopContainer::Find(CoopManager::coopId()), FavoritePlace::None)
+               : StoryContainerItemEx::GetPlace(story(), FavoritePlace::None);
   SetText(txt_AreaName, Words("story_detail", 23, EnumExtensions::ToNameString(place)));
   if (img_AreaIcon) LoadSupportUtility::LoadFavoritePlace(*img_AreaIcon, place);
   Show(img_Place, place != FavoritePlace::None); // else the picture below it stays
@@ -250,10 +247,9 @@ int32_t QuestBattleInfo::NeighbourStory(bool isNext) const {
 }
 
 std::shared_ptr<proto::CoopInfo> QuestBattleInfo::NeighbourCoop(bool isNext) const {
-  const CoopManager& coops = *CoopManager::instance();
-  const auto& list = coops.recvCoopInfoList;
-  const auto now = std::ranges::find(list, coops.coopId(), &proto::CoopInfo::coopid);
-  if (coops.mode != BattleJoinType::None || now == list.end()) return nullptr;
+  const auto& list = CoopManager::instance()->recvCoopInfoList;
+  const auto now = std::ranges::find(list, CoopManager::coopId(), &proto::CoopInfo::coopid);
+  if (CoopManager::chosen().mode == BattleJoinType::Reserve || now == list.end()) return nullptr;
   if (isNext ? now + 1 == list.end() : now == list.begin()) return nullptr;
   return std::make_shared<proto::CoopInfo>(isNext ? now[1] : now[-1]);
 }

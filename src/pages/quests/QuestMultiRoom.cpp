@@ -62,7 +62,7 @@ CoopMember MemberOf(const InGamePlayer& player) {
 }
 
 WorkerType ChosenType() {
-  const CoopType type = CoopManager::ParseCoopId(CoopManager::instance()->coopId()).type;
+  const CoopType type = CoopManager::ParseCoopId(CoopManager::coopId()).type;
   const bool isFlood = type == CoopType::EventFlood || type == CoopType::EventFloodInfinity;
   return isFlood ? WorkerType::EventFloodCoop : WorkerType::Coop;
 }
@@ -105,8 +105,8 @@ engine::Task<> QuestMultiRoom::OnPretreat(PageEvent& ev) {
 // Who comes back to a room, or plays there again, hasn't chosen the quest here.
 engine::Task<> QuestMultiRoom::FindCoop() {
   CoopManager& coops = *CoopManager::instance();
-  const int32_t coopid = coops.coopId();
-  if (coops.currentCoopInfo || coopid == 0) co_return;
+  const int32_t coopid = CoopManager::coopId();
+  if (CoopManager::currentCoopInfo() || coopid == 0) co_return;
   const engine::Answer<bool> answered;
   coops.ReceiveCoopList({this, [answer = answered.Closer()](const auto&) { answer(); }},
                         {this, [this, answer = answered.Closer()](int64_t code, const std::string& text) {
@@ -115,7 +115,7 @@ engine::Task<> QuestMultiRoom::FindCoop() {
                          }});
   co_await answered;
   const auto found = std::ranges::find(coops.recvCoopInfoList, coopid, &proto::CoopInfo::coopid);
-  if (found != coops.recvCoopInfoList.end()) coops.currentCoopInfo = std::make_shared<proto::CoopInfo>(*found);
+  if (found != coops.recvCoopInfoList.end()) CoopManager::chosen().info = std::make_shared<proto::CoopInfo>(*found);
 }
 
 engine::Task<> QuestMultiRoom::OnInitialize(PageEvent& ev) {
@@ -138,24 +138,24 @@ engine::Task<> QuestMultiRoom::OnFinalize(PageEvent& ev) {
 }
 
 void QuestMultiRoom::Fill() {
-  const CoopManager& coop = *CoopManager::instance();
+  const BattleJoinType mode = CoopManager::chosen().mode;
   if (InGameManager::isValid()) {
     InGameManager::instance()->onRecvPopPlayer = {this, &QuestMultiRoom::UpdatePlayerList};
   }
   UpdatePlayerList();
-  if (const auto& chosen = coop.currentCoopInfo) {
+  if (const auto chosen = CoopManager::currentCoopInfo()) {
     if (questInfoCommon) questInfoCommon->UpdateDisplay(*chosen);
     const bool isFlood = ChosenType() == WorkerType::EventFloodCoop;
     if (img_Logo) img_Logo->SetSprite((isFlood ? eventFloodCoopLogoSprite : coopLogoSprite).Get());
   }
-  const bool isHost = coop.mode == BattleJoinType::Create;
+  const bool isHost = mode == BattleJoinType::Create;
   const bool hasGuild = GuildManager::isValid() && GuildManager::instance()->isGuildJoined();
-  ShowNotice(coop.mode == BattleJoinType::Matching ? Notice::EasyMatching
-             : isHost && hasGuild                  ? Notice::RescueGuild
-                                                   : Notice::None);
+  ShowNotice(mode == BattleJoinType::Matching ? Notice::EasyMatching
+             : isHost && hasGuild             ? Notice::RescueGuild
+                                              : Notice::None);
   InGameMultiHandler* handler = Handler();
   if (handler) handler->SetOnRecvPermitMatching({this, &QuestMultiRoom::OnRecvPermitMatching});
-  Show(go_BtnStart, coop.mode != BattleJoinType::Reserve);
+  Show(go_BtnStart, mode != BattleJoinType::Reserve);
   Show(go_BtnStartDisable);
   Show(go_HostOptions, isHost);
   Hide(countdown);
@@ -181,7 +181,7 @@ engine::Task<> QuestMultiRoom::DoReload(int32_t number) {
   if (cmp_QuestMultiRoom3DManager) cmp_QuestMultiRoom3DManager->OnReload();
   co_await FindCoop();
   Fill();
-  screen.FadeIn();
+  screen.FadeIn(); // whoever covered it
 }
 
 // Members
@@ -256,7 +256,7 @@ bool QuestMultiRoom::StartNow(PageEvent&) {
   if (IsStarting() || hasAsked_) return true;
   PageManager& pages = *PageManager::instance();
   if (!isForceStartEnabled_) {
-    const BattleJoinType mode = CoopManager::instance()->mode;
+    const BattleJoinType mode = CoopManager::chosen().mode;
     const bool isOpen = mode == BattleJoinType::Matching || isEasyMatchEnabled_;
     if (isOpen || mode == BattleJoinType::Create) {
       pages.OpenSystemMessageBelt(Words("room_start_warn", isOpen ? 1 : 2));
@@ -325,7 +325,7 @@ engine::Task<> QuestMultiRoom::DoCountDown(float seconds) {
 bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
   if (std::exchange(ev.name, "") == "BACK_KEY") PageManager::PlayCancelSound();
   if (IsStarting() || hasAsked_) return true;
-  const bool isClosed = CoopManager::instance()->mode == BattleJoinType::Create && !isEasyMatchEnabled_;
+  const bool isClosed = CoopManager::chosen().mode == BattleJoinType::Create && !isEasyMatchEnabled_;
   hasAsked_ = true;
   const auto answer = [this](bool isYes) {
     hasAsked_ = false;
@@ -333,7 +333,7 @@ bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
     Leave({this, [](bool hasLeft) {
              if (!hasLeft) return; // it begins
              PageManager::instance()->mainContext->history.Pop();
-             StoryManager::instance()->toPlay().With(ChosenType()).OpenTeam();
+             StoryManager::instance()->toPlay().OpenTeam();
            }});
   };
   PageManager::instance()->OpenSystemYesNo(Words("room_leave_confirm", isClosed ? 3 : 2), {this, answer},
@@ -364,8 +364,8 @@ engine::Task<> QuestMultiRoom::DoLeave(engine::Callback<void(bool hasLeft)> cb) 
                                           {this, [isOver](int64_t, const std::string&) { *isOver = true; }});
   co_await engine::Until([isOver, isLate] { return *isOver || isLate(); });
   InGameManager::Destroy();
-  CoopManager& coop = *CoopManager::instance();
-  if (coop.mode != BattleJoinType::Reserve) coop.mode = BattleJoinType::None;
+  BattleJoinType& mode = CoopManager::chosen().mode;
+  if (mode != BattleJoinType::Reserve) mode = BattleJoinType::None; // a start that is under way ends
   cb(true);
 }
 

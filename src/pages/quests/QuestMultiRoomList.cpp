@@ -95,8 +95,9 @@ engine::Task<> QuestMultiRoomList::OnInitialize(PageEvent& ev) {
 
 bool QuestMultiRoomList::OnEvent(PageEvent& ev) {
   if (ev.name != "EnterRoom" || size_t(ev.id) >= rooms_.size()) return Page::OnEvent(ev);
-  CoopManager::instance()->SetRoomInfo(rooms_[size_t(ev.id)]);
+  const auto toPlay =
+      std::make_shared<ToPlay>(ToPlay{.battle = WorkerType::Coop, .coop = ToPlay::Coop(rooms_[size_t(ev.id)])});
   PageContextBaseEx::BackToAndSendEvent(*PageManager::instance()->mainContext, "QuestSelectTop",
-                                        "ToQuestMultiDetail_Guest");
+                                        {.eventName = "ToQuestMultiDetail_Guest", .data = toPlay});
   return true;
 }

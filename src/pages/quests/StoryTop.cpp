@@ -9,7 +9,6 @@
 #include "game/events/RaidManager.h"
 #include "game/home/UserManager.h"
 #include "game/quests/QuestUtility.h"
-#include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "shared/backgrounds/EventBackgrounds.h"
@@ -63,7 +62,7 @@ void StoryTop::OnPageStart() {
   } else if (!stories.isAddStory()) {
     ShowRaidInfo();
   } else if (!context.isAutoEventPlaying && !context.isChanging) {
-    stories.ShowAdded({this, [](bool) { GameManager::instance()->HomeReturnForFlag(); }});
+    stories.ShowAdded({});
   }
   Page::OnPageStart();
 }

@@ -118,7 +118,6 @@ engine::Task<> RecaptureBattleResult::Tell() {
   Hide(go_Overlay);
   if (!panel_) PostEvent("Next"); // nobody knows of a battle
   stays.GiveBack();
-  GameManager::instance()->HomeReturnForFlag();
 }
 
 engine::Task<> RecaptureBattleResult::Play(engine::Ref<TweenGroup> group) {

@@ -136,7 +136,6 @@ engine::Task<> RecaptureBattleTop::Notice() {
     if (std::exchange(news_.*piece.isNew, false)) co_await (this->*piece.show)();
   }
   stays.GiveBack();
-  GameManager::instance()->HomeReturnForFlag();
 }
 
 engine::Task<> RecaptureBattleTop::ShowRecapture() {

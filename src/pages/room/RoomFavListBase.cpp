@@ -20,11 +20,6 @@ engine::Task<> RoomFavListBase::OnPretreat(PageEvent& ev) {
   return Page::OnPretreat(ev);
 }
 
-engine::Task<> RoomFavListBase::OnFinalize(PageEvent& ev) {
-  PageManager::instance()->mainContext->history.GetList().Remove("RoomOfficeWorkTop");
-  return Page::OnFinalize(ev);
-}
-
 void RoomFavListBase::Setup(int32_t index) {
   selectCardIndex = index;
   CardInventoryManager& inventory = *CardInventoryManager::instance();

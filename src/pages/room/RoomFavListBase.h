@@ -22,7 +22,6 @@ class RoomFavListBase : public Page, public CardSortFilter::IListener {
   void OnUpdateCardListSortFilter() override;
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
-  engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;
 

@@ -35,10 +35,7 @@ int32_t LookOf(OfficeWorkResult result) {
 
 // Until it is given back.
 engine::Task<engine::Hold> CoverScreen() {
-  UIManager::instance()->FadeOut(false);
-  const engine::Hold cover([] {
-    if (UIManager::isValid()) UIManager::instance()->FadeIn();
-  });
+  const engine::Hold cover = UIManager::instance()->HoldCover();
   co_await engine::Until([] { return !UIManager::isValid() || !UIManager::instance()->isFadeAnimPlaying(); });
   co_return cover;
 }

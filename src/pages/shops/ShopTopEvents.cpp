@@ -31,7 +31,7 @@ std::shared_ptr<ShopLineupData> WareAt(int32_t index) {
 
 // Pages that lead to a shop by its id, with what the player wants to buy there.
 bool NamesShop(std::string_view page) {
-  constexpr std::array pages{"MissionTop_Quorin", "CharacterList", "ItemLookup", "ItemDetail"};
+  constexpr std::array pages{"MissionTop_Quorin", "ItemLookup", "ItemDetail"};
   return std::ranges::count(pages, page) > 0;
 }
 

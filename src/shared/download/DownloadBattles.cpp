@@ -100,11 +100,10 @@ void DownloadManager::LoadStartGuildBattle(const Closed& callback) {
 
 Task<> DownloadManager::DoCheckStartCoopAddFiles(WorkerType type) {
   BattleFiles battle(tempFiles_);
-  const auto coop = CoopManager::instance();
-  if (coop && coop->coopId() != 0) AddFirstStage(battle, type);
+  if (CoopManager::coopId() != 0) AddFirstStage(battle, type);
   battle.AddBasics();
   battle.AddSelectDeckData();
-  if (coop && coop->currentCoopInfo) battle.CheckAndFilesEnemies(coop->currentCoopInfo->enemies);
+  if (const auto chosen = CoopManager::currentCoopInfo()) battle.CheckAndFilesEnemies(chosen->enemies);
   return {};
 }
 

@@ -161,13 +161,8 @@ void RoomStageManager::ReloadCharaAll(bool need_fade) {
 engine::Task<> RoomStageManager::DoReloadCharaAll(bool need_fade) {
   const engine::Hold busy = HoldBusy();
   const auto isFadeMoving = [] { return UIManager::instance()->isFadeAnimPlaying(); };
-  if (need_fade) {
-    UIManager::instance()->FadeOut(false);
-    co_await engine::Until([isFadeMoving] { return !isFadeMoving(); });
-  }
-  const engine::Hold cover([need_fade] {
-    if (need_fade && UIManager::isValid()) UIManager::instance()->FadeIn();
-  });
+  const engine::Hold cover = need_fade ? UIManager::instance()->HoldCover() : engine::Hold();
+  if (need_fade) co_await engine::Until([isFadeMoving] { return !isFadeMoving(); });
   const engine::Ref<RoomCharaManager> room = RoomCharaManager::instance();
   room->Clear();
   co_await engine::NextFrame();

@@ -154,8 +154,8 @@ engine::Task<> AdventureTop::OnInitialize(PageEvent& ev) {
   UIManager& ui = *UIManager::instance();
   const auto isFaded = [&ui] { return !ui.isFadeAnimPlaying(); };
   const bool isFading = !player_->isPageOnAdventure();
+  engine::Hold cover = isFading ? ui.HoldCover() : engine::Hold();
   if (isFading) {
-    ui.FadeOut(false);
     co_await Until(isFaded);
     PageContextBase& main = *PageManager::instance()->mainContext;
     co_await Until([&main] { return !main.isChanging; });
@@ -166,7 +166,7 @@ engine::Task<> AdventureTop::OnInitialize(PageEvent& ev) {
   co_await LoadStage();
   player_->SetOnEndAdventure({this, [this](bool) { PostEvent("[BACK]"); }});
   if (isFading) {
-    ui.FadeIn();
+    cover.GiveBack();
     co_await Until(isFaded);
   }
 }

@@ -6,13 +6,14 @@
 
 class PageBase;
 
-// A change of pages that waits for the player's word: it is given up, and done again once they agree.
+// A change of pages that waits for the player's word: it is given up, and asked for once more when they agree. The page
+// that asks has one as a member.
 class HeldChange {
  public:
   void Hold(PageBase& page, const engine::Callback<void()>& ask); // in the page's OnQueryFinal
   void GoOn();
 
  private:
-  std::string page_;
+  std::string wish_; // a step back stays one
   PageEvent::Var event_;
 };

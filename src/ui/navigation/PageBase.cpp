@@ -12,6 +12,10 @@ PageContextBase* PageBase::Context() const {
   return hierarchyData ? hierarchyData->context : nullptr;
 }
 
+PageMemory& PageBase::VisitMemory() const {
+  return hierarchyData->context->history.MemoryOf(hierarchyData->name);
+}
+
 void PageBase::Busy() {
   busyCount_++;
   PageSystemManager::RefreshBlocker();

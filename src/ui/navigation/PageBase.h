@@ -13,6 +13,7 @@
 #include "engine/text/Format.h"
 #include "ui/navigation/PageEvent.h"
 #include "ui/navigation/PageHierarchy.h"
+#include "ui/navigation/PageMemory.h"
 
 class TweenGroup;
 
@@ -41,7 +42,7 @@ class PageBase : public engine::Component, public PageEvent::IReceiver, public K
   struct AutoEventData {
     std::string eventName; // empty ones are skipped
     int32_t eventID = 0;
-    engine::Value data; // for OnQueryAuto
+    engine::Value data; // an object of the event, where there is any
   };
 
   // Null while the page is in no stack; so too when its place went to another page.
@@ -76,6 +77,13 @@ class PageBase : public engine::Component, public PageEvent::IReceiver, public K
   virtual engine::SceneObject* GetTemplate(std::string_view name);
   void OnReceive(PageEvent& ev) override;
   void OnTeardown() override;
+
+  // What the page remembers on this visit: it begins when the page opens forward and lasts as long as the player can
+  // come back, also when the page is made anew then.
+  template <class T>
+  T& Visit() {
+    return VisitMemory().Get<T>();
+  }
 
   bool isBusy() const { return busyCount_ > 0; }
   bool isQuiet() const;
@@ -124,6 +132,7 @@ class PageBase : public engine::Component, public PageEvent::IReceiver, public K
 
  private:
   PageContextBase* Context() const;
+  PageMemory& VisitMemory() const;
   void ProcessOnEventAfter();
   void RunTransition(PageEvent& ev);
   engine::Task<> DoPostEvents();

@@ -39,6 +39,7 @@ engine::Task<> PageChange::Run() {
   });
   context_.isChanging = true;
   context_.changingEvent = ev_;
+  context_.changingWish = page_name_;
   PageSystemManager::RefreshBlocker();
   // However this task ends, the context is free again.
   const engine::Hold changing([this] {
@@ -60,6 +61,7 @@ engine::Task<> PageChange::Run() {
     next_ = context_.hierarchy.Get(targetIndex_);
   }
   co_await Show();
+  context_.history.EndVisits([this](const std::string& name) { return context_.hierarchy.GetIndex(name) != -1; });
 
   isEnded_ = true; // what the page starts now may be the next change
   context_.changingEvent.Release();
@@ -334,6 +336,7 @@ engine::Task<> PageChange::EndScene() {
 
 engine::Task<> PageChange::ClearMemory() {
   if (newPageData_) {
+    if (!askedForSpecial_) context_.history.BeginVisit(page_name_);
     next_ = PageHierarchy::Data::Get();
     next_->context = &context_;
     next_->name = page_name_;

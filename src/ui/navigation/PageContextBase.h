@@ -32,6 +32,7 @@ class PageContextBase : public engine::Tracked {
 
   bool isChanging = false;
   PageEvent::Var changingEvent;
+  std::string changingWish; // the page or the special name that was asked for
   bool isAutoEventPlaying = false;
   engine::Signal<void()> onSceneChange;
   EventSender<> onSceneChangeWR; // told right after it

@@ -1,14 +1,21 @@
 #pragma once
 
+#include <functional>
+#include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "core/collections/List.h"
+#include "ui/navigation/PageMemory.h"
 
 // The names of the pages by which the player came, oldest first. It outlives the pages: a step back makes them anew.
 class PageHistory {
  public:
+  // What pages remember, by their names.
+  using Memories = std::map<std::string, std::shared_ptr<PageMemory>, std::less<>>;
+
   // The name becomes the newest one; where it is there already, what came after it is forgotten.
   void Push(const std::string& page_name) {
     for (int i = list_.Count() - 1; i >= 0; i--) {
@@ -32,6 +39,24 @@ class PageHistory {
   }
   Kavik::Collections::List<std::string>& GetList() { return list_; }
 
+  // A visit begins when a page opens forward, and ends once no way leads back there.
+  PageMemory& MemoryOf(const std::string& page_name) {
+    std::shared_ptr<PageMemory>& memory = memories_[page_name];
+    if (!memory) memory = std::make_shared<PageMemory>();
+    return *memory;
+  }
+  void BeginVisit(const std::string& page_name) { memories_.erase(page_name); }
+  void EndVisits(const std::function<bool(const std::string& page_name)>& isOpen) {
+    std::erase_if(memories_,
+                  [&](const auto& memory) { return list_.IndexOf(memory.first) < 0 && !isOpen(memory.first); });
+  }
+  const Memories& memories() const { return memories_; }
+  // Those of a way that the player goes once more.
+  void TakeUp(const Memories& memories) {
+    for (const auto& [page_name, memory] : memories) memories_[page_name] = memory;
+  }
+
  private:
   Kavik::Collections::List<std::string> list_;
+  Memories memories_;
 };

@@ -245,6 +245,11 @@ engine::Hold UISystemManager::HoldSystemBlocker() {
   return engine::Hold(engine::Callback<void()>(this, [this] { DecSystemBlockerCount(); }));
 }
 
+engine::Hold UISystemManager::HoldCover(bool is_instant) {
+  FadeOut(is_instant);
+  return engine::Hold(engine::Callback<void()>(this, [this] { FadeIn(); }));
+}
+
 bool UISystemManager::isSystemBlocking() const {
   return blockers && blockers->system.gameObject && blockers->system.gameObject->IsActive();
 }

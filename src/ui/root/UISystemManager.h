@@ -98,6 +98,7 @@ class UISystemManager : public ComponentSingleton<UISystemManager> {
   void FadeOut(bool is_instant) { fader->FadeOut(0, is_instant); }
   void FadeOut(int fade_type, bool is_instant) { fader->FadeOut(fade_type, is_instant); }
   void FadeIn(int fade_type = 0) { fader->FadeIn(fade_type); }
+  [[nodiscard]] engine::Hold HoldCover(bool is_instant = false); // covered as long as it is held
   void FadeOutStart() { fader->FadeOutStart(); }
   bool isFadeAnimPlaying() const { return fader->alpha.isMoving(); }
   bool isFadeOut() const { return fader->alpha.target == 1; }

@@ -6,14 +6,18 @@
 #include "game/decks/DeckUtility.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/story/StoryManager.h"
 #include "shared/quests/StampRoom.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
 // A battle of several players on the screen. Where nobody comes, the server plays the others.
 struct CoopBattlePageTest : BattlePageTest {
+  CoopBattlePageTest() {
+    StoryManager::instance()->Choose({.battle = WorkerType::Coop});
+    CoopManager::chosen().mode = BattleJoinType::Matching;
+  }
   void Start() {
-    CoopManager::instance()->mode = BattleJoinType::Matching;
     CoopRooms::StartCoop(WorkerType::Coop, 1000101, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), {});
     WaitUntil([] { return Actor() != nullptr; });
   }
@@ -23,7 +27,6 @@ TEST_F(CoopBattlePageTest, IsPlayedAgainByItselfAsOftenAsWanted) {
   const int32_t deck = DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common);
   AutoManager& repeats = *AutoManager::instance();
   repeats.SetAutoBattleSetting(2, true);
-  CoopManager::instance()->mode = BattleJoinType::Matching;
   CoopRooms::StartCoop(WorkerType::Coop, 1000101, deck, {});
   ASSERT_TRUE(repeats.TryPlayAndExecuteFirst(deck));
   const auto reach = [this](const char* page) {

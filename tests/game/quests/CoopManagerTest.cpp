@@ -89,7 +89,8 @@ TEST_F(CoopManagerTest, ANoticeComesWithEachNewUnit) {
 }
 
 TEST_F(CoopManagerTest, AGuestLooksForTheRoomOfTheNextGame) {
-  coop.mode = BattleJoinType::Reserve;
+  stories.Choose({.battle = WorkerType::Coop});
+  CoopManager::chosen().mode = BattleJoinType::Reserve;
   CoopRooms::RematchCoop(WorkerType::Coop, Notes());
   EXPECT_THAT(Sent(), ElementsAre(StartCoop));
   Answer("");
@@ -139,11 +140,11 @@ TEST_F(CoopManagerTest, NothingStaysBegunForWhoeverHasLeft) {
 }
 
 TEST_F(CoopManagerTest, AStartThatIsGivenUpLeadsBack) {
-  coop.currentCoopInfo = std::make_shared<proto::CoopInfo>(proto::CoopInfo{.coopid = 2001203});
+  CoopManager::chosen().coopid = 2001203;
   CoopRooms::CancelRetry(WorkerType::EventFloodCoop);
   Settle();
   EXPECT_EQ(Main(), "HomeTop EventFloodCoopTop");
-  EXPECT_FALSE(coop.currentCoopInfo);
+  EXPECT_EQ(CoopManager::chosen().coopid, 0);
   EXPECT_FALSE(InGameMediator::isValid());
 
   Receive(R"("user_play_battle_content":[{"modify":[{"battle_type":2,"state":1}]}])");

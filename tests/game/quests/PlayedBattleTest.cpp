@@ -29,7 +29,7 @@ TEST_F(PlayedBattle, FindTheWavesOfTheBattleBeingPlayed) {
 100000000005,2,10
 )");
   Make<StoryManager>().storyId = 100010101;
-  Make<CoopManager>().currentCoopInfo = std::make_shared<proto::CoopInfo>(proto::CoopInfo{.coopid = 1000101});
+  CoopManager::chosen().coopid = 1000101;
   Make<ArenaManager>().replayBattleContentId = 12;
   Login();
   Receive(R"("user_battle":[{"modify":[{"battle_contentid":5}]}])");
@@ -63,14 +63,14 @@ TEST_F(PlayedBattle, FindTheWavesOfTheBattleBeingPlayed) {
 }
 
 TEST_F(PlayedBattle, KnowTheCoopQuestAlsoAfterARestart) {
-  auto& manager = Make<CoopManager>();
-  manager.comebackCoopId = 7;
-  EXPECT_EQ(manager.coopId(), 7);
+  Make<StoryManager>();
   Login();
   Receive(R"("user_battle":[{"modify":[{"worker_type":1,"battle_contentid":5}]}])");
-  EXPECT_EQ(manager.coopId(), 7); // that is a story
+  EXPECT_EQ(CoopManager::coopId(), 0); // that is a story
   Receive(R"("user_battle":[{"modify":[{"worker_type":11,"battle_contentid":5}]}])");
-  EXPECT_EQ(manager.coopId(), 5);
+  EXPECT_EQ(CoopManager::coopId(), 5);
+  CoopManager::chosen().coopid = 7;
+  EXPECT_EQ(CoopManager::coopId(), 7);
 
   const auto id = CoopManager::ParseCoopId(3012345);
   EXPECT_EQ(std::tuple(id.type, id.large, id.small), std::tuple(CoopType::EventFloodInfinity, 123, 45));

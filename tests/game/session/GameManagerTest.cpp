@@ -122,7 +122,9 @@ TEST_F(GameManagerTest, NobodyIsLedHomeUntilAllHaveFinished) {
     other.GiveBack();
     EXPECT_FALSE(game.IsHomeReturn()) << "the request is under way";
     end();
-    EXPECT_TRUE(game.IsHomeReturn()) << how;
+    Settle();
+    EXPECT_TRUE(game.isDoHomeReturn()) << how;
+    game.SetDoHomeReturnFlag(false);
   }
 }
 

@@ -15,7 +15,7 @@ struct PageHistoryDataManagerTest : GameDesk {
   void Visit(int32_t chara, const std::string& way) {
     PageHistory history;
     history.Push(way);
-    returns.AddCharaDetailHistoryData({.selectCharaID = chara}, history, {});
+    returns.AddCharaDetailHistoryData({.selectCharaID = chara}, history);
     returns.OverridePageHistoryData("Details");
   }
   std::string Way() const {
@@ -71,7 +71,7 @@ TEST_F(PageHistoryDataManagerTest, ForgetsTheChosenCardsWithTheLastEntry) {
   auto& lists = engine::SceneObject::Create("Lists").Add<CardInventoryManager>();
   const auto shown = lists.Get("CharacterTop");
   shown->selectCardId = 9;
-  returns.AddCharaDetailHistoryData({.settings = shown}, {}, {});
+  returns.AddCharaDetailHistoryData({.settings = shown}, {});
   shown->selectCardId = 10;
   EXPECT_EQ(returns.Last<PageHistoryDataManager::CharaDetailHistory>()->settings->selectCardId, 9) << "a copy";
   returns.ClearLookupData();

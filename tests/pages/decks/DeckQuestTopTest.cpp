@@ -204,18 +204,17 @@ TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
   Tap("go_BtnGrpArena");
   EXPECT_THAT(Requests(), testing::StartsWith("UpdateDeck StartBattleArena BackstageActionsvRoom"));
   EXPECT_EQ(Front(), "HomeTop") << "the arena waits for the result";
-  EXPECT_TRUE(arena.isStartMatching);
+  EXPECT_TRUE(arena.startCover);
 }
 
 TEST_F(DeckQuestTopTest, ARoomOpensForAQuestWithOthers) {
   CoopManager& coops = *CoopManager::instance();
-  SocialsvProtoGen::Send(proto::GetCoopListSendData(), {&coops, [&coops](const auto& reply) {
-                                                          coops.currentCoopInfo =
-                                                              std::make_shared<proto::CoopInfo>(reply->coops.front());
-                                                        }});
+  coops.ReceiveCoopList({}, {});
   Settle();
   coops.selectTab = CoopModeTab::Create;
-  OpenFor(WorkerType::Coop);
+  ToPlay{.battle = WorkerType::Coop, .coop = std::make_shared<proto::CoopInfo>(coops.recvCoopInfoList.at(0))}
+      .OpenTeam();
+  Settle();
   Picture("coop");
   Refuse("StartCoop");
   Tap("btn_BtnGrpMulti");
@@ -231,12 +230,11 @@ TEST_F(DeckQuestTopTest, ARoomOpensForAQuestWithOthers) {
 
 TEST_F(DeckQuestTopTest, ARepeatedQuestStartsByItself) {
   const engine::ScopedValue ahead(OutGameSettings::instance()->fixCoopAutoPlayV120, 1);
-  CoopManager& coops = *CoopManager::instance();
-  coops.currentCoopInfo = std::make_shared<proto::CoopInfo>(proto::CoopInfo{.coopid = 1000101});
   AutoManager& automatic = *AutoManager::instance();
   automatic.Play({.max = 2});
   Requests();
-  ToPlay{.battle = WorkerType::Coop}.OpenTeam();
+  ToPlay{.battle = WorkerType::Coop, .coop = std::make_shared<proto::CoopInfo>(proto::CoopInfo{.coopid = 1000101})}
+      .OpenTeam();
   Settle();
   EXPECT_THAT(Requests(), testing::HasSubstr("StartCoop"));
   EXPECT_EQ(automatic.autoData->num, 1);

@@ -178,8 +178,8 @@ TEST_F(FloodPagesTest, WhoCallsForHelpIsHelped) {
   ASSERT_EQ(Front(), "EventFloodCoopRescueRoom");
   Tap("btn_RescueRoom");
   ASSERT_EQ(Front(), "EventFloodCoopDetail");
-  EXPECT_EQ(CoopManager::instance()->mode, BattleJoinType::Reserve);
-  EXPECT_LT(CoopManager::instance()->roomid, 0) << "a room of the house";
+  EXPECT_EQ(CoopManager::chosen().mode, BattleJoinType::Reserve);
+  EXPECT_LT(CoopManager::chosen().roomid, 0) << "a room of the house";
   Tap("btn_TicketUseButton");
   ASSERT_EQ(Front(), "DeckQuestTop");
   Tap("go_BtnGrpGuest");

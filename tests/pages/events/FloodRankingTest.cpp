@@ -96,7 +96,7 @@ TEST_F(FloodRankingTest, BattlesAreSummedUp) {
 TEST_F(FloodRankingTest, AQuestTellsWhatOnesPartInItBrings) {
   const auto coop = std::make_shared<proto::CoopInfo>();
   coop->reward.attack_ctb_rewards = {{1, {{RewardType::Money, 0, 10}}}, {5, {{RewardType::Money, 0, 20}}}};
-  CoopManager::instance()->currentCoopInfo = coop;
+  CoopManager::chosen() = coop;
   auto& page = Open<EventFloodCoopDamageReward>();
   EXPECT_EQ(page.lst_AttackRewards->settings.itemCount, 2);
   page.SendEvent("Tab", 1);

@@ -68,7 +68,7 @@ TEST_F(MissionTopTest, AMissionsWayKeepsTheDetourOnWhichThePlayerIs) {
     history.Clear();
     history.Push("HomeTop");
     if (isKept) history.Push(from);
-    detours.AddCharaDetailHistoryData({.selectCharaID = 1}, history, {});
+    detours.AddCharaDetailHistoryData({.selectCharaID = 1}, history);
     constexpr int32_t winThreeQuests = 100000002;
     Open<MissionTop>().PostEvent("Exec", winThreeQuests);
     Settle();

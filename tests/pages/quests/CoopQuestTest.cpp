@@ -101,7 +101,7 @@ TEST_F(CoopQuestTest, WhoCallsForHelpIsHelped) {
   Picture("calls");
   Tap("btn_Room", 1);
   ASSERT_EQ(Front(), "StoryDetail");
-  EXPECT_EQ(CoopManager::instance()->currentCoopInfo->coopid, secondCall);
+  EXPECT_EQ(CoopManager::chosen().coopid, secondCall);
   Tap("btn_StaminaUseButton");
   ASSERT_EQ(Front(), "DeckQuestTop");
   Tap("go_BtnGrpGuest");

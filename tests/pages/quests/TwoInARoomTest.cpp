@@ -6,6 +6,7 @@
 #include "engine/text/Numbers.h"
 #include "game/decks/DeckManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/story/StoryManager.h"
 #include "pages/quests/QuestMultiRoom.h"
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
 #include "shared/quests/StampBalloon.h"
@@ -31,8 +32,7 @@ int PlayAsFriend(const ChildProgram::Arguments& arguments) {
     PageManager::instance()->mainContext->Change("QuestMultiRoom", ev.obj());
   };
   const auto start = [&coop, enter](const CoopManager::Rooms& rooms) {
-    coop.SetRoomInfo(rooms.at(0));
-    coop.mode = BattleJoinType::Reserve;
+    StoryManager::instance()->Choose({.battle = WorkerType::Coop, .coop = ToPlay::Coop(rooms.at(0))});
     CoopRooms::StartCoop(WorkerType::Coop, coop.coopId(), coop.recentDeckId(), {{.success = {&coop, enter}}, {}});
   };
   const auto room = engine::ParseInt<int32_t>(OtherClient::WordOf(arguments));
