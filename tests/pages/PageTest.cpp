@@ -131,7 +131,10 @@ void PageTest::Type(std::string_view text) {
 }
 
 void PageTest::GoBack() {
-  PageManager::instance()->OnBackKey();
+  for (const bool isDown : {true, false}) {
+    engine::Input::Current().TellKey(engine::Key::Escape, isDown);
+    game_.Frame();
+  }
   Settle();
 }
 

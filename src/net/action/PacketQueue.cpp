@@ -6,22 +6,28 @@ namespace Pelmo {
 
 void PacketQueue::Enqueue(Packet::Ptr packet) {
   if (packet->IsHurry()) hurryPacket_ = packet.get();
-  packetList_.push_back({std::move(packet)});
+  counts_[packetList_.emplace_back(std::move(packet)).index]++;
 }
 
 void PacketQueue::Clear() {
   hurryPacket_ = nullptr;
+  counts_.clear();
   cleared_.splice(cleared_.end(), packetList_);
   if (!isPassing_) Tidy();
 }
 
 void PacketQueue::Tidy() {
   cleared_.clear();
-  std::erase_if(packetList_, [](const Place& place) { return place.isDone; });
+  std::erase_if(packetList_, [this](const Place& place) {
+    if (place.isDone) counts_[place.index]--;
+    return place.isDone;
+  });
 }
 
 Packet* PacketQueue::Find(uint32_t index, std::optional<PacketOwnerType> ownerType, std::optional<int32_t> ownerId,
                           const IPacketData* ignore, const IPacketData* end, const IPacketData* begin) const {
+  const auto count = counts_.find(index);
+  if (count == counts_.end() || count->second == 0) return nullptr;
   for (const Place& place : packetList_) {
     if (!place.packet) continue;
     const IPacketData* data = &place.packet->Data();

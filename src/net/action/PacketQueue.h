@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <list>
 #include <optional>
+#include <unordered_map>
 #include <utility>
 
 #include "net/action/Packet.h"
@@ -39,13 +40,16 @@ class PacketQueue {
 
  private:
   struct Place {
+    explicit Place(Packet::Ptr arrived) : packet(std::move(arrived)), index(packet->Header().index) {}
     Packet::Ptr packet; // null when somebody took it
+    uint32_t index;
     bool isDone = false;
   };
   void Tidy();
 
-  std::list<Place> packetList_;         // who is offered one may add others
-  const Packet* hurryPacket_ = nullptr; // the latest one that asks for hurry and is not yet consumed
+  std::list<Place> packetList_;                 // who is offered one may add others
+  std::unordered_map<uint32_t, size_t> counts_; // of the places by their index: most are looked for in vain
+  const Packet* hurryPacket_ = nullptr;         // the latest one that asks for hurry and is not yet consumed
   bool isPassing_ = false;
   std::list<Place> cleared_; // during a pass
 };
