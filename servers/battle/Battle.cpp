@@ -151,7 +151,9 @@ void Battle::UseStartSkills() {
       if (skill.heals && fighter.HpShare() >= 1) continue;
       if (!std::ranges::count(shown, skill.id)) {
         shown.push_back(skill.id);
-        messages_.TellObject<CardGen::ActionSkill>(fighter.Objid(), [&](auto& data) {
+        messages_.TellObject<CardGen::ActionSkill3>(fighter.Objid(), [&](auto& data) {
+          data.skilltag_name = skill.word;
+          data.assist_cardid = skill.assistCardid;
           data.skillid = skill.id;
           data.skill_idx = int32_t(Command::Unknown);
           data.target_objids = TargetIdsOf(fighter, skill, nullptr);
@@ -174,6 +176,10 @@ Battle::Waits Battle::GoOn() {
       if (fighter.IsWorking() && (!actor_ || PlaceInTime(fighter) < PlaceInTime(*actor_))) actor_ = &fighter;
     }
     now_ = actor_->record.param.next_action_time;
+    if (actor_->Has(BattleConditionType::Paralysis)) {
+      MissTurn(*actor_);
+      continue;
+    }
     if (actor_->record.side == GameSide::A) return Waits::ForOrder;
     Act(*actor_, isBetweenPlayers ? Advise(*actor_, UsualMode()) : AdviseEnemy(*actor_));
   }
@@ -182,7 +188,7 @@ Battle::Waits Battle::GoOn() {
 const Fighter* Battle::NextOf(int32_t userid) const {
   const Fighter* next = nullptr;
   for (const Fighter& fighter : fighters_) {
-    if (fighter.userid != userid || !fighter.IsWorking()) continue;
+    if (fighter.userid != userid || !fighter.IsWorking() || fighter.Has(BattleConditionType::Paralysis)) continue;
     if (!next || PlaceInTime(fighter) < PlaceInTime(*next)) next = &fighter;
   }
   return next;
@@ -205,6 +211,7 @@ void Battle::TellBoss(BattleMessages messages) const {
 bool Battle::IsUsable(const Fighter& fighter, GameCardSelectSkill command) const {
   const BattleSkill& skill = fighter.SkillOf(command);
   const auto& state = fighter.record.param.skills[size_t(command)];
+  if (command == Command::Special && fighter.Has(BattleConditionType::Seal)) return false;
   return skill && state.remain_turn < 1 && skill.spGauge <= fighter.record.param.sp_now;
 }
 
@@ -276,7 +283,11 @@ void Battle::Act(Fighter& actor, const Order& order) {
 
   // The skills of enemies are counted one after the other.
   const int32_t index = IsNpc(actor) ? int32_t(order.command == Command::Special) : int32_t(order.command);
-  messages_.BeginTurn(actor.Objid(), {skill.id, index, order.isTension, TargetIdsOf(actor, skill, chosen)});
+  messages_.BeginTurn(actor.Objid(), {.skillid = skill.id,
+                                      .skillIndex = index,
+                                      .isTension = order.isTension,
+                                      .targetObjids = TargetIdsOf(actor, skill, chosen),
+                                      .isSpecial = order.command == Command::Special});
   if (const int32_t regained = actor.Sum(BattleParamType::Heal); regained > 0 && actor.HpShare() < 1) {
     Heal(actor, regained);
   }
@@ -296,6 +307,7 @@ void Battle::Act(Fighter& actor, const Order& order) {
   });
   Pay(actor, skill, order);
   PassTurn(actor, skill);
+  if (!isEnemy) TellTurnsLeft(messages_);
   Judge();
   if (!isEnemy && !isOver_) offer.Renew(messages_);
 }
@@ -329,7 +341,14 @@ void Battle::Pay(Fighter& actor, const BattleSkill& skill, const Order& order) {
   if (order.isTension) GiveTp(actor, -skill.useTp);
 }
 
+// Players see again what keeps it from acting.
+void Battle::MissTurn(Fighter& actor) {
+  TellCondition(actor, BattleConditionType::Paralysis);
+  PassTurn(actor, actor.SkillOf(Command::Attack));
+}
+
 void Battle::PassTurn(Fighter& actor, const BattleSkill& skill) {
+  SufferOverTime(actor);
   auto& param = actor.record.param;
   param.next_action_time = now_ + TimeToNextAction(skill.coolTime, actor.With(actor.agi, BattleParamType::Agi));
   bool isCoolingDown = false;
@@ -357,9 +376,17 @@ void Battle::PassTurn(Fighter& actor, const BattleSkill& skill) {
   messages_.UpdateTimeline(actor.Objid(), param.next_action_time, order);
 }
 
-bool Battle::AreTurnsOver() const {
+int32_t Battle::TurnsLeft() const {
   const auto players = std::ranges::count(sides_, GameSide::A, [](const Side& side) { return side.record.side; });
-  return turnMax > 0 && record_.actions >= turnMax * players;
+  return std::max(turnMax * int32_t(players) - record_.actions, 0);
+}
+
+void Battle::TellTurnsLeft(BattleMessages messages) const {
+  if (turnMax == 0) return;
+  messages.TellGame<GameGen::UpdateLimitActionCount>([this](auto& data) {
+    data.ally_count = TurnsLeft();
+    data.all_count = data.enemy_count = data.enemy_boss_count = -1;
+  });
 }
 
 void Battle::Judge() {
@@ -367,7 +394,7 @@ void Battle::Judge() {
     End(isEndless ? GameResult::Win : GameResult::Lose); // what was done counts
   } else if (waveNow_ == waveMax_ && Working(GameSide::B).empty()) {
     End(GameResult::Win);
-  } else if (AreTurnsOver()) {
+  } else if (turnMax > 0 && TurnsLeft() == 0) {
     End(isEndless ? GameResult::Win : GameResult::Draw);
   }
 }

@@ -69,6 +69,8 @@ class Battle {
   void TellPlans(BattleMessages messages) const;
   // Who comes back has missed which of the enemies is the boss.
   void TellBoss(BattleMessages messages) const;
+  // Where turns are limited, players see how many are left.
+  void TellTurnsLeft(BattleMessages messages) const;
   // Lets the enemies act until a player's card may, the wave is over or the battle.
   Waits GoOn();
   // Whose turn it is while the battle waits for an order.
@@ -124,12 +126,15 @@ class Battle {
   GameCardSelectSkill CommandOf(const Fighter& enemy) const;
   void Act(Fighter& actor, const Order& order);
   void Apply(Fighter& actor, const SkillEffect& effect, Fighter* chosen);
+  void ApplyTo(Fighter& target, Fighter& actor, const SkillEffect& effect);
   void Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, double share);
   void StrikeBreakGauge(Fighter& target, bool isWeak);
   void RecoverBreakGauge(Fighter& fighter);
   void Heal(Fighter& target, int32_t hp);
   void Change(Fighter& actor, Fighter& target, const SkillEffect& effect);
   void Bring(Fighter& actor, Fighter& target, const SkillEffect& effect);
+  void TellCondition(const Fighter& target, BattleConditionType condition);
+  void SufferOverTime(Fighter& fighter);
   void ClearBad(Fighter& target);
   int32_t FuncIdOf(const Fighter::Change& change) const; // 0 when players needn't know
   void UpdateRecord(Fighter& fighter) const;
@@ -144,8 +149,9 @@ class Battle {
   std::vector<BattleMessages::Fallen> TakeFallen();
   void GiveTp(Fighter& actor, int32_t points, bool isShownAtOnce = true);
   void Pay(Fighter& actor, const BattleSkill& skill, const Order& order);
+  void MissTurn(Fighter& actor);
   void PassTurn(Fighter& actor, const BattleSkill& skill);
-  bool AreTurnsOver() const;
+  int32_t TurnsLeft() const; // of all players' cards, where turns are limited
   void Judge();
   void End(GameResult result);
 

@@ -110,7 +110,7 @@ bool Battle::BringChange(const Words& words) {
   if (!fighter || !fighter->IsWorking() || kind == changeKinds.end()) return false;
   const int32_t turns = std::max(NumberAt(words, 4), 1);
   if (kind->condition != BattleConditionType::None) {
-    Bring(*fighter, *fighter, {.condition = kind->condition, .turns = turns});
+    Bring(*fighter, *fighter, {.condition = kind->condition, .value = std::max(NumberAt(words, 3), 0), .turns = turns});
   } else {
     const int32_t value = std::max(NumberAt(words, 3), 1);
     Change(*fighter, *fighter, {.param = kind->param, .value = kind->IsBad() ? -value : value, .turns = turns});

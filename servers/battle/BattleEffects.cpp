@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Battle.h"
+#include "battle/state/InGameActionsvPackGenExtension.h"
 #include "battle/state/InGameLogic.h"
 #include "servers/rules/Hits.h"
 
@@ -9,6 +10,31 @@ namespace servers {
 
 using CardGen = ActionsvCardMsgPackGen;
 using GameGen = ActionsvGameMsgPackGen;
+
+namespace {
+
+// Poison and its like.
+constexpr bool IsOverTime(BattleConditionType condition) {
+  return condition > BattleConditionType::DotBegin && condition < BattleConditionType::DotEnd;
+}
+
+constexpr bool IsCurable(BattleConditionType condition) {
+  const bool isBad = condition > BattleConditionType::BadBegin && condition < BattleConditionType::BadEnd;
+  return isBad || IsOverTime(condition);
+}
+
+// What helps or harms whole parties is shown once over them, not on each card. Blows fall on each.
+SkillEffectArea AreaOf(const SkillEffect& effect, const std::vector<Fighter*>& targets) {
+  const bool isForAll = effect.target == EffectTarget::PartyAll || effect.target == EffectTarget::RivalAll;
+  const bool isBlow =
+      effect.function == SkillFunction::AttackPhysical || effect.function == SkillFunction::AttackAddDamage;
+  if (!isForAll || isBlow || targets.empty()) return SkillEffectArea::None;
+  const bool areOfOnePlayer = std::ranges::all_of(
+      targets, [userid = targets.front()->userid](const Fighter* one) { return one->userid == userid; });
+  return areOfOnePlayer ? SkillEffectArea::Party : SkillEffectArea::PartyAll;
+}
+
+} // namespace
 
 Battle::Fighters Battle::TargetsOf(Fighter& actor, EffectTarget target, Fighter* chosen) {
   using enum EffectTarget;
@@ -37,56 +63,64 @@ Battle::Fighters Battle::TargetsOf(Fighter& actor, EffectTarget target, Fighter*
 }
 
 void Battle::Apply(Fighter& actor, const SkillEffect& effect, Fighter* chosen) {
+  const Fighters targets = TargetsOf(actor, effect.target, chosen);
+  const SkillEffectArea area = AreaOf(effect, targets);
+  if (area != SkillEffectArea::None) {
+    messages_.TellGame<GameGen::BeginEffectArea>([area](auto& data) { data.effect_area = area; });
+  }
+  for (Fighter* target : targets) ApplyTo(*target, actor, effect);
+  if (area != SkillEffectArea::None) messages_.TellGame<GameGen::EndEffectArea>();
+}
+
+void Battle::ApplyTo(Fighter& target, Fighter& actor, const SkillEffect& effect) {
   using Function = SkillFunction;
-  for (Fighter* target : TargetsOf(actor, effect.target, chosen)) {
-    switch (effect.function) {
-      case Function::AttackPhysical:
-        for (int32_t i = 0; i < effect.hits && target->IsWorking(); i++) Strike(actor, effect, *target, 1);
-        break;
-      case Function::AttackAddDamage: { // grows with the friends who have fallen
-        const auto isFriend = [&](const Fighter& one) { return one.userid == actor.userid && one.wave == actor.wave; };
-        const auto all = std::ranges::count_if(fighters_, isFriend);
-        const auto fallen =
-            std::ranges::count_if(fighters_, [&](const Fighter& one) { return isFriend(one) && !one.IsWorking(); });
-        if (fallen > 0) Strike(actor, effect, *target, double(fallen) / double(all - 1));
-        break;
-      }
-      case Function::HealSupport:
-        if (effect.turns > 0) {
-          Change(actor, *target,
-                 {.param = BattleParamType::Heal,
-                  .value = Healing(actor.With(actor.support, BattleParamType::Support), effect.value),
-                  .turns = effect.turns});
-        } else {
-          Heal(*target, Healing(actor.With(actor.support, BattleParamType::Support), effect.value));
-        }
-        break;
-      case Function::ParamBuffPer:
-      case Function::ParamDebuffPer: {
-        SkillEffect change = effect;
-        if (effect.function == Function::ParamDebuffPer) change.value = -effect.value;
-        const bool isOwnTurn = effect.function == Function::ParamBuffPer && target == &actor;
-        if (isOwnTurn && change.turns > 0) change.turns++; // it doesn't count
-        Change(actor, *target, change);
-        break;
-      }
-      case Function::Condition:
-        Bring(actor, *target, effect);
-        break;
-      case Function::ClearConditionBad:
-        ClearBad(*target);
-        break;
-      case Function::Timeback: {
-        constexpr int32_t whole = 2400;
-        auto& time = target->record.param.next_action_time;
-        time += TimeToNextAction(whole * effect.value / 1000, target->With(target->agi, BattleParamType::Agi));
-        messages_.UpdateTimeline(target->Objid(), time, target->record.param.action_order);
-        if (actor.record.side == GameSide::A) offer.Count(BattleOfferMissionType::TimebackCount, 1, actor.userid);
-        break;
-      }
-      default:
-        break;
+  switch (effect.function) {
+    case Function::AttackPhysical:
+      for (int32_t i = 0; i < effect.hits && target.IsWorking(); i++) Strike(actor, effect, target, 1);
+      break;
+    case Function::AttackAddDamage: { // grows with the friends who have fallen
+      const auto isFriend = [&](const Fighter& one) { return one.userid == actor.userid && one.wave == actor.wave; };
+      const auto all = std::ranges::count_if(fighters_, isFriend);
+      const auto fallen =
+          std::ranges::count_if(fighters_, [&](const Fighter& one) { return isFriend(one) && !one.IsWorking(); });
+      if (fallen > 0) Strike(actor, effect, target, double(fallen) / double(all - 1));
+      break;
     }
+    case Function::HealSupport:
+      if (effect.turns > 0) {
+        Change(actor, target,
+               {.param = BattleParamType::Heal,
+                .value = Healing(actor.With(actor.support, BattleParamType::Support), effect.value),
+                .turns = effect.turns});
+      } else {
+        Heal(target, Healing(actor.With(actor.support, BattleParamType::Support), effect.value));
+      }
+      break;
+    case Function::ParamBuffPer:
+    case Function::ParamDebuffPer: {
+      SkillEffect change = effect;
+      if (effect.function == Function::ParamDebuffPer) change.value = -effect.value;
+      const bool isOwnTurn = effect.function == Function::ParamBuffPer && &target == &actor;
+      if (isOwnTurn && change.turns > 0) change.turns++; // it doesn't count
+      Change(actor, target, change);
+      break;
+    }
+    case Function::Condition:
+      Bring(actor, target, effect);
+      break;
+    case Function::ClearConditionBad:
+      ClearBad(target);
+      break;
+    case Function::Timeback: {
+      constexpr int32_t whole = 2400;
+      auto& time = target.record.param.next_action_time;
+      time += TimeToNextAction(whole * effect.value / 1000, target.With(target.agi, BattleParamType::Agi));
+      messages_.UpdateTimeline(target.Objid(), time, target.record.param.action_order);
+      if (actor.record.side == GameSide::A) offer.Count(BattleOfferMissionType::TimebackCount, 1, actor.userid);
+      break;
+    }
+    default:
+      break;
   }
 }
 
@@ -121,7 +155,8 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
 
   auto& param = target.record.param;
   if (!isEndlessBoss && !target.IsIn(Fighter::Invincible)) param.hp_now = std::max(param.hp_now - damage, 0);
-  if (param.hp_now == 0 && target.withstands > 0) {
+  const bool isWithstood = param.hp_now == 0 && target.withstands > 0;
+  if (isWithstood) {
     target.withstands--;
     param.hp_now = 1;
   }
@@ -146,6 +181,7 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
                      .isFinish = isFinish,
                      .attackerObjid = actor.Objid(),
                      .attackerElement = own});
+  if (isWithstood) messages_.TellObject<CardGen::ActionGuts>(target.Objid());
   if (isEndless) {
     messages_.TellGame<GameGen::UpdateTotalDamage>([&](auto& data) { data.total_damage = TotalDamage(); });
   }
@@ -199,24 +235,52 @@ void Battle::Change(Fighter& actor, Fighter& target, const SkillEffect& effect) 
 }
 
 void Battle::Bring(Fighter& actor, Fighter& target, const SkillEffect& effect) {
+  int32_t turns = std::max(effect.turns + (&target == &actor), 1); // its own turn doesn't count
+  const auto isSame = [&](const Fighter::Change& former) { return former.condition == effect.condition; };
+  for (const Fighter::Change& former : target.changes) turns = isSame(former) ? std::max(turns, former.turns) : turns;
+  std::erase_if(target.changes, isSame); // it begins anew
   target.changes.push_back(
-      {BattleParamType::None, effect.condition, 0, effect.turns + 1, ++changeCount_, actor.Objid()});
+      {BattleParamType::None, effect.condition, effect.value, turns, ++changeCount_, actor.Objid()});
   UpdateRecord(target);
-  const int32_t funcId = FuncIdOf(target.changes.back());
-  const auto show = [&](auto& data) { data.battle_condition = {effect.condition, funcId}; };
-  if (effect.condition == BattleConditionType::BreakDown) {
-    messages_.TellObject<CardGen::ActionConditionBad>(target.Objid(), show);
-  } else {
-    messages_.TellObject<CardGen::ActionConditionGood>(target.Objid(), show);
-  }
+  TellCondition(target, effect.condition);
   messages_.TellObject<CardGen::UpdateBattleCondition>(
       target.Objid(), [&](auto& data) { data.battle_conditions = target.record.param.battle_conditions; });
 }
 
-void Battle::ClearBad(Fighter& target) {
-  if (std::erase_if(target.changes, [](const Fighter::Change& change) { return change.value < 0; }) > 0) {
-    TellChanges(target);
+void Battle::TellCondition(const Fighter& target, BattleConditionType condition) {
+  const auto change = std::ranges::find(target.changes, condition, &Fighter::Change::condition);
+  const auto show = [&](auto& data) { data.battle_condition = {condition, FuncIdOf(*change)}; };
+  if (IsOverTime(condition)) {
+    messages_.TellObject<CardGen::ActionConditionDot>(target.Objid(), show);
+  } else if (InGameActionsvPackGenExtension::IsGood(condition)) {
+    messages_.TellObject<CardGen::ActionConditionGood>(target.Objid(), show);
+  } else {
+    messages_.TellObject<CardGen::ActionConditionBad>(target.Objid(), show);
   }
+}
+
+// Poison takes its share of the HP each turn, but fells nobody. The last blow of a wave isn't followed by that.
+void Battle::SufferOverTime(Fighter& fighter) {
+  auto& param = fighter.record.param;
+  for (const Fighter::Change& change : fighter.changes) {
+    const int32_t damage = std::min(int32_t(int64_t{param.hp_max} * change.value / 1000), param.hp_now - 1);
+    if (!IsOverTime(change.condition) || damage < 1 || Working(GameSide::A).empty() || Working(GameSide::B).empty()) {
+      continue;
+    }
+    param.hp_now -= damage;
+    messages_.TellGame<GameGen::BeginAction>(); // whose end waits until it has been seen
+    messages_.UpdateHp(fighter.Objid(), param.hp_now, param.hp_max);
+    messages_.TellObject<CardGen::ActionConditionDotDefence>(fighter.Objid(), [&](auto& data) {
+      data.battle_condition = {change.condition, FuncIdOf(change)};
+      data.dmg = damage;
+    });
+    messages_.TellGame<GameGen::EndAction>();
+  }
+}
+
+void Battle::ClearBad(Fighter& target) {
+  const auto isBad = [](const Fighter::Change& change) { return change.value < 0 || IsCurable(change.condition); };
+  if (std::erase_if(target.changes, isBad) > 0) TellChanges(target);
 }
 
 int32_t Battle::FuncIdOf(const Fighter::Change& change) const {
@@ -242,7 +306,14 @@ void Battle::UpdateRecord(Fighter& fighter) const {
 }
 
 void Battle::TellChanges(Fighter& fighter) {
+  const auto before = fighter.record.param.battle_conditions;
   UpdateRecord(fighter);
+  for (const CommonMsgPackGen::BattleCondition& one : before) {
+    if (fighter.Has(one.battle_condition)) continue;
+    messages_.TellObject<CardGen::ActionConditionErase>(fighter.Objid(), [&](auto& data) {
+      data.battle_condition = {one.battle_condition, one.info.func_id};
+    });
+  }
   messages_.TellObject<CardGen::UpdateBattleParam>(
       fighter.Objid(), [&](auto& data) { data.battle_params = fighter.record.param.battle_params; });
   messages_.TellObject<CardGen::UpdateBattleCondition>(

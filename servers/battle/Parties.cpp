@@ -244,7 +244,7 @@ std::vector<Fighter> PartyOf(const SocialTurn& turn, const proto::UserDeckInfo& 
       AddAssist(tables, fighter, *assistRow, GrowthOf(turn, *assist, assistRow->charaid),
                 turn.Constants().card_pair_bonus_rate);
       AddSkillTags(tables, fighter, SkillTagsOf(*assistRow), assist->card_grow_limit_break_count,
-                   assist->equip_unique_skilltagids, place);
+                   assist->equip_unique_skilltagids, place, assistRow->key);
     }
     Take(party, std::move(fighter));
   }

@@ -10,11 +10,13 @@
 // The skills that work without being chosen: all the time, or when the battle begins. Some work at one place only.
 namespace servers {
 
-void AddPassive(const Tables& tables, Fighter& fighter, int32_t skillid, int32_t rank, FavoritePlace place);
+void AddPassive(const Tables& tables, Fighter& fighter, int32_t skillid, int32_t rank, FavoritePlace place,
+                const std::string& word = {}, int32_t assistCardid = 0);
 
-// Those of the words that a card carries. Each limit break brings out one more of its own; others are equipped.
+// Those of the words that a card carries, its own or one that assists it. Each limit break brings out one more of its
+// own; others are equipped.
 void AddSkillTags(const Tables& tables, Fighter& fighter, const std::vector<std::string>& own, int32_t limitBreaks,
-                  const std::vector<int32_t>& equipped, FavoritePlace place);
+                  const std::vector<int32_t>& equipped, FavoritePlace place, int32_t assistCardid = 0);
 
 template <class CardRow>
 std::vector<std::string> SkillTagsOf(const CardRow& card) {

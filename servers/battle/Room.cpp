@@ -76,6 +76,7 @@ BattleMessages::Settings Room::Settings() const {
 
 void Room::TellSettings(BattleMessages messages) const {
   messages.TellSettings(Settings());
+  battle.TellTurnsLeft(messages);
   if (!IsRealTime()) return;
   messages.TellGame<GameGen::SettingLogicVersion>([](auto& data) { data.version = choosesAhead; });
   messages.TellGame<GameGen::SettingGameActionSelectTimeOverCount>(

@@ -38,6 +38,9 @@ struct BattleSkill {
   std::vector<SkillEffect> effects;
   std::vector<SkillEffect> tensionEffects; // what the tension skill adds; none when it doesn't extend this one
   int32_t useTp = 0;
+  // Of a passive one: the word that gives it, and the assist card that carries the word.
+  std::string word{};
+  int32_t assistCardid = 0;
 
   explicit operator bool() const { return id != 0; }
   // One enemy is chosen. Everything else finds its targets by itself.

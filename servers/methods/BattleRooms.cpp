@@ -7,6 +7,7 @@
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
 #include "servers/rules/Backstage.h"
+#include "servers/rules/BossWounds.h"
 #include "servers/rules/Competitions.h"
 #include "servers/rules/Coops.h"
 #include "servers/rules/Decks.h"
@@ -245,7 +246,10 @@ proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const 
   if (room->IsFighting(turn.player->userid)) Refuse(SvErr::Generic, "バトルはまだ終わっていません。");
   const BattleType type = BattleTypeOf(room->type);
   const bool isWon = room->battle.ResultOf(turn.player->userid) == GameResult::Win;
-  if (type == BattleType::Story) CountPlays(turn, room->contentid, 1);
+  if (type == BattleType::Story) {
+    CountPlays(turn, room->contentid, 1);
+    KeepWounds(turn, room->contentid, EndOf(room->battle, turn.player->userid));
+  }
   proto::FinishActionsvRoomReceiveData reply;
   if (type == BattleType::Coop || type == BattleType::EventFloodCoop) {
     KeepCoopGames(turn, *room);

@@ -8,6 +8,7 @@
 #include "records/player/Story.h"
 #include "records/player/User.h"
 #include "servers/rules/BossBonuses.h"
+#include "servers/rules/BossWounds.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Plays.h"
@@ -39,6 +40,8 @@ proto::GetStoryDetailReceiveData GetStoryDetail(SocialTurn& turn, const proto::G
                                          .offer_detail = battle.offers};
   if (turn.Table<StoryContainer>().Get(request.storyid)->bossType != BossType::None) {
     reply.event_boss_detail = {{.past_max_chr_bonus = BestBossBonus(turn, request.storyid)}};
+    const auto boss = std::ranges::find(reply.enemies, 1, &proto::EnemyInfo::is_boss);
+    if (boss != reply.enemies.end()) boss->keep = WoundsOf(turn, request.storyid);
   }
   return reply;
 }
@@ -48,7 +51,7 @@ proto::StartStoryReceiveData StartStory(SocialTurn& turn, const proto::StartStor
   if (request.has_battle_cl)
     ChooseDeck(turn, DeckType::Common, request.select_deckid, BattleType::Story, request.storyid);
   PayForStory(turn, request.storyid, 1);
-  BeginPlay(turn, BattleType::Story, request.storyid);
+  BeginPlay(turn, BattleType::Story, request.storyid, TermsOfStory(turn, request.storyid));
   return {};
 }
 

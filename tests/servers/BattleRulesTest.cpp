@@ -22,6 +22,11 @@ struct Listener : BattleMessages::Sink {
   std::map<uint32_t, int> told;
 };
 
+template <class T>
+BattleConditionType ConditionIn(const Pelmo::IPacketData& data) {
+  return static_cast<const T&>(data).battle_condition.battle_condition;
+}
+
 struct BattleRulesTest : testing::Test {
   BattleRulesTest() { common.chance = Chance(1); }
 
@@ -177,7 +182,7 @@ TEST_F(BattleRulesTest, PassiveSkillsWorkByThemselves) {
   battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010101));
   battle.BringWave();
   battle.UseStartSkills();
-  EXPECT_EQ(listener.told[ActionsvCardMsgPackGen::ActionSkill::INDEX], 1);
+  EXPECT_EQ(listener.told[ActionsvCardMsgPackGen::ActionSkill3::INDEX], 1);
   const Fighter& enemy = *battle.Find(first + int32_t(members.size()));
   EXPECT_EQ(enemy.Sum(BattleParamType::Agi), -50);
   EXPECT_EQ(enemy.record.param.battle_params.at(0).info.turn, 0) << "until the end";
@@ -195,6 +200,74 @@ TEST_F(BattleRulesTest, WhatBeginsAlsoEnds) {
     EXPECT_GT(told[begin], 0) << begin;
     EXPECT_EQ(told[begin], told[end]) << begin;
   }
+}
+
+// What is seen of a condition lasts until its end is told.
+TEST_F(BattleRulesTest, EachConditionIsToldWhenItComesAndWhenItGoes) {
+  struct Listening : BattleMessages::Sink {
+    using CardGen = ActionsvCardMsgPackGen;
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
+      std::set<BattleConditionType>& seen = seenOn[header.owner_id];
+      if (header.index == CardGen::ActionConditionGood::INDEX)
+        seen.insert(ConditionIn<CardGen::ActionConditionGood>(*data));
+      if (header.index == CardGen::ActionConditionBad::INDEX)
+        seen.insert(ConditionIn<CardGen::ActionConditionBad>(*data));
+      if (header.index == CardGen::ActionConditionDot::INDEX)
+        seen.insert(ConditionIn<CardGen::ActionConditionDot>(*data));
+      if (header.index == CardGen::ActionConditionErase::INDEX) {
+        const BattleConditionType gone = ConditionIn<CardGen::ActionConditionErase>(*data);
+        EXPECT_EQ(seen.erase(gone), 1u);
+        ended.insert(gone);
+      }
+      if (header.index != CardGen::UpdateBattleCondition::INDEX) return;
+      std::set<BattleConditionType> held;
+      for (const auto& one : static_cast<const CardGen::UpdateBattleCondition&>(*data).battle_conditions) {
+        held.insert(one.battle_condition);
+      }
+      EXPECT_EQ(seen, held);
+    }
+    std::map<int32_t, std::set<BattleConditionType>> seenOn; // by card
+    std::set<BattleConditionType> ended;
+  } heard;
+  for (const auto& [storyid, level] : {std::pair(100010203, 15), {100010301, 20}, {100010304, 24}}) {
+    for (int i = 0; i < 10; i++) {
+      heard.seenOn.clear();
+      Fight(BattleType::Story, storyid, level, heard);
+    }
+  }
+  using enum BattleConditionType;
+  for (const BattleConditionType condition : {BreakDown, Poison, Seal, Paralysis}) {
+    EXPECT_TRUE(heard.ended.contains(condition)) << engine::EnumName(condition) << " is never met";
+  }
+}
+
+TEST_F(BattleRulesTest, ConditionsKeepFromActingAndTakeHp) {
+  Battle battle(common.chance, listener);
+  battle.Add(GameSide::A, 1, "", SampleParty(common.tables, 20));
+  battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010304));
+  battle.changeKinds = common.tables.Get<ChangeKindContainer>().items;
+  battle.BringWave();
+  ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+  const Fighter& actor = *battle.Actor();
+  const std::string name = std::to_string(actor.Objid());
+  ASSERT_TRUE(battle.Obey("/full 0"));
+  ASSERT_TRUE(battle.Obey("/buff_mode 0 muteki on"));
+  ActionsvGameMsgPackGen::ChangeAutoMode mode;
+  mode.special = GameAutoModeSkill::On;
+  const Order special = battle.Advise(mode);
+  ASSERT_EQ(special.command, GameCardSelectSkill::Special);
+  ASSERT_TRUE(battle.Obey("/buff " + name + " 封印 0 1"));
+  EXPECT_FALSE(battle.CanCarryOut(special));
+
+  for (const Fighter* one : battle.FightersOf(battle.Sides().front())) {
+    if (one != &actor) ASSERT_TRUE(battle.Obey("/buff " + std::to_string(one->Objid()) + " しびれ 0 3"));
+  }
+  ASSERT_TRUE(battle.Obey("/buff " + name + " 毒 100 1"));
+  battle.CarryOut({GameCardSelectSkill::Attack, false, special.target});
+  const int32_t hpMax = actor.record.param.hp_max;
+  EXPECT_EQ(actor.record.param.hp_now, hpMax - hpMax / 10);
+  ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+  EXPECT_EQ(battle.Actor(), &actor) << "the others miss their turns";
 }
 
 TEST_F(BattleRulesTest, WhoLeavesAWaitingRoomWasNeverThere) {

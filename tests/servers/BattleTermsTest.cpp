@@ -7,6 +7,7 @@
 #include "records/player/Battles.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
+#include "servers/rules/BossWounds.h"
 #include "servers/rules/Coops.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Guilds.h"
@@ -82,6 +83,32 @@ TEST_F(BattleTermsTest, EndsAfterSoManyTurnsAndKeepsWhatIsLeft) {
   const Fighter& first = *next.FightersOf(next.Sides()[0])[0];
   EXPECT_EQ(first.record.param.hp_now, usualHp / 2);
   EXPECT_EQ(first.record.param.sp_now, 300);
+}
+
+TEST_F(BattleTermsTest, TheBossOfAnEventKeepsItsWounds) {
+  constexpr int32_t story = 400010301;
+  const auto enter = [&]() -> Battle& {
+    BeginPlay(turn, BattleType::Story, story, TermsOfStory(turn, story));
+    const proto::CreateActionsvRoomSendData room{.worker_type = WorkerType::EventBoss, .is_rematch = {}};
+    EXPECT_THAT(Ask(room), testing::HasSubstr("here"));
+    return common.rooms.OfUser(turn.player->userid)->battle;
+  };
+  const auto hpOfBoss = [](const Battle& battle) {
+    for (const Fighter* enemy : battle.FightersOf(battle.Sides().back())) {
+      if (enemy->isBoss) return enemy->record.param.hp_now;
+    }
+    return 0;
+  };
+  Battle& first = enter();
+  const int32_t whole = hpOfBoss(first);
+  FightOn(first); // a beginner has no chance
+  const int32_t left = hpOfBoss(first);
+  ASSERT_LT(left, whole);
+  ASSERT_GT(left, 0);
+  Get(proto::FinishActionsvRoomSendData());
+  EXPECT_EQ(hpOfBoss(enter()), left);
+  KeepWounds(turn, story, {.game_result = GameResult::Win});
+  EXPECT_TRUE(WoundsOf(turn, story).empty());
 }
 
 // Three parties of that level together; content/server/damageranks.csv and rankings.csv are made for these scores.

@@ -290,6 +290,20 @@ TEST_F(ServedBattleTest, GoesOnAfterTheLineWasLost) {
   EXPECT_FALSE(rewards.GetBtlRewards().empty());
 }
 
+TEST_F(ServedBattleTest, TheEndCountsOnceWhenTheLineWasLostBeforeIt) {
+  Start();
+  PlayByItself();
+  ASSERT_TRUE(Gets([] { return Network::iact()->Hub().Find(GameGen::Finish::INDEX) != nullptr; }));
+  const proto::RoomSvForkResponse& room = InGameMediator::manager()->actionsvClient->roomSv;
+  const std::string token = room.auth_token;
+  Network::iact()->CatchException(std::runtime_error("lost")); // the last blow is still to be shown
+  ASSERT_TRUE(Gets([&] { return room.auth_token != token; }));
+  const double joined = clock.RealTime();
+  ASSERT_TRUE(Gets([&] { return clock.RealTime() > joined + 5; })); // it hears of the end once more
+  ASSERT_TRUE(Ends(GameResult::Win));
+  EXPECT_FALSE(rewards.GetBtlRewards().empty());
+}
+
 TEST_F(ServedBattleTest, GoesOnAfterTheClientWasKilled) {
   Start();
   Attack();

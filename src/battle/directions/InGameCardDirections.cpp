@@ -88,7 +88,7 @@ engine::Task<> DoOnRecvActionDefence(InGameCard& card, Defence defence, bool is_
     }
   }
   if (is_dead && isLast) card.OnDeadPre();
-  if (defence.is_break && isLast && !is_dead) {
+  if (defence.is_break && isLast && !is_dead && card.param().bg_now > 0) { // else it has been told meanwhile
     card.cache.param.bg_now = 0;
     if (card.partyStatus) card.partyStatus->PlayBreakDownStart();
   }

@@ -3,6 +3,7 @@
 #include "battle/screen/BattleScreens.h"
 #include "battle/screen/InGamePartyStatus.h"
 #include "battle/screen/InGameTop.h"
+#include "battle/stage/InGameConditionLook.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameServer.h"
 
@@ -14,18 +15,19 @@ using engine::Until;
 namespace InGameGameDirections {
 namespace {
 
-void FinishPlayer(InGamePlayer& player, bool isReconnect) {
-  InGameBattleOffer* offer = player.battleOffer();
-  if (!isReconnect && offer) InGameOfferDirections::ResetOffersUI(*offer);
+void FinishPlayer(InGamePlayer& player) {
+  if (InGameBattleOffer* offer = player.battleOffer()) InGameOfferDirections::ResetOffersUI(*offer);
   for (const InGameCard* card : player.cards) {
     if (card->isArrived() && card->partyStatus) card->partyStatus->UpdateStatusIcons();
+    if (card->isWorking() && card->canPlayStatusEffect()) InGameCardEx::ResumeCondEffects(*card);
   }
   if (player.isSelf() && player.handler) player.handler->SendFinishComeback();
 }
 
 engine::Task<> DoComebackStage(InGamePlayerGame& game, bool isReconnect) {
   const GameStageState resumed = game.stageState;
-  const bool isNewStart = resumed == GameStageState::Start && !isReconnect;
+  const bool isWaveShown = isReconnect && game.waveShown == game.waveNow; // the others may have gone on
+  const bool isNewStart = resumed == GameStageState::Start && !isWaveShown;
   if (resumed == GameStageState::Wave || resumed == GameStageState::Setup || isNewStart)
     co_await DoOnRecvNextWave(game);
   if (isNewStart) co_await DoOnRecvStartGameStageState(game, game.stageState, false);
@@ -33,10 +35,10 @@ engine::Task<> DoComebackStage(InGamePlayerGame& game, bool isReconnect) {
     game.manager.pageTop->cmp_Offers->Clear();
 }
 
-void FinishComeback(InGamePlayerGame& game, bool isReconnect) {
+void FinishComeback(InGamePlayerGame& game) {
   game.comeback = {};
   game.hasComeback = false;
-  for (InGamePlayer* player : game.manager.entities->players) FinishPlayer(*player, isReconnect);
+  for (InGamePlayer* player : game.manager.entities->players) FinishPlayer(*player);
   if (auto* timeline = PartOf(game.manager, &InGameTop::cmp_Timeline)) timeline->SetVisible(true);
   InGameTop::UpdateTimelineIcons(game.manager);
   HideWaitingCoopIf(game.manager);
@@ -60,13 +62,14 @@ engine::Task<> DoComeback(InGamePlayerGame& game, bool isReconnect) {
       game.manager.entities->CacheSidePlayers();
     }
   }
-  FinishComeback(game, isReconnect);
+  FinishComeback(game);
 }
 
 } // namespace
 
 void Comeback(InGamePlayerGame& game) {
   game.comeback.Stop();
+  for (InGamePlayer* player : game.manager.entities->players) player->OnChangeActionCard(nullptr); // whose end got lost
   game.hasComeback = true;
   game.comeback = game.manager.StartTask(DoComeback(game, game.isReconnected));
 }

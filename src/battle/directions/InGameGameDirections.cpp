@@ -151,6 +151,7 @@ engine::Task<> DoOnRecvEndGamePlayState(InGamePlayerGame& game, GamePlayState st
 }
 
 engine::Task<> DoOnRecvNextWave(InGamePlayerGame& game) {
+  game.waveShown = game.waveNow;
   game.manager.entities->OnChangedWave();
   game.actionTime = 0;
   if (game.manager.pageTop) co_await game.manager.pageTop->DoPlayNextWaveDirection();
@@ -173,8 +174,8 @@ engine::Task<> DoOnRecvEndAction(InGamePlayerGame& game, InGameCard* card) {
 
   const auto& settings = InGameSettings::instance()->inGameBattle;
   InGameCharacterObjectSharedParam& shared = *game.manager.characterObjectSharedParam;
-  while (shared.isSpecialBG()) {
-    if (!StageGroundManager::isValid() || !StageGroundManager::instance()->isColorAnime()) {
+  while (shared.isSpecialBG() && StageGroundManager::isValid()) {
+    if (!StageGroundManager::instance()->isColorAnime()) {
       shared.PlaySpecialBG(false, settings.specialBackGroundFadeTimet, settings.specialBackGroundFadeTimet);
     }
     co_await NextFrame();

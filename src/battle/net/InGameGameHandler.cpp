@@ -119,7 +119,7 @@ bool InGameGameHandler::OnRecvUpdateLimitTime(Messages::UpdateLimitTime& data, b
 bool InGameGameHandler::OnRecvUpdateLimitActionCount(Messages::UpdateLimitActionCount& data, bool) {
   InGame::LimitActionType type;
   int32_t count;
-  if (Protocol::TryGetLimitActionTypeAndCount(data, type, count)) entity.limitAction = {type, count};
+  if (Protocol::TryGetLimitActionTypeAndCount(data, type, count)) entity.OnRecvUpdateLimitActionCount(type, count);
   return true;
 }
 
@@ -265,7 +265,10 @@ bool InGameGameHandler::OnRecvEndGamePlayState(Messages::EndGamePlayState& data,
 }
 
 bool InGameGameHandler::OnRecvFinish(Messages::Finish& data, bool) {
-  return client.instantPacketActor().Show(false, [&] { return DoFinishRoom(entity, data.res.code); });
+  return client.instantPacketActor().Show(hasFinished_, [&] {
+    hasFinished_ = data.res.code >= 0;
+    return DoFinishRoom(entity, data.res.code);
+  });
 }
 
 bool InGameGameHandler::OnRecvGiveupRes(Messages::GiveupRes& data, bool) {

@@ -71,4 +71,5 @@ class InGameGameHandler : public ActionsvGameMsgPackHandlerGen, public IInGameGa
   InGameActionsvClient& client;
   InGamePlayerGame& entity;
   bool isSendGiveup_ = false; // and nothing came of it yet
+  bool hasFinished_ = false;  // who joins again after the end hears of it once more
 };

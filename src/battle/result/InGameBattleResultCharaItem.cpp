@@ -4,6 +4,7 @@
 #include "battle/screen/InGameGaugeAnim.h"
 #include "cards/CardManager.h"
 #include "cards/growth/GrowLevelCardExpCondition.h"
+#include "data/EnumExtensions.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/CardGrowTables.h"
@@ -69,7 +70,8 @@ void InGameBattleResultCharaItem::Setup(int64_t uniqueId, CardType cardType, boo
 
 void InGameBattleResultCharaItem::ShowExp(const ICardInfo& card) {
   StoryManager& stories = *StoryManager::instance();
-  auto& before = card.cardType() == CardType::BattleChara ? stories.prevBattleExpDic : stories.prevAssistExpDic;
+  auto& before =
+      EnumExtensions::IsBattleCharaType(card.cardType()) ? stories.prevBattleExpDic : stories.prevAssistExpDic;
   const int32_t* exp = before.Find(card.uniqueId());
   PlayExp(card, exp ? *exp : card.status()->exp());
 }

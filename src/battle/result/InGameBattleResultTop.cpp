@@ -365,12 +365,13 @@ void InGameBattleResultTop::ShowCharaRankBenefits() {
 
 // The word that tells the result stays on the battle's own page.
 engine::Task<> InGameBattleResultTop::DoPlayDirectOnly() {
+  const InGameManager* battle = InGameMediator::manager();
   if (selfResult_ == GameResult::Draw) {
-    co_await DoShowBanner(false);
+    const InGamePlayer* self = battle ? battle->entities->self() : nullptr;
+    co_await DoShowBanner(self && self->result() == GameResult::Draw); // nobody has lost: its turns were over
     co_return;
   }
   Hide(go_Base);
-  const InGameManager* battle = InGameMediator::manager();
   InGameOverlay* overlay = battle ? PartOf(*battle, &InGameTop::cmp_Overlay) : nullptr;
   if (selfResult_ != GameResult::Win || !overlay) co_return;
   const engine::Answer<bool> isOver;

@@ -73,6 +73,7 @@ void InGamePartyStatus::Initialize(InGameTop& page) {
   Hide(go_BreakGaugeOverlay);
   if (cmp_PredictSkill) cmp_PredictSkill->Initialize(Battle());
   OnChangedActive(false);
+  SetUsable(btn_Button, true);
   BattleMotions::Play(BattleMotions::Find(&Object(), "Init"));
   Hide(go_Warning);
 }
@@ -89,6 +90,7 @@ void InGamePartyStatus::Setup(InGameCard& card) {
 }
 
 void InGamePartyStatus::SetupWithBossHeader(InGameCard& card, InGamePartyStatus& header) {
+  header.Initialize(*page_); // it may have shown the end of another boss
   header.Setup(card);
   header.followsModel_ = false;
   header.Object().SetActive(true);
@@ -205,6 +207,7 @@ void InGamePartyStatus::UpdateBreakGauge() {
   const float rate = InGameActionsvPackGenExtension::GetBreakRate(card_->param());
   SetGauge(cmp_BreakGaugeAnim, {img_BreakGauge}, ToRateImageFillAmount(*img_BreakGauge, rate));
   Show(go_Break);
+  if (card_->param().bg_now > 0) Hide(go_BreakGaugeOverlay); // its recovery may have been missed
 }
 
 void InGamePartyStatus::PlayBreakDown(bool isBroken) {

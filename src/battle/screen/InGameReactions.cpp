@@ -93,8 +93,10 @@ void InGameReactions::OnUpdateBattleParam(InGameCard& card, const Signals::Battl
   for (const InGameCard::BattleParam& old : before) {
     const auto& params = card.param().battle_params;
     if (std::ranges::count(params, old.battle_param, &InGameCard::BattleParam::battle_param) > 0) continue;
-    card.characterObject()->SetConditionRimColor(BattleConditionType::None);
-    card.characterObject()->EndBattleParamEffect(old.battle_param);
+    InGameCharacterObject& model = *card.characterObject();
+    if (model.nowAlwaysRimCondition == -int32_t(old.battle_param)) model.nowAlwaysRimCondition = 0;
+    model.SetConditionRimColor(BattleConditionType::None);
+    model.EndBattleParamEffect(old.battle_param);
   }
 }
 
@@ -306,6 +308,7 @@ void InGameReactions::HearBattle(Signals& signals) {
   signals.onUpdateOfferSkill = {this, &InGameReactions::OnUpdateOfferSkill};
   signals.onUpdateOfferMission = {this, &InGameReactions::OnUpdateOfferMission};
   signals.onUpdateWave = {this, &InGameReactions::OnUpdateWave};
+  signals.onUpdateLimitAction = {this, &InGameReactions::OnUpdateLimitAction};
   signals.onUpdateTotalDamage = {this, &InGameReactions::OnUpdateTotalDamage};
   signals.onChangeAutoMode = {this, &InGameReactions::OnChangeAutoMode};
   signals.onLastFall = {this, &InGameReactions::OnLastFall};
@@ -343,6 +346,10 @@ void InGameReactions::OnUpdateOfferMission(InGameBattleOffer& offer, int32_t gen
 void InGameReactions::OnUpdateWave() {
   const InGamePlayerGame& game = *battle_->playerGame;
   if (InGameHeader* header = PartOf(*battle_, &InGameTop::cmp_Header)) header->OnUpdateWave(game.waveNow, game.waveMax);
+}
+
+void InGameReactions::OnUpdateLimitAction() {
+  if (InGameTimeline* timeline = PartOf(*battle_, &InGameTop::cmp_Timeline)) timeline->UpdateLimitAction();
 }
 
 void InGameReactions::OnUpdateTotalDamage() {

@@ -56,6 +56,7 @@ class InGameReactions : public engine::Component {
 
   // The battle as a whole
   void OnUpdateWave();
+  void OnUpdateLimitAction();
   void OnUpdateTotalDamage();
   void OnChangeAutoMode();
   void OnStartSelect(InGameCard& card, bool isRequestingUseSkill);

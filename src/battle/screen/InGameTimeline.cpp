@@ -46,6 +46,13 @@ void InGameTimeline::UpdateActiveCardIconIf(InGameCard& card) {
   if (cmp_ActiveCharacter && cmp_ActiveCharacter->card() == &card) cmp_ActiveCharacter->Setup(card);
 }
 
+void InGameTimeline::UpdateLimitAction() {
+  for (const auto& icon : icons_) {
+    if (icon) icon->UpdateLimitAction();
+  }
+  if (cmp_ActiveCharacter) cmp_ActiveCharacter->UpdateLimitAction();
+}
+
 // The order
 
 InGameTimeline::Lineup InGameTimeline::NextLineup() const {

@@ -35,6 +35,7 @@ class InGameTimeline : public engine::Component {
   void UpdateIcons(bool /*isPreview*/) { PlayNextLineup(); }
   void PlayNextLineup();
   void UpdateActiveCardIconIf(InGameCard& card);
+  void UpdateLimitAction();
   void OnUpdateSpBoss() { UpdateWarning(); }
 
   // What became of everybody, those who joined last.

@@ -47,6 +47,7 @@ class InGameTimelineIcon : public engine::Component {
   void SetVisible(bool isVisible) { Object().SetActive(isVisible); }
   void SetSelected(bool isSelected); // as the target of a skill
   void UpdateSubName();
+  void UpdateLimitAction();
   void OnUpdateSp() { UpdateWarning(); }
   float GetWidth();
 
@@ -62,7 +63,6 @@ class InGameTimelineIcon : public engine::Component {
   void LoadFace();
   void UpdatePictures();
   void UpdateWarning();
-  void UpdateLimitAction();
   float Scale() const;
 
   engine::Ref<InGameManager> manager_;

@@ -82,11 +82,12 @@ engine::Task<> InGameTop::DoPlayNextWaveDirection() {
 
 // The own party enters.
 engine::Task<> InGameTop::DoBattleStartDirection() {
-  if (!hasScreen() || InGameExtension::IsSkipMajorDirection(*manager)) co_return;
+  if (!hasScreen()) co_return;
   const engine::ScopedValue playing(playingMajorDirectionNum_, playingMajorDirectionNum_ + 1);
   const auto& settings = *InGameSettings::instance();
   std::vector<InGameCard*> party;
-  if (const InGamePlayer* self = manager->entities->self()) {
+  const InGamePlayer* self = manager->entities->self();
+  if (self && !InGameExtension::IsSkipMajorDirection(*manager)) {
     for (size_t i = 0; i < self->cards.datas.size(); i++) {
       InGameCard* card = self->cards.datas[i];
       if (!card->isWorking() || !card->hasCharacterObject()) continue;
@@ -95,7 +96,10 @@ engine::Task<> InGameTop::DoBattleStartDirection() {
       if (i < places.size()) card->stageObjects->SetModelPositionImpl(places[i], 0);
     }
   }
-  if (party.empty()) co_return; // nobody would be seen
+  if (party.empty()) { // nobody would be seen; the widgets are hidden since the battle before
+    SetUIGroupVisible(true);
+    co_return;
+  }
 
   SetUIGroupVisible(false);
   co_await engine::NextFrame();

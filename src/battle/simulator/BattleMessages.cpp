@@ -65,12 +65,13 @@ void BattleMessages::BeginTurn(int32_t objid, const Skill& skill) {
   EndPlayState(GamePlayState::Init);
   StartPlayState(GamePlayState::Skill);
   TellGame<GameGen::BeginAction>();
-  TellObject<CardGen::ActionSkill>(objid, [&](auto& data) {
+  const auto fill = [&](auto& data) {
     data.skillid = skill.skillid;
     data.skill_idx = skill.skillIndex;
     data.is_tension = skill.isTension;
     data.target_objids = skill.targetObjids;
-  });
+  };
+  skill.isSpecial ? TellObject<CardGen::ActionSpecial2>(objid, fill) : TellObject<CardGen::ActionSkill>(objid, fill);
 }
 
 void BattleMessages::EndTurn(const std::vector<Fallen>& fallen, const std::function<void()>& offer) {

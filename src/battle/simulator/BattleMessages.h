@@ -101,6 +101,7 @@ class BattleMessages {
     int32_t skillIndex = 0;
     bool isTension = false;
     std::vector<int32_t> targetObjids;
+    bool isSpecial = false; // shown in short where the player wishes it, or somebody else's card uses it
   };
   struct Fallen {
     int32_t objid;

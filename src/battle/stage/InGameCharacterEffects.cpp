@@ -95,6 +95,16 @@ void InGameCharacterEffects::CheckEndCondition() {
   });
 }
 
+void InGameCharacterEffects::EndGoneConditions() {
+  const InGameCard* card = character_.inGameCard.Get();
+  std::erase_if(lasting_, [card](const auto& one) {
+    const auto& [key, effect] = one;
+    if (key < 0 || (card && card->FindBattleCondition(BattleConditionType(key)))) return false;
+    End(effect);
+    return true;
+  });
+}
+
 void InGameCharacterEffects::SetVisibleConditionEffect(bool isVisible) {
   for (const auto& [key, effect] : lasting_) {
     if (effect) effect->Object().SetActive(isVisible);

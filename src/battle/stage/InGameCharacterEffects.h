@@ -34,8 +34,9 @@ class InGameCharacterEffects {
   // Until it has faded away.
   engine::Task<> DoEndConditionLoopEffect(BattleConditionType type);
   engine::Task<> DoEndBattleParamEffect(BattleParamType type);
-  // Ends those of conditions that the card no longer has.
+  // Ends those of conditions that the card no longer has; one that loops waits until it is told.
   void CheckEndCondition();
+  void EndGoneConditions(); // that one, too
   void SetVisibleConditionEffect(bool isVisible);
 
   void PlayFeelConditionEffect(std::string_view feel); // "GOOD" or "BAD"

@@ -83,7 +83,7 @@ void InGameCharacterObjectSharedParam::OnSetStageVisible(bool is_visible) {
 void InGameCharacterObjectSharedParam::PlaySpecialBG(bool visible, float fade_out_time, float fade_in_time,
                                                      bool need_zwrite_floor) {
   StageGroundManager* ground = StageGroundManager::instance().Get();
-  if (!ground || (!visible && !isSpecialBackgroundWanted_)) return;
+  if (!ground || (!visible && !isSpecialBG())) return;
   isSpecialBackgroundWanted_ = visible;
   hasFloor_ = need_zwrite_floor;
   ground->SetColor(engine::Color::Black, fade_out_time,
@@ -93,7 +93,7 @@ void InGameCharacterObjectSharedParam::PlaySpecialBG(bool visible, float fade_ou
 void InGameCharacterObjectSharedParam::ChangeBackground(float fade_in_time) {
   StageGroundManager* ground = StageGroundManager::instance().Get();
   if (!ground) return;
-  const bool isShown = isSpecialBackgroundWanted_;
+  const bool isShown = isStageHidden_ = isSpecialBackgroundWanted_;
   ground->SetVisible(!isShown);
   ZWriteFloor::Set(ZWriteFloor::Type::Ingame, isShown && hasFloor_);
   if (const auto effect = std::exchange(specialBackgroundEffect_, nullptr)) effect->Delete();

@@ -32,7 +32,7 @@ class InGameCharacterObjectSharedParam : public engine::Tracked {
 
   // The stage fades out, then it or the background fades in. Whatever was asked for last counts.
   void PlaySpecialBG(bool visible, float fade_out_time, float fade_in_time, bool need_zwrite_floor = false);
-  bool isSpecialBG() const { return isSpecialBackgroundWanted_; }
+  bool isSpecialBG() const { return isSpecialBackgroundWanted_ || isStageHidden_; } // or on its way
 
   static std::vector<InGameCard*> GetActionTargetList(const InGameCharacterObject& owner);
 
@@ -63,7 +63,8 @@ class InGameCharacterObjectSharedParam : public engine::Tracked {
   InGameManager& manager_;
   engine::Ref<EffectCtrl> specialBackgroundEffect_;
   bool isSpecialBackgroundWanted_ = false;
-  bool hasFloor_ = false; // that hides effects below it
+  bool isStageHidden_ = false; // by it
+  bool hasFloor_ = false;      // that hides effects below it
   engine::Connection stageVisible_;
 };
 

@@ -1,6 +1,7 @@
 #include "battle/stage/InGameConditionLook.h"
 
 #include "battle/stage/InGameCharacterObject.h"
+#include "battle/state/InGameCardEx.h"
 
 namespace InGameCardEx {
 
@@ -24,6 +25,22 @@ void EndCondEffect(InGameCharacterObject& model, InGame::Cond cond, bool isAlway
   if (cond.isParam()) {
     model.SetBattleParamRimColor(BattleParamType::None);
     model.EndBattleParamEffect(cond.param());
+  }
+}
+
+void ResumeCondEffects(const InGameCard& card) {
+  InGameCharacterObject& model = *card.characterObject();
+  model.EndGoneConditions();
+  const int32_t lasting = model.nowAlwaysRimCondition;
+  if (lasting > 0 && !card.FindBattleCondition(BattleConditionType(lasting))) {
+    model.nowAlwaysRimCondition = 0;
+    model.SetConditionRimColor(BattleConditionType::None);
+  }
+  for (const InGameCard::BattleCondition& held : card.param().battle_conditions) {
+    const InGame::Cond cond(held.battle_condition);
+    if (!isAlways(cond)) continue;
+    PlayCondEffect(model, cond);
+    BeginCondEffect(model, cond, true);
   }
 }
 

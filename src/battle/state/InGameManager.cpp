@@ -166,6 +166,7 @@ void InGameManager::ResetSpeed() {
   if (std::exchange(isBattleEnding_, false)) engine::Clock::Current().SetFixedStep(fixedStep_);
   if (std::exchange(isSpeedSet_, false)) TimeScale::Restore(timeScaleId);
   isPaused_ = false;
+  speed_ = 1;
 }
 
 void InGameManager::OnDeadPlayer(const InGamePlayer& dead) {

@@ -87,6 +87,11 @@ void InGamePlayerGame::OnRecvUpdateLimitTime(int32_t unix_time) {
   limitTime_ = std::max(unix_time, 0);
 }
 
+void InGamePlayerGame::OnRecvUpdateLimitActionCount(InGame::LimitActionType type, int32_t count) {
+  limitAction = {type, count};
+  manager.signals.onUpdateLimitAction();
+}
+
 void InGamePlayerGame::OnRecvUpdateGameTime(int32_t now) {
   gameTime_ = {now, engine::Clock::Current().RealTime()};
 }

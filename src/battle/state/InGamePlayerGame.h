@@ -51,6 +51,7 @@ class InGamePlayerGame : public engine::Tracked {
   int32_t actionTime = 0; // when the card acts whose turn it is
   int32_t waveNow = 0;    // from 1 on
   int32_t waveMax = 0;
+  int32_t waveShown = 0; // whose enemies stand on the stage
   std::pair<InGame::LimitActionType, int32_t> limitAction;
   int64_t totalDamage = 0;
   bool hasComeback = false;   // the battle is being resumed
@@ -84,6 +85,7 @@ class InGamePlayerGame : public engine::Tracked {
   void OnRecvBattleContentId(int32_t battle_contentid);
   void OnRecvUpdateWaveCount(int32_t now, int32_t max);
   void OnRecvUpdateLimitTime(int32_t unix_time); // below 1 for no limit
+  void OnRecvUpdateLimitActionCount(InGame::LimitActionType type, int32_t count);
   void OnRecvUpdateGameTime(int32_t now);
   void OnRecvUpdateTotalDamage(int64_t total);
   void OnRecvBeginEffectArea(SkillEffectArea area) { fxStatusStack_.push_back({area}); }

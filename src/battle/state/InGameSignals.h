@@ -59,7 +59,7 @@ struct InGameSignals {
   Callback<InGameBattleOffer&, int32_t> onUpdateOfferMission; // by its id
 
   // The battle as a whole
-  Callback<> onUpdateWave, onUpdateTotalDamage, onChangeAutoMode;
+  Callback<> onUpdateWave, onUpdateLimitAction, onUpdateTotalDamage, onChangeAutoMode;
   Callback<InGameCard&, bool> onStartSelect; // the player's own card; whether the choice is on its way already
   Callback<InGameCard&> onStartNextTurn;
   Callback<> onLastFall; // nobody of a side stands any more

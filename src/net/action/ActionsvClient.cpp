@@ -13,6 +13,7 @@ ActionsvClient::ActionsvClient()
 }
 
 void ActionsvClient::SendPacket(const PacketHandler& handler, PacketDataPtr data) {
+  if (!connected() && opening_ == ConnectionSerial()) return; // it would end the attempt, and nobody hears it yet
   const bool isWaiting = unanswered_ && unanswered_->connection == ConnectionSerial();
   if (data->packetType() == PacketType::Request && !offlineMode && !isWaiting) {
     unanswered_ = {engine::Clock::Current().RealTime(), ConnectionSerial()};
@@ -32,6 +33,7 @@ double ActionsvClient::Silence() const {
 
 engine::Task<> ActionsvClient::TryConnectEx(std::string host, int port, ConnectedCallback cb, int send_timeout_msec) {
   const uint32_t connection = ConnectionSerial() + 1; // connecting ends the one before
+  opening_ = connection;
   auto stands = [&] { return connected() && connection == ConnectionSerial(); };
   co_await TryConnect(std::move(host), port, {}, send_timeout_msec);
   co_await engine::NextFrame();

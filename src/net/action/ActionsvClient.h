@@ -34,6 +34,7 @@ class ActionsvClient : public MsgPackProtocolPacketClient {
     uint32_t connection;
   };
   std::optional<Question> unanswered_; // the first one
+  uint32_t opening_ = 0;               // the connection that the latest attempt is to bring
 };
 
 } // namespace Pelmo

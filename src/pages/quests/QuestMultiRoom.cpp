@@ -323,7 +323,13 @@ engine::Task<> QuestMultiRoom::DoCountDown(float seconds) {
 // Going
 
 bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
-  if (std::exchange(ev.name, "") == "BACK_KEY") PageManager::PlayCancelSound();
+  if (std::exchange(ev.name, "") == "BACK_KEY") {
+    if (stamp_StampSideMenu && stamp_StampSideMenu->isOpen()) {
+      stamp_StampSideMenu->CloseMenu();
+      return true;
+    }
+    PageManager::PlayCancelSound();
+  }
   if (IsStarting() || hasAsked_) return true;
   const bool isClosed = CoopManager::chosen().mode == BattleJoinType::Create && !isEasyMatchEnabled_;
   hasAsked_ = true;

@@ -52,6 +52,18 @@ TEST_F(BattleTest, ASignAppearsWhenAnOrderStaysUnanswered) {
   EXPECT_TRUE(Reaches([&] { return !isSeen(); }));
 }
 
+TEST_F(BattleTest, WhatIsSaidWhileTheLineOpensIsLostAndNothingElse) {
+  Begin();
+  battle->actionsvClient->roomSv.host = "localhost"; // which takes a frame to find
+  server.Cut();
+  server.received.clear();
+  EXPECT_TRUE(Reaches([&] {
+    if (!NetworkTmpl::isConnectedAct()) Game().FinishStageState(GameStageState::Wave);
+    return HasSent<UserGen::Join2>();
+  }));
+  EXPECT_TRUE(screens.messages.empty());
+}
+
 TEST_F(BattleTest, AsksBeforeItTriesForLonger) {
   Begin();
   server.isSilent = true;

@@ -24,6 +24,7 @@
 #include "ui/navigation/PageManager.h"
 #include "ui/text/RichText.h"
 #include "ui/text/TextEx.h"
+#include "ui/widgets/LongDownableButton.h"
 
 namespace {
 
@@ -272,6 +273,14 @@ TEST_F(ToldBattlePageTest, ABossIsSeenWithAllItsValuesAfterItsEntrance) {
     EXPECT_TRUE(widget->Object().IsActive());
     EXPECT_EQ(widget->Get<engine::CanvasGroup>()->Alpha(), 1);
   }
+
+  // The next boss is shown there, too.
+  InGameCard& boss = *battle.entities->GetBoss();
+  boss.partyStatus->OnDead();
+  boss.partyStatus->SetupWithBossHeader(boss, *page.cmp_BossStatus);
+  PassSeconds(1);
+  EXPECT_TRUE(page.cmp_BossStatus->btn_Button->IsInteractable());
+  EXPECT_EQ(page.cmp_BossStatus->Get<engine::CanvasGroup>()->Alpha(), 1);
 }
 
 TEST_F(ToldBattlePageTest, ThePointsOfAMissionFlyToTheOthers) {

@@ -8,6 +8,7 @@
 #include "battle/screen/InGameTop.h"
 #include "battle/stage/GachaDirectionSp.h"
 #include "battle/stage/InGameCardStageObjects.h"
+#include "battle/stage/InGameCharacterObjectSharedParam.h"
 #include "battle/stage/InGameSight.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
@@ -147,6 +148,13 @@ TEST_F(StageBattleTest, SpecialSkillsAndOrdersGiveBackTheStage) {
       EXPECT_LT(distance(character._position(), card->stageObjects->basePosition), 0.01f);
     }
   }
+  // Nobody interrupts the way back before the stage is there.
+  InGameCharacterObjectSharedParam& shared = *Battle().characterObjectSharedParam;
+  shared.PlaySpecialBG(true, 0, 0);
+  ASSERT_TRUE(Gets([] { return !StageGroundManager::instance()->stageVisible; }, 5));
+  shared.PlaySpecialBG(false, .2f, .2f);
+  EXPECT_TRUE(Gets([&] { return !shared.isSpecialBG(); }, 5));
+  EXPECT_TRUE(StageGroundManager::instance()->stageVisible);
   EXPECT_EQ(log.entries, "");
 }
 

@@ -71,3 +71,25 @@ TEST_F(BattleTest, LeavesABattleThatNeverBegan) {
   EXPECT_FALSE(InGameMediator::isValid());
   EXPECT_FALSE(NetworkTmpl::isConnectedAct());
 }
+
+TEST_F(BattleTest, TheOthersMayHaveReachedTheNextWave) {
+  constexpr int32_t giant = 200005;
+  Begin();
+  SayCard<CardGen::ActionStart>(Wolf); // whose turn the lost line has cut off
+  Frames(2);
+  SayGame<GameGen::UpdateWaveCountNow>([](auto& data) { data.wave_count_now = 2; });
+  SayCard<PlayerGen::Repop>(Enemy, [&](auto& data) {
+    data.player = Player(-1, GameSide::B,
+                         {Card(Wolf, 3, 1, GameCardPlace::Trash), Card(Boss, 3, 2, GameCardPlace::Trash),
+                          Card(giant, 3, 1, GameCardPlace::Hand)});
+  });
+  SayGame<GameGen::BeginComeback>();
+  SayGame<GameGen::ComebackState>(
+      [](auto& data) { data.game_state = GameState::Stage, data.stage_state = GameStageState::Start; });
+  SayGame<GameGen::EndComeback>();
+  Frames(5);
+  EXPECT_TRUE(IsQuiet());
+  EXPECT_NE(battle->entities->GetCardFromObjid(giant), nullptr) << "nobody could aim at it";
+  EXPECT_EQ(battle->entities->GetCardFromObjid(Wolf), nullptr);
+  EXPECT_EQ(battle->entities->opponent()->actionCard, nullptr);
+}

@@ -107,6 +107,7 @@ TEST_F(BattleTest, EndsWithItsRewards) {
   Add<MatchingManager>();
   const RewardManager& rewards = Add<RewardManager>();
   Begin();
+  battle->ChangeSpeed(2);
   SayState(GameState::End);
   SayGame<GameGen::Finish>();
   Frames(2);
@@ -115,6 +116,8 @@ TEST_F(BattleTest, EndsWithItsRewards) {
   answer({200, "{}\n{\"rewards\":[{},{}],\"subgoal_samples\":[{}]}", ""});
   EXPECT_EQ(rewards.GetBtlRewards().size(), 2u);
   EXPECT_EQ(battle->battleResultData.subgoalSamples.size(), 1u);
+  for (const bool isPaused : {true, false}) battle->Pause(isPaused);
+  EXPECT_EQ(clock.TimeScale(), 1) << "the result takes its time";
 
   server.Cut(); // nobody minds
   Frames(5);
