@@ -212,6 +212,8 @@ TEST_F(CardListsTest, GiveSkillTagsToACard) {
 
 TEST(CharaUtilityTest, FindsCharactersByWhatPlayersType) {
   const CharaRow row{.name = "Ann　Marie", .kana = "あんまりい"};
+  const CharaRow whole{.name = "宵宮 竜胆", .kana = "よいみや りんどう"};
+  EXPECT_TRUE(CharaUtility::IsFilterName("ヨイミヤりんどう", &whole) && CharaUtility::IsFilterName("宵宮竜胆", &whole));
   for (const char* word : {"", "アンマ", "んま", "nMar"}) EXPECT_TRUE(CharaUtility::IsFilterName(word, &row)) << word;
   EXPECT_FALSE(CharaUtility::IsFilterName("まみ", &row));
   EXPECT_FALSE(CharaUtility::IsFilterName("", nullptr));

@@ -8,6 +8,7 @@
 #include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/GachaPieces.h"
+#include "data/tables/LimitBreakPieces.h"
 #include "engine/math/Scalars.h"
 #include "engine/text/Numbers.h"
 #include "net/NetworkTmpl.h"
@@ -242,8 +243,8 @@ int32_t UserAccount::GetFavoriteCharaId(int32_t index) const {
 }
 
 bool UserAccount::GetFavoriteIsEffect(int32_t index) const {
-  constexpr int32_t allLimits = 6;
-  return GetFavoriteIsEffectFlag(index) && FindOwnedCard(GetFavoriteCardId(index)).limitBreakCount == allLimits;
+  return GetFavoriteIsEffectFlag(index) &&
+         FindOwnedCard(GetFavoriteCardId(index)).limitBreakCount == LimitBreakPieces::LastLimit;
 }
 
 bool UserAccount::GetFavoriteIsEffectFlag(int32_t index) {

@@ -121,7 +121,10 @@ std::string ArenaManager::GetPlayCountText() {
 
 std::string ArenaManager::GetPlayCountIntervalText() {
   const auto plays = Plays(Current());
-  return plays ? ZunUIUtility::GetStringTime(UserLimitedPointInfoEx::Remain(*plays)) : "";
+  if (!plays) return "";
+  const bool comeOneByOne = plays->point_next_time != 0; // otherwise all of them with the new day
+  return ZunUIUtility::GetStringTime(comeOneByOne ? UserLimitedPointInfoEx::Remain(*plays)
+                                                  : SvTime::GetRemainDateChangeTime());
 }
 
 int32_t ArenaManager::coolTime() {

@@ -59,6 +59,9 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   std::shared_ptr<proto::GetArenaBattleHistoryReceiveData> historyData;
   std::shared_ptr<proto::GetArenaBattleUserReceiveData> arenaBattleUserData; // whom the player fights at the moment
 
+  // The last list of opponents also tells the stage: while the player's cards fight there is no newer one.
+  std::shared_ptr<const proto::GetArenaTargetUserListReceiveData> stageData;
+
   // What has come in while the player was away, until it was told.
   enum class TimeRewardType : int32_t { Time, Defend };
   struct TimeRewardData {
@@ -148,6 +151,7 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   void LockArenaTargetUser(int32_t userid, const engine::Callback<void(bool isLocked)>& success,
                            const Refused& warning);
   void UnLockArenaTargetUser(const Refused& warning);
+  void LeaveOpponent(); // for whoever leaves the team: others may fight the chosen one, unless a battle has begun
   void StartBattleArena(const Done& success, const Refused& warning);
   void GetArenaBattleUser(const Done& success, const Refused& warning);
   // Whether the battle is over: the player's data tells it afterwards. The server is asked every few seconds only.

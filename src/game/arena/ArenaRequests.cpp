@@ -9,7 +9,9 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Arena.h"
 #include "records/methods/Rooms.h"
+#include "records/player/Battles.h"
 #include "records/player/ServerConst.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -103,7 +105,7 @@ void ArenaManager::TakeOpponents(std::shared_ptr<proto::GetArenaTargetUserListRe
     arenaGroupRewardData = std::make_shared<ArenaGroupRewardData>(ArenaGroupRewardData{
         GetArenaSeasonName(before.seasonid), before.best_rank, before.rank, GetArenaSeasonName(seasonid)});
   }
-  targetUserListData = std::move(reply);
+  stageData = targetUserListData = std::move(reply);
 }
 
 void ArenaManager::LockArenaTargetUser(int32_t userid, const engine::Callback<void(bool isLocked)>& success,
@@ -115,6 +117,13 @@ void ArenaManager::LockArenaTargetUser(int32_t userid, const engine::Callback<vo
 
 void ArenaManager::UnLockArenaTargetUser(const Refused& warning) {
   Send<proto::UnLockArenaTargetUserSendData, proto::UnLockArenaTrinityTargetUserSendData>({this, [](auto) {}}, warning);
+}
+
+void ArenaManager::LeaveOpponent() {
+  const auto record = userArenaInfo();
+  if (!selectOpponentData() || (record && record->play_state != PlayArenaState::None)) return;
+  PageManager* pages = PageManager::instance().Get();
+  UnLockArenaTargetUser({pages, [pages](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
 }
 
 // Battles

@@ -21,6 +21,15 @@ void SendOne(bool isTraining, const auto& make, const CompetitionManager::Done& 
   isTraining ? send(Training()) : send(Event());
 }
 
+CompetitionManager::Conditions ToldConditions(const proto::CompetitionInfo& competition) {
+  CompetitionManager::Conditions conditions;
+  for (const CompetitionCondition& condition : CompetitionBattleRegulationConditionContainerEx::GetChosen(
+           CompetitionBattleRegulationConditionContainer::instance(), competition.detail)) {
+    conditions.emplace(condition.key, condition);
+  }
+  return conditions;
+}
+
 } // namespace
 
 int32_t CompetitionManager::GetCompetitionId(const cache::EventCache& event) {
@@ -53,6 +62,15 @@ void CompetitionManager::ChangeToList() {
 
 // Conditions
 
+// When an event comes back the server has forgotten what was chosen the last time, and must hear of it again.
+void CompetitionManager::TakeCompetitions(std::vector<proto::CompetitionInfo> told) {
+  competitionInfos = std::move(told);
+  for (const proto::CompetitionInfo& competition : competitionInfos) {
+    const auto saved = saved_.find(competition.competitionid);
+    if (saved != saved_.end()) saved->second = ToldConditions(competition);
+  }
+}
+
 const CompetitionManager::Conditions& CompetitionManager::GetSelectConditionList(int32_t competitionid) const {
   static const Conditions none;
   const auto chosen = chosen_.find(competitionid);
@@ -61,11 +79,8 @@ const CompetitionManager::Conditions& CompetitionManager::GetSelectConditionList
 
 void CompetitionManager::EntryBeforeSelectID(const proto::CompetitionInfo& competition) {
   const auto [chosen, isFirst] = chosen_.try_emplace(competition.competitionid);
-  const auto conditions = CompetitionBattleRegulationConditionContainerEx::GetChosen(
-      CompetitionBattleRegulationConditionContainer::instance(), competition.detail);
-  if (!isFirst || conditions.empty()) return;
-  for (const CompetitionCondition& condition : conditions) chosen->second.emplace(condition.key, condition);
-  saved_[competition.competitionid] = chosen->second;
+  Conditions conditions = isFirst ? ToldConditions(competition) : Conditions();
+  if (!conditions.empty()) saved_[competition.competitionid] = chosen->second = std::move(conditions);
 }
 
 void CompetitionManager::DecisionSelectCondData(int32_t competitionid, const Conditions& chosen, bool isSaved) {

@@ -37,6 +37,7 @@ class CompetitionManager : public ComponentSingleton<CompetitionManager> {
   int32_t selectEventTopid = 0;
   int32_t selectCompetitionid = 0;
   std::vector<proto::CompetitionInfo> competitionInfos; // as the server last told
+  void TakeCompetitions(std::vector<proto::CompetitionInfo> told);
 
   static int32_t GetCompetitionId(const cache::EventCache& event);
   static WorkerType GetWorkerTypeByCompetitionid(int32_t competitionid); // None for other ids

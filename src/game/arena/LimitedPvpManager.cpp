@@ -122,12 +122,19 @@ void LimitedPvpManager::ResetSelectDeckID() const {
   if (selectEventTopid != 0) PlayerPrefsWrapper::DeleteEditLimitedPvpDeck();
 }
 
+// An event comes back under its id: what the device remembers is the hour at which this one began.
+int32_t LimitedPvpManager::StartEffectId() const {
+  constexpr int64_t hour = 60 * 60;
+  const auto event = QuestUtility::GetEventTopCacheInfoToTopID(selectEventTopid);
+  return event ? int32_t(event->schedule.start_time / hour) : 0;
+}
+
 bool LimitedPvpManager::isPlayEventStartEffect() const {
-  return PlayerPrefsWrapper::GetLimitedPvpStartEventEffect(selectEventTopid);
+  return PlayerPrefsWrapper::GetLimitedPvpStartEventEffect(StartEffectId());
 }
 
 void LimitedPvpManager::UpdatePlayEventStartEffectFlag() const {
-  if (selectEventTopid != 0) PlayerPrefsWrapper::SetLimitedPvpStartEventEffect(selectEventTopid);
+  if (const int32_t id = StartEffectId()) PlayerPrefsWrapper::SetLimitedPvpStartEventEffect(id);
 }
 
 void LimitedPvpManager::RecvLimitedPvpNotDeckEditPeriodWarn() {

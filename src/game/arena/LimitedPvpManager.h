@@ -130,6 +130,7 @@ class LimitedPvpManager : public ComponentSingleton<LimitedPvpManager> {
   COMPONENT(LimitedPvpManager, ComponentSingleton<LimitedPvpManager>)
 
  private:
+  int32_t StartEffectId() const;
   const std::shared_ptr<SaveCacheSelectDeck>& SavedDecks();
   void TakeTop(std::shared_ptr<proto::GetEventLimitedPvpTopReceiveData> reply);
   void TakeEnd(std::shared_ptr<proto::EndEventLimitedPvpBattleReceiveData> reply);

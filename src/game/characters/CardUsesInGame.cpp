@@ -16,7 +16,7 @@ class CardUsesInGame final : public CardUses {
       return card.isHave() && DeckManager::isValid() &&
              DeckManager::instance()->IsEditUseDeck(isBattle, card.uniqueId());
     };
-    if (CharacterBonusManager::isValid() && CharacterBonusManager::instance()->isOpenPopup) {
+    if (CharacterBonusManager::isValid() && CharacterBonusManager::instance()->isOpenPopup()) {
       return (card.isHave() ? 2 : 0) + !isInEditedDeck();
     }
     if (!card.isHave()) return 1; // empty places have no card either

@@ -130,18 +130,18 @@ void DeckManager::ReturnTo(const Place& place) {
   if (!areLoaded) UpdateGroupDeckInfos();
 }
 
-std::vector<proto::UserDeckGroupInfo> DeckManager::GetDeckGroupInfoList() const {
+std::vector<proto::UserDeckGroupInfo> DeckManager::GetDeckGroupInfoList(DeckType type) {
   std::vector<proto::UserDeckGroupInfo> groups;
   const auto* player = DiffResultDataManagerGen::Current();
   if (!player) return groups;
   for (const auto& group : player->user_deck_group()) {
-    if (group->deck_type == deckType_) groups.push_back(*group);
+    if (group->deck_type == type) groups.push_back(*group);
   }
   return groups;
 }
 
-std::string DeckManager::GetGroupName(int32_t group_index) const {
-  for (const auto& group : GetDeckGroupInfoList()) {
+std::string DeckManager::GetGroupName(int32_t group_index, DeckType type) {
+  for (const auto& group : GetDeckGroupInfoList(type)) {
     if (group.group_idx == group_index && !group.name.empty()) return group.name;
   }
   return Words("deck_group_name", 2, group_index + 1);

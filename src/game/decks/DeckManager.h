@@ -59,9 +59,10 @@ class DeckManager : public ComponentSingleton<DeckManager> {
   static constexpr int32_t groupCount = 6;
   static int32_t GetDeckLength(DeckType type); // of common ones, in each group
 
-  // The groups of that type that the player has given names, and the name of any.
-  std::vector<proto::UserDeckGroupInfo> GetDeckGroupInfoList() const;
-  std::string GetGroupName(int32_t group_index) const;
+  // The groups of a type that the player has given names, and the name of any.
+  static std::vector<proto::UserDeckGroupInfo> GetDeckGroupInfoList(DeckType type);
+  static std::string GetGroupName(int32_t group_index, DeckType type);
+  std::string GetGroupName(int32_t group_index) const { return GetGroupName(group_index, deckType_); }
 
   // Stored decks of the type on the screen: all of them, or one by its place in its group.
   int32_t IndexOfUseDeck(bool is_battle, int64_t unique_id, int32_t deck_index = -1) const;

@@ -38,6 +38,11 @@ int32_t BonusByRules(const proto::BattleRegulationLimitedRuleDetail& rules, cons
 
 // The cards
 
+engine::Hold CharacterBonusManager::HoldPopup() {
+  openPopups_++;
+  return engine::Hold(engine::Callback<void()>(this, [this] { openPopups_--; }));
+}
+
 void CharacterBonusManager::ResetBonus() {
   eventTopID = -1;
   iCardInfoListCache.clear();

@@ -7,6 +7,7 @@
 #include "cards/info/ICardInfo.h"
 #include "core/collections/Dictionary.h"
 #include "core/objects/ComponentSingleton.h"
+#include "engine/base/Hold.h"
 #include "records/data/EventTops.h"
 
 namespace proto {
@@ -27,11 +28,14 @@ class CharacterBonusManager : public ComponentSingleton<CharacterBonusManager> {
   };
 
   int32_t eventTopID = -1;      // of the event on the screen
-  bool isOpenPopup = false;     // the list of these cards is open
   CardArray iCardInfoListCache; // these cards, as they were found
   // What they earn more, by card; one entry for each limit break.
   Kavik::Collections::IntKeyDictionary<std::vector<cache::EventRewardBonusCache>> bonusCardInfos;
   std::vector<DeckBonus> currentDeckBonus; // of the deck that was last asked for
+
+  // The list of these cards is open as long as the hold lasts.
+  [[nodiscard]] engine::Hold HoldPopup();
+  bool isOpenPopup() const { return openPopups_ > 0; }
 
   void UpdateBonus();
   void ResetBonus();
@@ -50,4 +54,7 @@ class CharacterBonusManager : public ComponentSingleton<CharacterBonusManager> {
   int32_t GetDeckBonus(EventRewardBonusType type) const; // 0 for none
 
   COMPONENT(CharacterBonusManager, ComponentSingleton<CharacterBonusManager>)
+
+ private:
+  int32_t openPopups_ = 0;
 };

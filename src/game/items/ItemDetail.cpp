@@ -3,6 +3,7 @@
 #include "cards/growth/GrowCardConditions.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/navigation/PagesBelow.h"
 
 ItemDetail ItemDetail::Of(const PageEvent& ev) {
   return {.itemId = ev.GetInt(0),
@@ -41,5 +42,7 @@ void Open(const ItemDetail& with) {
   if (with.itemId == 0) return;
   const PageEvent::Var ev = PageEvent::Make();
   with.WriteTo(*ev.obj());
-  PageManager::instance()->mainContext->Change("ItemDetail", ev.obj());
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  LeadBackToFront(context);
+  context.Change("ItemDetail", ev.obj());
 }

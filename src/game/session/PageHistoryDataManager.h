@@ -92,7 +92,8 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
     RuneInventorySavePop runeInventorySavePop = RuneInventorySavePop::None;
   };
   struct ItemInventoryHistory : History {
-    int32_t selectIndex = 0;
+    int32_t selectIndex = 0; // where the item was: another one takes its place when it has gone
+    int32_t selectItemId = 0, selectItemParam = 0;
     int32_t selectCategoryTab = -1;
   };
   struct RuneInventoryHistory : History {

@@ -12,6 +12,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
+#include "ui/lists/DynamicList.h"
 
 COMPONENT_FIELDS(ArenaStageInfo, lst_OfferList, txt_StageName, img_StageIcon, go_OfferList, go_EmptyOfferMessage,
                  go_StageInfo, go_EmptyStageMessage, txt_Regulation)
@@ -24,7 +25,7 @@ engine::Task<> ArenaStageInfo::OnPretreat(PageEvent& ev) {
 }
 
 void ArenaStageInfo::ShowOffers() {
-  const auto list = ArenaManager::instance()->targetUserListData;
+  const auto list = ArenaManager::instance()->stageData;
   const auto texts = list ? OfferUtility::GetOfferDescriptions(list->offer_detail) : std::vector<std::string>();
   Show(go_OfferList, !texts.empty());
   Show(go_EmptyOfferMessage, texts.empty());
@@ -32,7 +33,7 @@ void ArenaStageInfo::ShowOffers() {
 }
 
 void ArenaStageInfo::ShowPlace() {
-  const auto list = ArenaManager::instance()->targetUserListData;
+  const auto list = ArenaManager::instance()->stageData;
   const auto place = FavoritePlace(list ? list->place : 0);
   Show(go_StageInfo, place != FavoritePlace::None);
   Show(go_EmptyStageMessage, place == FavoritePlace::None);

@@ -264,7 +264,12 @@ bool ArenaVisit::OpenLists(PageEvent& ev) {
   return true;
 }
 
+// A battle whose end was refused comes first.
 bool ArenaVisit::Lock(PageEvent& ev) {
+  if (ArenaManager::isBattleEnd()) {
+    hasFailed_ = false;
+    return Match(ev);
+  }
   StartTask(Challenge(ev.id));
   return true;
 }

@@ -8,6 +8,7 @@
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/text/Format.h"
+#include "game/events/CharacterBonusList.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/quests/QuestUtility.h"
@@ -67,7 +68,7 @@ engine::Task<> CompetitionTop::OnInitialize(PageEvent& ev) {
 
 void CompetitionTop::OnPageStart() {
   if (Header* header = Header::Instance()) header->SetHelp(Header::Help::Exercise);
-  if (CharacterBonusManager::instance()->isOpenPopup) PostEvent("ToChacarterBonus");
+  if (Visit<CharacterBonusList>().isOpen) PostEvent("ToChacarterBonus");
   TellFirstVictory();
   Page::OnPageStart();
 }
@@ -101,7 +102,7 @@ void CompetitionTop::ShowPictures() {
 
 void CompetitionTop::GetCompetitions() {
   const auto show = [this](auto reply) {
-    Competitions().competitionInfos = std::move(reply->infos);
+    Competitions().TakeCompetitions(std::move(reply->infos));
     ShowCompetitions();
   };
   if (Competitions().isTraining()) {

@@ -85,7 +85,8 @@ void LimitedPvpBattleStart::TellRefusal(int64_t code, const std::string& text) {
 
 engine::Task<> LimitedPvpBattleChallengeNumConfirm::OnInitialize(PageEvent& ev) {
   if (const auto info = LimitedPvp().eventLimitedPvpInfo) {
-    const int32_t before = info->battle_num_max - info->battle_num, after = before - (IsFirstBattle() ? 0 : 1);
+    const bool isPaid = IsFirstBattle() || LimitedPvp().BegunOpponentIndex() == LimitedPvp().selectOpponentIndex;
+    const int32_t before = info->battle_num_max - info->battle_num, after = before - (isPaid ? 0 : 1);
     SetText(txt_BeforeChallengeNum, Words("limited_pvp_battle_challenge_num", 1, before, info->battle_num_max));
     SetText(txt_AfterChallengeNum, Words("limited_pvp_battle_challenge_num", 2, after, info->battle_num_max));
   }

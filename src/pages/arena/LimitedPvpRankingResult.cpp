@@ -1,5 +1,8 @@
 #include "pages/arena/LimitedPvpRankingResult.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
@@ -26,11 +29,13 @@ engine::Task<> LimitedPvpRankingResult::OnPretreat(PageEvent& ev) {
   SetText(txt_TopTitle, Words("limited_pvp_ranking_title", isFinal ? 2 : 1));
   Show(go_BottomMessage, !isFinal);
   const auto info = LimitedPvp().eventLimitedPvpInfo;
-  const size_t users = info ? info->users.size() : 0;
+  std::vector<const proto::EventLimitedPvpBattleUser*> users; // who has climbed since the server told them, too
+  for (size_t i = 0; info && i < info->users.size(); i++) users.push_back(&info->users[i]);
+  std::ranges::stable_sort(users, {}, &proto::EventLimitedPvpBattleUser::rank_number);
   for (size_t i = 0; i < limitedPvpRankingResultListItems.size(); i++) {
     const auto& row = limitedPvpRankingResultListItems[i];
-    Show(row, i < users);
-    if (row && i < users) row->Setup(info->users[i]);
+    Show(row, i < users.size());
+    if (row && i < users.size()) row->Setup(*users[i]);
   }
   if (info) {
     SetText(txt_Phase, LimitedPvpLook::PhaseText(info->battle_idx));

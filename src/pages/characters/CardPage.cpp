@@ -2,6 +2,7 @@
 
 #include "assets/load/SingleAssetLoader.h"
 #include "cards/CardManager.h"
+#include "cards/CardUtility.h"
 #include "cards/lists/CardList.h"
 #include "cards/lists/CardListSettings.h"
 #include "data/tables/CharaTables.h"
@@ -37,7 +38,7 @@ SingleAssetLoader& LoaderOf(const engine::Component& widget) {
 }
 
 bool HasBrokenAllLimits(const ICardInfo& card) {
-  return card.data()->rarity > Rarity::N && card.status()->limitBreak() == 6;
+  return card.data()->rarity > Rarity::N && CardUtility::IsLimitBreakMax(card.status()->limitBreak());
 }
 
 } // namespace
@@ -184,7 +185,19 @@ void CardPage::SetupList() {
   lst_CharaCardScroll->settings.SetCustomItemSize(rectangle->Size().x, rectangle->Size().y);
   DynamicListEx::Initialize(*lst_CharaCardScroll, settings_->cards->num());
   lst_CharaCardScroll->FocusIndex(listIndex_, true);
-  lst_CharaCardScroll->OnStop = {this, [this] { SetCardIdx(lst_CharaCardScroll->GetShowCenterIndex()); }};
+  lst_CharaCardScroll->OnStop = {this, &CardPage::OnSwiped};
+}
+
+// Whatever the player has begun before the strip came to rest is about the card that was shown.
+void CardPage::OnSwiped() {
+  const int32_t index = lst_CharaCardScroll->GetShowCenterIndex();
+  if (index == listIndex_) return;
+  if (isQuiet() && PageManager::instance()->GetTopPage() == this) {
+    SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
+    SetCardIdx(index);
+  } else {
+    lst_CharaCardScroll->FocusIndex(listIndex_, true);
+  }
 }
 
 void CardPage::SetCardIdx(int32_t index) {

@@ -93,6 +93,7 @@ class CardPage : public Page {
   void FitIllustration();
   void SetupList();
   void Turn(int32_t step);
+  void OnSwiped();
   void ToggleIllustration();
   void AddToHistory();
   PageHistoryDataManager::CharaDetailView View() const;

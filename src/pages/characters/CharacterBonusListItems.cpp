@@ -63,7 +63,7 @@ void CharacterBonusPopupListItem::UpdateItem(int index, int x, int y) {
   icon.SetViewStatus(page->sortType());
   icon.SetCharacterBonus(CharacterBonusManager::instance()->GetCardBonus(card.get()), true);
   Show(go_Frame, page->IsSelected(*card));
-  Show(go_UseDeck, CharacterBonusPopup::IsInDeck(*card));
+  Show(go_UseDeck, page->IsInDeck(*card));
   Show(go_Overlay, !card->isHave());
 }
 

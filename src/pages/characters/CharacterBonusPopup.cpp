@@ -2,10 +2,10 @@
 
 #include "cards/lists/CardLists.h"
 #include "cards/lists/CardSortFilterTab.h"
-#include "engine/base/Statics.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
 #include "game/decks/UserDeckCards.h"
+#include "game/events/CharacterBonusList.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "pages/characters/CharacterBonusListItems.h"
@@ -22,15 +22,6 @@ COMPONENT_FIELDS(CharacterBonusPopup, go_Tab, cmp_TabSwitcherGroup, cmp_DisplayS
 
 namespace {
 
-using Display = CharacterBonusPopup::Display;
-
-struct Seen {
-  Display display = Display::Detail;
-  std::shared_ptr<proto::UserDeckInfo> deck;
-};
-Seen seen;
-const engine::ClearedOnReset cleared([] { seen = {}; });
-
 CharacterBonusManager& Bonuses() {
   return *CharacterBonusManager::instance();
 }
@@ -40,10 +31,14 @@ CharacterBonusManager& Bonuses() {
 // Its life
 
 engine::Task<> CharacterBonusPopup::OnInitialize(PageEvent& ev) {
-  if (auto deck = ev.GetObject(0).GetShared<proto::UserDeckInfo>()) seen.deck = std::move(deck);
-  if (!seen.deck) seen.display = Display::Detail;
-  if (seen.deck) Bonuses().UpdateDeckBonus(*seen.deck);
-  Bonuses().isOpenPopup = true;
+  below_ = PageManager::instance()->mainContext->TopPage();
+  const CharacterBonusList left = below_ ? below_->Visit<CharacterBonusList>() : CharacterBonusList();
+  deck_ = ev.GetObject(0).GetShared<proto::UserDeckInfo>();
+  if (!deck_) deck_ = left.deck;
+  display_ = deck_ ? Display(left.display) : Display::Detail;
+  if (deck_) Bonuses().UpdateDeckBonus(*deck_);
+  open_ = Bonuses().HoldPopup();
+  Remember(true);
 
   std::vector<int32_t> ids;
   for (const auto& card : Bonuses().iCardInfoListCache) ids.push_back(card->cardId());
@@ -54,10 +49,14 @@ engine::Task<> CharacterBonusPopup::OnInitialize(PageEvent& ev) {
   for (const auto& list : {lst_Detail_List, lst_Info_List}) {
     ShowRows<CharacterBonusRow>(list, 0, this, [this](CharacterBonusRow& row) { row.page = this; });
   }
-  Show(go_Tab, seen.deck != nullptr);
+  Show(go_Tab, deck_ != nullptr);
   ShowCards();
   ReopenCard();
   return Page::OnInitialize(ev);
+}
+
+void CharacterBonusPopup::Remember(bool isOpen) {
+  if (below_) below_->Visit<CharacterBonusList>() = {isOpen, int32_t(display_), deck_};
 }
 
 // The player comes back from a card's page, or from the way to where something for it is found.
@@ -94,15 +93,15 @@ bool CharacterBonusPopup::IsSelected(const ICardInfo& card) const {
   return card.cardId() == selectDeckCardId_;
 }
 
-bool CharacterBonusPopup::IsInDeck(const ICardInfo& card) {
-  return seen.deck && card.isHave() && UserDeckInfoEx::FindCardFromCardID(*seen.deck, card.cardId()) >= 0;
+bool CharacterBonusPopup::IsInDeck(const ICardInfo& card) const {
+  return deck_ && card.isHave() && UserDeckInfoEx::FindCardFromCardID(*deck_, card.cardId()) >= 0;
 }
 
 void CharacterBonusPopup::ShowCards() {
-  if (cmp_TabSwitcherGroup) cmp_TabSwitcherGroup->SetActiveSwitcherIndex(int(seen.display));
-  if (cmp_DisplaySwitcherGroup) cmp_DisplaySwitcherGroup->SetCurrentIndex(int(seen.display));
+  if (cmp_TabSwitcherGroup) cmp_TabSwitcherGroup->SetActiveSwitcherIndex(int(display_));
+  if (cmp_DisplaySwitcherGroup) cmp_DisplaySwitcherGroup->SetCurrentIndex(int(display_));
   if (cmp_SortFilter) cmp_SortFilter->Set(*cards_);
-  if (seen.display == Display::Detail) return DynamicListEx::Update(*lst_Detail_List, cards_->num());
+  if (display_ == Display::Detail) return DynamicListEx::Update(*lst_Detail_List, cards_->num());
 
   DynamicListEx::Update(*lst_Info_List, cards_->num());
   const auto total = int32_t(Bonuses().currentDeckBonus.size());
@@ -140,9 +139,8 @@ void CharacterBonusPopup::OnQuery(PageEvent& ev) {
   Page::OnQuery(ev);
 }
 
-bool CharacterBonusPopup::Close(PageEvent& ev) {
-  Bonuses().isOpenPopup = false;
-  if (ev.name == "[BACK]") seen = {};
+bool CharacterBonusPopup::Close(PageEvent&) {
+  if (below_) below_->Visit<CharacterBonusList>() = {};
   return false;
 }
 
@@ -156,7 +154,7 @@ bool CharacterBonusPopup::Select(PageEvent& ev) {
 bool CharacterBonusPopup::OpenCard(PageEvent& ev) {
   const auto card = CardAt(ev.id);
   if (card && card->isHave()) {
-    Bonuses().isOpenPopup = false;
+    Remember(false);
     PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
     ::Open(CardDetail{.cardId = card->cardId()});
   } else if (card) {
@@ -166,7 +164,8 @@ bool CharacterBonusPopup::OpenCard(PageEvent& ev) {
 }
 
 bool CharacterBonusPopup::SelectTab(PageEvent& ev) {
-  seen.display = ev.id == 1 ? Display::DeckInfo : Display::Detail;
+  display_ = ev.id == 1 ? Display::DeckInfo : Display::Detail;
+  Remember(true);
   ShowCards();
   return true;
 }

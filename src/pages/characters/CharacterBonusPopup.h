@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/base/Hold.h"
 #include "game/characters/CardSortFilter.h"
 #include "ui/navigation/Page.h"
 
@@ -17,9 +18,12 @@ enum class CardSortType : int32_t;
 namespace engine {
 class Text;
 }
+namespace proto {
+struct UserDeckInfo;
+}
 
 // Which cards earn more in the event on the screen, and how much at each limit break. Opened with a deck it also shows
-// what that deck earns. The deck and the tab stay until the player goes back.
+// what that deck earns. The page below remembers it, as a CharacterBonusList.
 class CharacterBonusPopup : public Page, public CardSortFilter::IListener {
  public:
   enum class Display : int32_t { Detail, DeckInfo };
@@ -42,7 +46,7 @@ class CharacterBonusPopup : public Page, public CardSortFilter::IListener {
   std::shared_ptr<ICardInfo> CardAt(int32_t index) const; // null outside the list
   CardSortType sortType() const;
   bool IsSelected(const ICardInfo& card) const;
-  static bool IsInDeck(const ICardInfo& card);
+  bool IsInDeck(const ICardInfo& card) const;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
@@ -54,6 +58,7 @@ class CharacterBonusPopup : public Page, public CardSortFilter::IListener {
   COMPONENT_CLASS(CharacterBonusPopup, Page)
 
  private:
+  void Remember(bool isOpen);
   void ReopenCard();
   void ShowCards();
   void ShowSelected();
@@ -64,6 +69,10 @@ class CharacterBonusPopup : public Page, public CardSortFilter::IListener {
   bool SelectTab(PageEvent& ev);
   bool SortSwitch(PageEvent& ev);
 
+  engine::Ref<PageBase> below_; // remembers all this
+  Display display_{};
+  std::shared_ptr<proto::UserDeckInfo> deck_; // null without one
+  engine::Hold open_;
   std::shared_ptr<CardList> cards_;
   int32_t selectDeckCardId_ = -1;
 };

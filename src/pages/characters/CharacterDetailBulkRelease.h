@@ -39,6 +39,7 @@ class CharacterDetailBulkRelease : public GrowthPage {
  protected:
   void Propose() override;
   void ShowProposal() override;
+  bool KeepsChoice() const override { return true; }
   bool Refuses() const override;
   void Send(const Done& onComplete, const Done& onFailed) const override;
 

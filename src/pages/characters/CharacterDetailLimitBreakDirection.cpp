@@ -1,6 +1,7 @@
 #include "pages/characters/CharacterDetailLimitBreakDirection.h"
 
 #include "assets/load/AssetLoader.h"
+#include "cards/CardUtility.h"
 #include "cards/info/ICardInfo.h"
 #include "data/tables/CharaTables.h"
 #include "engine/device/Clock.h"
@@ -22,8 +23,8 @@
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(CharacterDetailLimitBreakDirection, go_Profile, img_Profile, img_ProfileSdw, img_ProfilePMCLogo,
-                 twn_Profile, go_SRProfile, img_SRProfile, go_SRMaxSerif, txt_SRMaxSerif, img_SRMaxSerifPMCLogo,
-                 go_LimitBreakScreen, img_LimitBreakRarityIcons, twn_LimitBreakScreen, stayTime)
+                 twn_Profile, go_SRProfile, img_SRProfile, twn_SRProfile, go_SRMaxSerif, txt_SRMaxSerif,
+                 img_SRMaxSerifPMCLogo, go_LimitBreakScreen, img_LimitBreakRarityIcons, twn_LimitBreakScreen, stayTime)
 
 namespace {
 
@@ -59,7 +60,7 @@ engine::Task<> CharacterDetailLimitBreakDirection::OnInitialize(PageEvent& ev) {
 
 void CharacterDetailLimitBreakDirection::LoadPictures() {
   const ICardData& data = *cardInfo_->data();
-  const bool isMax = data.rarity > Rarity::N && cardInfo_->status()->limitBreak() == 6;
+  const bool isMax = data.rarity > Rarity::N && CardUtility::IsLimitBreakMax(cardInfo_->status()->limitBreak());
   AssetLoader& loader = Object().GetOrAdd<AssetLoader>();
   const AssetPath picture = LoadSupportUtility::GetCardAlphaImageAssetPath(data.imageid, isMax);
   for (const auto& image : {img_Profile, img_ProfileSdw, img_SRProfile}) {
@@ -112,8 +113,12 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoPicture() {
     co_await engine::Until([this] { return isSkipped_ || !IsPlaying(twn_Profile); });
     co_return;
   }
-  if (cardInfo_->status()->limitBreak() == 6) co_await DoSRMaxDirection();
+  const bool isMax = CardUtility::IsLimitBreakMax(cardInfo_->status()->limitBreak());
+  if (isMax) co_await DoSRMaxDirection();
   Show(go_SRProfile);
+  if (!isMax) co_return;
+  Play(twn_SRProfile);
+  co_await engine::Until([this] { return isSkipped_ || !IsPlaying(twn_SRProfile); });
 }
 
 // What it has to say when nothing holds it back any more.

@@ -24,6 +24,7 @@ class CharacterDetailLimitBreakDirection : public Page {
   engine::Ref<TweenGroup> twn_Profile;
   engine::Ref<engine::SceneObject> go_SRProfile; // rare ones stand there
   engine::Ref<SplitAlphaRawImage> img_SRProfile;
+  engine::Ref<TweenGroup> twn_SRProfile;          // with its last limit it comes to life
   engine::Ref<engine::SceneObject> go_SRMaxSerif; // and speak at last
   engine::Ref<RichText> txt_SRMaxSerif;
   engine::Ref<SplitAlphaImage> img_SRMaxSerifPMCLogo;

@@ -5,6 +5,7 @@
 #include "cards/info/ICardInfo.h"
 #include "cards/status/CloneCardStatus.h"
 #include "game/items/ItemDetail.h"
+#include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
 
 void Growth::Write(PageEvent& ev) const {
@@ -65,7 +66,8 @@ bool GrowthPage::OnEvent(PageEvent& ev) {
 }
 
 void GrowthPage::SendOnce() {
-  if (isSent_ || Refuses()) return;
+  if (isSent_) return ShowBelt("card_grow_warning", 8); // it was refused
+  if (Refuses()) return;
   isSent_ = true;
   const auto before = std::make_shared<CloneCardStatus>(*card_->status());
   const engine::Hold busy = HoldBusy();

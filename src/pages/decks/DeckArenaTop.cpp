@@ -14,7 +14,6 @@
 #include "records/player/Cards.h"
 #include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
-#include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -61,17 +60,24 @@ void DeckArenaTop::OnMemberListValueChanged(bool isInit) {
 }
 
 bool DeckArenaTop::OnEvent(PageEvent& ev) {
-  static const PageActions<DeckArenaTop> actions{{"StartArenaAttack", &DeckArenaTop::StartArenaAttack},
-                                                 {"[BACK]", &DeckArenaTop::GoBack}};
-  return actions.Run(*this, ev) || DeckTop::OnEvent(ev);
+  return ev.name == "StartArenaAttack" ? StartArenaAttack(ev) : DeckTop::OnEvent(ev);
 }
 
-// The server fights with the team that was chosen last.
-bool DeckArenaTop::GoBack(PageEvent&) {
-  if (!IsOneChosen() || ChosenTeam() == Decks().editDeckIndex()) return false;
+// The server fights with the team that was chosen last: whoever leaves has chosen the one that is shown.
+engine::Task<> DeckArenaTop::OnQueryFinal(PageEvent& ev) {
+  const int32_t shown = Decks().editDeckIndex();
+  if (IsOneChosen() && shown != ChosenTeam() && shown != refusedTeam_) {
+    held_.Hold(*this, {this, &DeckArenaTop::SaveChosenTeam});
+  }
+  return DeckTop::OnQueryFinal(ev);
+}
+
+void DeckArenaTop::SaveChosenTeam() {
   Decks().SetEditFlag(Decks().editDeckIndex());
-  DeckSave::Send({this, [this] { PostEvent("[BACK]"); }}, {this, &DeckArenaTop::ShowDeck});
-  return true;
+  DeckSave::Send({this, [this] { held_.GoOn(); }}, {this, [this] {
+                                                      refusedTeam_ = Decks().editDeckIndex();
+                                                      ShowDeck();
+                                                    }});
 }
 
 // The arena
@@ -98,7 +104,6 @@ engine::Task<> DeckArenaTop::StartArena() {
   const engine::Answer<bool> begun, played;
   arena.StartBattleArena({this, [take = begun.Taker()] { take(true); }}, {this, &DeckArenaTop::TellRefusal});
   if (!co_await begun) co_return;
-  hasBegun_ = true;
   MatchingManager::instance()->BackstageActionsvRoom(workerType, {this, [take = played.Taker()] { take(true); }},
                                                      DeckSave::OrTell());
   if (!co_await played) co_return;
@@ -108,18 +113,10 @@ engine::Task<> DeckArenaTop::StartArena() {
 
 void DeckArenaTop::TellRefusal(int64_t code, const std::string& text) {
   if (SvErr(code) != SvErr::ArenaTargetMatchingTimeout) return CommonWarningCallbackWithMaintenanceToHome(code, text);
-  hasBegun_ = true; // they have left by themselves
   PageManager::instance()->OpenSystemMessage(Words("arena_battle_check", 20), {this, [this] { PostEvent("[BACK]"); }});
 }
 
-// Without a battle somebody else may fight the opponent.
 engine::Task<> DeckArenaTop::OnFinalize(PageEvent& ev) {
-  const bool hasOpponent =
-      Decks().deckType() == DeckType::ArenaTrinityAttack && ArenaManager::instance()->selectOpponentData();
-  if (hasOpponent && !hasBegun_ && ev.name == "[BACK]") {
-    PageManager* pages = PageManager::instance().Get(); // the page itself is gone when the answer comes
-    ArenaManager::instance()->UnLockArenaTargetUser(
-        {pages, [pages](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
-  }
+  if (Decks().deckType() == DeckType::ArenaTrinityAttack) ArenaManager::instance()->LeaveOpponent();
   return DeckTop::OnFinalize(ev);
 }

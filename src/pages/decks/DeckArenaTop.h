@@ -1,6 +1,7 @@
 #pragma once
 
 #include "pages/decks/DeckTop.h"
+#include "ui/navigation/HeldChange.h"
 
 // The three teams of one deck side by side, for battles in three rounds and for those of guilds. It is opened with a
 // DeckBuildStart. From the deck that attacks in the arena the battle starts here.
@@ -10,6 +11,7 @@ class DeckArenaTop : public DeckTop {
   engine::Ref<ButtonEx> btn_Done;          // the teams are chosen,
   engine::Ref<ButtonEx> btn_Fight;         // or fight
 
+  engine::Task<> OnQueryFinal(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
@@ -22,10 +24,11 @@ class DeckArenaTop : public DeckTop {
   void OnMemberListValueChanged(bool isInit) override;
 
  private:
-  bool GoBack(PageEvent& ev);
+  void SaveChosenTeam();
   bool StartArenaAttack(PageEvent& ev);
   engine::Task<> StartArena();
   void TellRefusal(int64_t code, const std::string& text);
 
-  bool hasBegun_ = false; // the battle, whose opponent waits no more
+  HeldChange held_;
+  int32_t refusedTeam_ = -1; // which the server didn't take as the chosen one
 };

@@ -56,8 +56,9 @@ engine::Task<> DeckCallSelect::OnInitialize(PageEvent& ev) {
   const bool isLocked = TutorialManager::instance()->CheckContentLock(TutorialType::Coop, false);
   for (size_t i = 0; i < groupUIItems.size(); i++) {
     const GroupUIItem& item = groupUIItems[i];
-    SetWritten(item.text, Decks().GetGroupName(int32_t(i)));
-    SetWritten(item.textSelect, Decks().GetGroupName(int32_t(i)));
+    const std::string name = DeckManager::GetGroupName(int32_t(i), OfferedType());
+    SetWritten(item.text, name);
+    SetWritten(item.textSelect, name);
     item.button->clickEventID = int32_t(i);
     item.button->SetInteractable(i == 0 || !isLocked);
     Show(item.golock, i > 0 && isLocked);

@@ -35,13 +35,8 @@ engine::Task<> DeckQuestTop::OnQueryFinal(PageEvent& ev) {
   return DeckTop::OnQueryFinal(ev);
 }
 
-// On the way back the arena still shows the opponent.
 engine::Task<> DeckQuestTop::OnFinalize(PageEvent& ev) {
-  if (workerType == WorkerType::Arena && ev.name != "[BACK]") {
-    PageManager* pages = PageManager::instance().Get(); // the page itself is gone when the answer comes
-    ArenaManager::instance()->UnLockArenaTargetUser(
-        {pages, [pages](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
-  }
+  if (workerType == WorkerType::Arena) ArenaManager::instance()->LeaveOpponent();
   return DeckTop::OnFinalize(ev);
 }
 

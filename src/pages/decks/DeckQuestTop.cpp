@@ -11,6 +11,7 @@
 #include "game/decks/DeckUtility.h"
 #include "game/decks/RentalDecks.h"
 #include "game/decks/UserDeckCards.h"
+#include "game/events/CharacterBonusList.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/home/UserManager.h"
 #include "game/quests/QuestDetail.h"
@@ -80,11 +81,11 @@ engine::Task<> DeckQuestTop::OnInitialize(PageEvent& ev) {
     PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", 0));
   }
   co_await DeckTop::OnInitialize(ev);
-  if (Bonuses().isOpenPopup) PostEvent("CharacterBonus");
+  if (Visit<CharacterBonusList>().isOpen) PostEvent("CharacterBonus");
 }
 
 bool DeckQuestTop::SetupBattle() {
-  if (workerType != WorkerType::Story && !IsRecapture() && !IsCompetition()) Bonuses().ResetBonus();
+  if (IsCoop() || workerType == WorkerType::Arena) Bonuses().ResetBonus();
   if (workerType == WorkerType::Story) {
     const StoryManager& stories = *StoryManager::instance();
     const auto story = StoryContainer::Find(stories.selectStoryId());
@@ -138,7 +139,7 @@ void DeckQuestTop::ShowButtons() {
                                          : workerType == WorkerType::EventFloodCoop ? "ToEventFloodCoopDetail"
                                                                                     : "ToQuestInfo";
   }
-  Show(go_CharaBonus, Bonuses().IsBonus() && workerType != WorkerType::TrainingCompetition);
+  Show(go_CharaBonus, Bonuses().IsBonus() && workerType != WorkerType::TrainingCompetition && !isLimitedPvp);
   Show(go_JVBoost, workerType == WorkerType::EventFloodCoop);
   for (size_t i = 0; i < go_TeamMemberInfo.size(); i++) Show(go_TeamMemberInfo[i], IsRecapture() == (i == 1));
   Show(swt_TeamTabs, IsRecapture());

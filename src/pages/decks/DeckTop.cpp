@@ -232,8 +232,6 @@ void DeckTop::ShowList() {
   const int32_t count = Decks().GetEditDeckLength();
   DynamicListEx::Initialize(*lst_MemberList, count);
   lst_MemberList->horizontal = count > 1;
-  Show(btn_Left, count > 1);
-  Show(btn_Right, count > 1);
   if (swt_ListIndicator) {
     const auto& marks = swt_ListIndicator->switchers;
     for (size_t i = 0; i < marks.size(); i++) Show(marks[i], int32_t(i) < count);
@@ -272,6 +270,8 @@ void DeckTop::ShowDeck() {
   const auto deck = DeckUtility::GetEditDeckInfo();
   if (!deck) return;
   if (swt_ListIndicator) swt_ListIndicator->SetActiveSwitcherIndex(Decks().editDeckIndex());
+  Show(btn_Left, Decks().editDeckIndex() > 0);
+  Show(btn_Right, Decks().editDeckIndex() + 1 < Decks().GetEditDeckLength());
   ShowName(UserDeckInfoEx::GetName(*deck));
   SetWritten(txt_TeamGroup, Decks().GetGroupName(Decks().editDeckGroupIndex()));
   const int32_t power = UserDeckInfoEx::GetTotal(*deck);
@@ -337,6 +337,7 @@ bool DeckTop::OnEvent(PageEvent& ev) {
 }
 
 bool DeckTop::CheckDeck() {
+  CloseGroups();          // the page may go back by itself after the battle, which would only close them
   if (Decks().IsEdit()) { // a save is under way, or was lost
     DeckSave::Send({}, {this, &DeckTop::ShowDeck});
     return false;

@@ -77,7 +77,7 @@ void ItemGradeExchangeMaterialListItem::UpdateItem(int index, int x, int y) {
   const StatusUpItemData* material = page ? page->MaterialAt(index) : nullptr;
   if (!material) return;
   GradeItemExchange::ShowItem(*cmp_ItemIcon, material->item->key, material->num);
-  IconDetails::SetTouch(*cmp_ItemIcon, "ToExchange", index);
+  IconDetails::SetTouch(*cmp_ItemIcon, "ToExchange", index, "OpenItemSimpleDetail"); // the details lie below
 }
 
 // What the player does

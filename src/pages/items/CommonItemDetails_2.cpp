@@ -24,6 +24,7 @@
 #include "ui/Widgets.h"
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageData.h"
 #include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CommonItemDetails_2, cmp_RewardIconM, txt_ItemName, txt_ItemComfirm, txt_ItemHaveNum, lst_DynamicList,
@@ -77,7 +78,11 @@ engine::Task<> CommonItemDetails_2::OnFinalize(PageEvent& ev) {
                                                            "RuneRefinePopup",
                                                            "RuneDetailLongTapPopupWithButton"};
     auto& names = PageManager::instance()->mainContext->history.GetList();
-    std::erase_if(names.datas, [](const std::string& name) { return growth.contains(name); });
+    const PageSceneContainer* pages = PageSystemManager::instance()->sceneContainer.get();
+    std::erase_if(names.datas, [pages](const std::string& name) {
+      const PageData* page = pages ? pages->FindPage(name) : nullptr;
+      return growth.contains(name) || (page && page->noHistory); // such a dialog can't be opened by its name alone
+    });
   } else {
     history.RemoveHistoryItemData();
   }
@@ -132,7 +137,7 @@ bool CommonItemDetails_2::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-// The way is noted, so that it can be gone once more.
+// The way to what opens above the details is noted, so that it can be gone once more.
 void CommonItemDetails_2::LeaveBy(const PageEvent& ev) {
   isToGetTransform_ = true;
   detail_.sendEventName = ev.name;
@@ -191,7 +196,8 @@ void CommonItemDetails_2::GetCoopList(int32_t routeIndex) {
 bool CommonItemDetails_2::ToShop(PageEvent& ev) {
   const AcquisitionRoute* route = RouteAt(ev.id);
   if (!route || route->itemLookup.contentType != ContentType::Shop) return true;
-  LeaveBy(ev);
+  isToGetTransform_ = true;
+  detail_.sendEventName.clear(); // a shop lies beside the details, not above them: back from there the player stays
   ev.id = route->itemLookup.contentid;
   ev.ints.Add(detail_.itemId);
   if (ItemContainerEx::IsCardLimitBreak(item_)) ev.ints.Add(detail_.param);

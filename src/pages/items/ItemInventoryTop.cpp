@@ -49,8 +49,8 @@ engine::Task<> ItemInventoryTop::OnInitialize(PageEvent& ev) {
   LeadBackToShop(ev);
   CreateLists();
   UpdateItemList(true);
-  const int32_t place = selectIndex_;
-  SelectItem(std::clamp(place, 0, std::max(ItemCount() - 1, 0)));
+  const int32_t place = PlaceOfSelected();
+  SelectItem(place);
   if (place > 0) scr_ItemList->FocusIndex(place, true);
   if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(int(listType_));
   if (Header::Instance()) Header::Instance()->SetSubTutorial(Header::SubTutorial::ItemInventory);
@@ -65,6 +65,8 @@ void ItemInventoryTop::RestorePlace(const PageEvent& ev) {
   if (isBack) {
     listType_ = ListType(left->selectCategoryTab);
     selectIndex_ = left->selectIndex;
+    selectItemId_ = left->selectItemId;
+    selectItemParam_ = left->selectItemParam;
     left->isSendInGameResult = false;
     return;
   }
@@ -86,6 +88,10 @@ engine::Task<> ItemInventoryTop::OnFinalize(PageEvent& ev) {
     History::instance()->PopSelectTypeData(History::HistoryType::ItemInventory);
   } else {
     History::instance()->UpdateItemInventoryHistoryData(selectIndex_, int32_t(listType_));
+    if (auto* left = History::instance()->Last<History::ItemInventoryHistory>()) {
+      left->selectItemId = selectItemId_;
+      left->selectItemParam = selectItemParam_;
+    }
   }
   return Page::OnFinalize(ev);
 }
@@ -111,7 +117,7 @@ engine::Task<> ItemInventoryTop::OnReturn(PageEvent& ev) {
 void ItemInventoryTop::Refresh() {
   CreateLists();
   UpdateItemList(false);
-  SelectItem(std::min(std::max(selectIndex_, 0), ItemCount() - 1));
+  SelectItem(PlaceOfSelected());
 }
 
 // The lists
@@ -188,10 +194,19 @@ void ItemInventoryTop::ShowFilters() {
 void ItemInventoryTop::SelectItem(int32_t select_idx) {
   const ItemData* entry = EntryAt(select_idx);
   selectIndex_ = entry ? select_idx : -1;
+  selectItemId_ = entry ? entry->item->key : 0;
+  selectItemParam_ = entry ? entry->info->param : 0;
   scr_ItemList->UpdateAllItem();
   Hide(go_limitBreakWarinig);
   Hide(go_ItemlimitWarinig);
   if (entry) ShowEntry(*entry);
+}
+
+int32_t ItemInventoryTop::PlaceOfSelected() const {
+  for (int32_t i = 0; const ItemData* entry = EntryAt(i); i++) {
+    if (entry->item->key == selectItemId_ && entry->info->param == selectItemParam_) return i;
+  }
+  return std::clamp(selectIndex_, 0, std::max(ItemCount() - 1, 0));
 }
 
 void ItemInventoryTop::ShowEntry(const ItemData& entry) {

@@ -89,10 +89,11 @@ class ItemInventoryTop : public Page {
   int32_t ItemCount() const;
   void UpdateItemList(bool is_reposition);
   void ShowFilters();
-  // After something has changed: the same place, or the last one that is left.
+  // After something has changed: the same item, or whatever has taken its place.
   void Refresh();
 
   void SelectItem(int32_t select_idx);
+  int32_t PlaceOfSelected() const; // where it is now, or the place that it had
   void ShowEntry(const ItemData& entry);
   void ShowPaidWith(const cache::RewardSimple& reward);
   void ShowLimitTime(const ItemData& entry);
@@ -111,5 +112,6 @@ class ItemInventoryTop : public Page {
 
   ListType listType_{};
   int32_t selectIndex_ = -1;
+  int32_t selectItemId_ = 0, selectItemParam_ = 0;
   std::shared_ptr<SaleRequest> sale_; // that the player has agreed to
 };

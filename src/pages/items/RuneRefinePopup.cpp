@@ -27,7 +27,9 @@ engine::Task<> RuneRefinePopup::OnReturn(PageEvent& ev) {
   if (ev.page == "RuneRefineSuccessMessage") {
     SetState(State::Choose);
   } else if (state_ == State::Execute) {
+    const int32_t chosen = cmp_RuneRefineExecute->count.count();
     SetState(State::Execute); // from the way to the items that it takes
+    if (rune_) cmp_RuneRefineExecute->count.Set(chosen);
   }
   return Page::OnReturn(ev);
 }

@@ -28,8 +28,10 @@ engine::Task<> RuneReinforcePopup::OnInitialize(PageEvent& ev) {
 
 // From the way to a material, or from the message that it has grown.
 engine::Task<> RuneReinforcePopup::OnReturn(PageEvent& ev) {
+  const int32_t chosen = count_.count();
   if (rune_) rune_ = RuneManager::instance()->GetRune(rune_->uniqid());
   ShowRune();
+  if (rune_ && ev.page == "ItemDetail") count_.Set(chosen);
   return Page::OnReturn(ev);
 }
 

@@ -53,6 +53,12 @@ engine::Task<> RuneSortFilterPopup::OnReturn(PageEvent& ev) {
   return Page::OnReturn(ev);
 }
 
+// Whoever leaves by another way than its own keys hasn't agreed either.
+engine::Task<> RuneSortFilterPopup::OnFinalize(PageEvent& ev) {
+  if (ev.name != "[YES]" && ev.name != "[BACK]") Inventory::instance()->SetFilter(flagsBefore_, setNameBefore_);
+  return Page::OnFinalize(ev);
+}
+
 void RuneSortFilterPopup::ShowTab(int32_t tab) {
   tab_ = tab == 1 ? 1 : 0;
   for (int32_t i = 0; i < 2; i++) {

@@ -31,6 +31,7 @@ class RuneSortFilterPopup : public Page {
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(RuneSortFilterPopup, Page)

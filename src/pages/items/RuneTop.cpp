@@ -1,6 +1,7 @@
 #include "pages/items/RuneTop.h"
 
 #include <algorithm>
+#include <map>
 #include <utility>
 
 #include "cards/lists/CardSortFilterTab.h"
@@ -40,6 +41,9 @@ engine::Task<> RuneTop::OnInitialize(PageEvent& ev) {
     row.getRunePowerLabelTypeFunc = [] { return RuneIcon::RunePowerLabelType::Sort; };
     row.getButtonClickEventFunc = [] { return std::string("SelectRune"); };
     row.isDisassembly = {this, [this] { return isDisassembly_; }};
+    row.getOtherEquipRuneUniqIds = [] {
+      return std::map<int32_t, std::vector<int64_t>>{{0, DeckManager::GetAllEquipRuneUniqIds()}};
+    };
   });
   Inventory::instance()->CreateInventory(Inventory::InventoryType::LIST, 0, DeckManager::GetAllEquipRuneUniqIds());
   if (go_SetEffectListScrollBar) go_SetEffectListScrollBar->Follow(lst_SetEffectList);

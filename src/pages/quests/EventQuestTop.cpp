@@ -6,6 +6,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/text/Format.h"
 #include "game/characters/CardDetail.h"
+#include "game/events/CharacterBonusList.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/quests/QuestUtility.h"
 #include "game/session/GameManager.h"
@@ -63,7 +64,7 @@ engine::Task<> EventQuestController::WelcomePlayer() {
   }
   const auto explained = [this](bool) {
     const auto* card = PageHistoryDataManager::instance()->LeftAbove(page.hierarchyData->name);
-    if (CharacterBonusManager::instance()->isOpenPopup) {
+    if (page.Visit<CharacterBonusList>().isOpen) {
       page.PostEvent("ToChacarterBonus");
     } else if (card) { // whom the player had looked at before they went away for something
       Open(CardPopup{.cardId = card->selectCharaID});

@@ -271,6 +271,7 @@ bool RecaptureBattleResult::OnEvent(PageEvent& ev) {
   if (!isOver_ || (ev.name == "ToDeckBuildTop" && !GoOnWithAnotherTeam(ev))) return true;
   barsHidden_.GiveBack();
   ev.SetChangeControlFlag(PageEvent::ChangeControlType::FadeOut, true);
+  if (ev.name == "Next") ev.SetChangeControlFlag(PageEvent::ChangeControlType::DestroyAllPage, true);
   return Page::OnEvent(ev);
 }
 

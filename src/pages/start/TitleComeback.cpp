@@ -205,7 +205,7 @@ void TitleComeback::ComebackCompetition(int32_t id) {
   SetCompetitionKind(kind);
   competitions.selectCompetitionid = id;
   if (UserPlayBattleContentInfoListEx::GetState(BattleType::Competition) == PlayBattleContentState::Start) {
-    return StoryBattles::Enter(title_, kind, 0, {this, &TitleComeback::GoOn});
+    return EnterBattle(kind, DeckType::Common);
   }
   const auto ended = [goOn = ThenGoOn()](const auto&) { goOn(); };
   kind == WorkerType::TrainingCompetition ? competitions.SendEndBattleTrainingCompeition({this, ended}, WarnThenGoOn())
@@ -221,7 +221,7 @@ void TitleComeback::EnterBattle(WorkerType kind, DeckType deck) {
 void TitleComeback::ComebackLimitedPvp(int32_t event_topid) {
   LimitedPvp().SetComebackInfo(event_topid);
   if (UserPlayBattleContentInfoListEx::GetState(BattleType::LimitedPvp) == PlayBattleContentState::Start) {
-    return StoryBattles::Enter(title_, WorkerType::EventLimitedPvp, 0, {this, &TitleComeback::GoOn});
+    return EnterBattle(WorkerType::EventLimitedPvp, DeckType::Common);
   }
   LimitedPvp().EndEventLimitedPvpBattle(ThenGoOn(), WarnThenGoOn());
 }

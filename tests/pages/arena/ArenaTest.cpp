@@ -126,6 +126,11 @@ TEST_F(ArenaTest, ABattleOutlivesTheClientAndARefusedEnd) {
   Reach("SystemMessage");
   Tap("btn_Button1");
   ASSERT_EQ(Front(), "ArenaTop");
+  Refuse("EndBattleArena");
+  Tap("lst_OpponentList/btn_Button");
+  ASSERT_EQ(Front(), "SystemMessage") << "it comes before the next one";
+  Tap("btn_Button1");
+  ASSERT_EQ(Front(), "ArenaTop");
   GoBack();
   PageManager::instance()->mainContext->Change("ArenaTop"); // the quests are in front already
   Reach("ArenaBattleResult");

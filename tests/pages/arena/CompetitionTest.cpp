@@ -95,6 +95,15 @@ TEST_F(CompetitionTest, TheWayBackFromTheTeamLeadsOverTheConditions) {
   GoBack();
   ASSERT_EQ(Front(), "QuestSelectTop");
 
+  // An event that comes back knows nothing of what was chosen, and hears it again.
+  CompetitionManager& told = *CompetitionManager::instance();
+  const int32_t id = manager.selectCompetitionid;
+  EXPECT_FALSE(manager.IsChangeSelectCondition(id, manager.GetSelectConditionList(id)));
+  auto infos = manager.competitionInfos;
+  for (proto::CompetitionInfo& info : infos) info.detail.cond_settings.clear();
+  told.TakeCompetitions(infos);
+  EXPECT_TRUE(manager.IsChangeSelectCondition(id, manager.GetSelectConditionList(id)));
+
   // Another one begins with itself, and its result is its own.
   OpenCompetition(0);
   EXPECT_TRUE(manager.isTraining());

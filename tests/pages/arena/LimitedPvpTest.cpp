@@ -1,3 +1,5 @@
+#include "engine/ui/graphics/Text.h"
+#include "pages/arena/LimitedPvpBattleStart.h"
 #include "pages/arena/LimitedPvpOpponent.h"
 #include "pages/arena/LimitedPvpTop.h"
 #include "pages/quests/QuestSelectTop.h"
@@ -123,12 +125,20 @@ TEST_F(LimitedPvpTest, ABattleThatWasBegunComesBeforeAnotherOpponent) {
   Refuse("BackstageActionsvRoom");
   Tap("btn_Auto");
   Tap("btn_Button1");
+  Info().battle_num = Info().battle_num_max; // it was the day's last one
+  Info().first_battle_userids.push_back(first);
   BackTo("LimitedPvpOpponent");
   Tap("btn_SelctUser", 1);
   ASSERT_EQ(Front(), "SystemMessage") << "they are told whose turn it is";
   Tap("btn_Button1");
   ASSERT_EQ(Front(), "DeckQuestTop");
   EXPECT_EQ(LimitedPvp().selectOpponentData()->b.battle_user.userid, first);
+  BackTo("LimitedPvpOpponent");
+  Tap("btn_SelctUser", 0);
+  ASSERT_EQ(Front(), "DeckQuestTop") << "it is paid";
+  Tap("btn_Challenge");
+  const auto& confirm = On<LimitedPvpBattleChallengeNumConfirm>();
+  EXPECT_EQ(confirm.txt_AfterChallengeNum->GetText(), confirm.txt_BeforeChallengeNum->GetText());
 }
 
 TEST_F(LimitedPvpTest, AFightIsTakenUpAtTheTitleAndItsEndAskedForAgain) {

@@ -6,6 +6,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
 #include "game/events/CharacterBonusManager.h"
+#include "game/items/ItemDetail.h"
 #include "pages/characters/CharacterBonusPopup.h"
 #include "pages/characters/CharacterDetailPopup.h"
 #include "pages/characters/CharacterDetailSkillDetail.h"
@@ -80,6 +81,11 @@ TEST_F(CardPagesTest, FurtherPlacesForRunesAreOpenedFromTheirList) {
   Tap("btn"); // whose next place can be opened stands first
   EXPECT_EQ(Front(), "CharacterOpenRuneSlotPopup");
   Picture("rune_slot");
+  ::Open(ItemDetail{.itemId = 2501}); // as a long touch does
+  Settle();
+  EXPECT_EQ(Front(), "ItemDetail");
+  GoBack();
+  ASSERT_EQ(Front(), "CharacterOpenRuneSlotPopup");
   Refuse("OpenRuneSlotCard");
   Tap("btn_Open");
   EXPECT_EQ(Front(), "SystemMessage");
@@ -108,7 +114,7 @@ TEST_F(CardPagesTest, WhatCardsEarnMoreInAnEventIsToldForADeck) {
   EXPECT_TRUE(page.IsSelected(*page.CardAt(1)));
   EXPECT_EQ(page.txt_Name->GetText(), page.CardAt(1)->data()->name);
   Tap("btn_Close");
-  EXPECT_FALSE(bonuses.isOpenPopup);
+  EXPECT_FALSE(bonuses.isOpenPopup());
 }
 
 TEST_F(CardPagesTest, ANewCardSpeaksTellsItsNameAndGoes) {

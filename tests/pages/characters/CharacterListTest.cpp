@@ -9,6 +9,8 @@
 #include "pages/characters/CharacterSortFilter.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicElements.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -71,12 +73,35 @@ TEST_F(CharacterListTest, ACardOpensAndLeadsToTheNextOne) {
   Tap("btn_Left");
   Tap("btn_Left"); // round to the last
   EXPECT_EQ(detail.txt_CardDegree->GetText(), cards.back()->data()->secondName);
+
+  // The strip of pictures comes to rest later than a finger leaves it.
+  const std::string shown = detail.txt_CardDegree->GetText();
+  const auto swipeTo = [&](int32_t index) {
+    detail.lst_CharaCardScroll->FocusIndex(index, true);
+    detail.lst_CharaCardScroll->OnStop();
+  };
+  {
+    const engine::Hold growing = detail.HoldBusy();
+    swipeTo(1);
+  }
+  EXPECT_EQ(detail.txt_CardDegree->GetText(), shown) << "what was begun is about this card";
+  EXPECT_EQ(detail.lst_CharaCardScroll->GetShowCenterIndex(), int32_t(cards.size()) - 1);
+  swipeTo(1);
+  EXPECT_EQ(detail.txt_CardDegree->GetText(), cards[1]->data()->secondName);
   Tap("btn_Illust");
   Picture("illustration");
   GoBack();
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin") << "only the illustration is closed";
   GoBack();
   EXPECT_EQ(Front(), "CharacterGrowUpList_Quorin");
+
+  On<CharacterList2>().PostEvent("CharacterLong", cards[0]->cardId());
+  Settle();
+  ASSERT_EQ(Front(), "CharacterDetailPopup_Quorin");
+  PageManager::instance()->mainContext->Change("HomeTop");
+  Settle();
+  Open<CharacterList2>();
+  EXPECT_EQ(Front(), "CharacterGrowUpList_Quorin") << "no card opens by itself";
 }
 
 } // namespace

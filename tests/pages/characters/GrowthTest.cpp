@@ -11,6 +11,8 @@
 #include "pages/characters/CharacterDetailBreakLimitReinforce.h"
 #include "pages/characters/CharacterDetailRelease.h"
 #include "pages/characters/CharacterDetailTop.h"
+#include "pages/items/AcquisitionRoute.h"
+#include "pages/items/CommonItemDetails_2.h"
 #include "shared/cards/ExpMaterialIcon.h"
 #include "shared/icons/ItemIcon.h"
 #include "tests/pages/PageTest.h"
@@ -44,6 +46,7 @@ TEST_F(GrowthTest, ALevelRisesOnceTheServerAgrees) {
   Requests();
   Tap("btn_LevelUp");
   EXPECT_EQ(Requests(), "") << "a refused panel must be opened anew";
+  EXPECT_EQ(Front(), "SystemMessageBelt") << "and says so";
   Tap("btn_Back");
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
 
@@ -223,6 +226,22 @@ TEST_F(GrowthTest, ABrokenLimitIsCelebratedAndCounted) {
   Picture("limit_broken");
   Tap("btn_Skip");
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+}
+
+TEST_F(GrowthTest, AShopForMaterialLeadsBackOnce) {
+  const auto card = CardThat([](const auto& grow) { return grow.power.condition().IsSuccess(); });
+  OpenDetail(*card, CardDetail::Tab::Rank);
+  Tap("cmp_Materials/btn_LongDownableButton");
+  auto& ways = On<CommonItemDetails_2>();
+  int32_t shop = 0;
+  while (ways.RouteAt(shop)->itemLookup.contentType != ContentType::Shop) shop++;
+  ways.PostEvent("ToShop", shop);
+  Settle();
+  ASSERT_EQ(Front(), "ShopBuyConfirm");
+  for (const char* page : {"ShopTop", "ItemDetail", "CharacterDetailTop_Quorin"}) {
+    GoBack();
+    EXPECT_EQ(Front(), page);
+  }
 }
 
 // From the page itself as from a panel above it.

@@ -66,6 +66,23 @@ TEST_F(DeckArenaTopTest, TheGuildSendsTheTeamThatIsShownAndLetsTheTiredRest) {
   Tap("btn_Team", 2);
   Tap("btn_Done");
   EXPECT_EQ(Stored(type).select_deck_idx.at(0), 2);
+
+  // Whichever way they leave, and what is refused holds nobody up.
+  for (const bool isRefused : {true, false}) {
+    OpenTeams(type);
+    Tap("btn_Team", 1);
+    if (isRefused) Refuse("UpdateDeck");
+    PageManager::instance()->mainContext->Change("CharacterTop");
+    Settle();
+    if (isRefused) {
+      ASSERT_EQ(Front(), "SystemMessage");
+      Tap("btn_Button1");
+      PageManager::instance()->mainContext->Change("CharacterTop");
+      Settle();
+    }
+    EXPECT_EQ(Front(), "CharacterTop");
+    EXPECT_EQ(Stored(type).select_deck_idx.at(0), isRefused ? 2 : 1);
+  }
 }
 
 } // namespace

@@ -136,6 +136,22 @@ TEST_F(DeckQuestTopTest, ABossThatCanBeSkippedWantsTheBestBonus) {
   EXPECT_THAT(Requests(), testing::StartsWith("StartStory"));
 }
 
+// The list above the team comes back with it after a detour, and never on another visit.
+TEST_F(DeckQuestTopTest, WhoGoesHomeLeavesTheListOfBonusCards) {
+  const auto open = [this] {
+    CharacterBonusManager::instance()->eventTopID = 1;
+    CharacterBonusManager::instance()->UpdateBonus();
+    OpenFor(400010301);
+  };
+  open();
+  Tap("go_CharaBonus");
+  ASSERT_EQ(Front(), "CharacterBonusTop");
+  PageManager::instance()->mainContext->Change("HomeTop");
+  Settle();
+  open();
+  EXPECT_EQ(Front(), "DeckQuestTop");
+}
+
 // Some floors of the tower are for warm colours, others for those who know the light.
 TEST_F(DeckQuestTopTest, WhoMayNotFightThereIsNamed) {
   constexpr int32_t warmFloor = 1000010102;
@@ -200,6 +216,7 @@ TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
   Tap("go_BtnGrpArena");
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
+  Tap("btn_ChangeGroup"); // the list of groups stays open
   Requests();
   Tap("go_BtnGrpArena");
   EXPECT_THAT(Requests(), testing::StartsWith("UpdateDeck StartBattleArena BackstageActionsvRoom"));

@@ -1,14 +1,23 @@
 #include <algorithm>
 
 #include "data/player/PlayerPrefsWrapper.h"
+#include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
+#include "game/items/ItemDetail.h"
+#include "game/items/RuneDetail.h"
+#include "game/items/RuneManager.h"
 #include "game/story/StoryManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "pages/decks/DeckCallSelect.h"
 #include "pages/decks/DeckQuestTop.h"
+#include "records/methods/Cards.h"
 #include "records/player/Cards.h"
+#include "records/player/Items.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -136,6 +145,76 @@ TEST_F(DeckTopTest, SomebodyAlwaysDefends) {
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "DeckTop");
   EXPECT_EQ(team(), (std::vector<int64_t>{leader, 0, 0, 0}));
+  EXPECT_TRUE(On<DeckTop>().CheckDeck());
+
+  const std::string group = "ぼうけん";
+  SocialsvProtoGen::Send(proto::RenameDeckGroupSendData{.deck_type = DeckType::Common, .group_idx = 1, .name = group},
+                         {}, {});
+  Settle();
+  Tap("btn_Menu");
+  Tap("go_SelectGroup");
+  ASSERT_EQ(Front(), "DeckCallSelect");
+  EXPECT_EQ(On<DeckCallSelect>().groupUIItems.at(1).text->GetText(), group) << "the usual teams are offered";
+}
+
+// From a member's rune over what makes it stronger to the quest that gives that, and back.
+TEST_F(DeckTopTest, ALookAtAnotherQuestLeavesAllTeamsAsTheyAre) {
+  OpenTeam();
+  const auto members = [](int16_t deck) {
+    return UserDeckInfoEx::GetBattleCardUniqIDs(*DeckUtility::GetDeckInfo(DeckType::Common, deck));
+  };
+  Tap("btn_Right");
+  WaitUntil([this] { return !On<DeckQuestTop>().lst_MemberList->isMove(); });
+  Tap("btn_Auto");
+  Tap("btn_Ok");
+  Tap("btn_Battle", 1);
+  Tap("btn", 0); // takes the second one out
+  Tap("btn_OK");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  const auto first = members(101), second = members(102);
+  ASSERT_NE(first, second);
+  Tap("cmp_RuneIcons/btn_LongDownableButton");
+  ASSERT_EQ(Front(), "DeckRuneEquip");
+  int64_t plain = 0; // it can still be made stronger
+  for (const auto& rune : *RuneManager::userRuneInfos()) {
+    if (rune->lv <= 1) plain = rune->uniqid;
+  }
+  ::Open(RuneDetail{.uniqId = plain, .withButtons = true});
+  Settle();
+  Tap("btn_ReinforceButton");
+  ASSERT_EQ(Front(), "RuneReinforcePopup");
+  ::Open(ItemDetail{.itemId = 2101}); // as a long touch of a material does
+  Settle();
+  ASSERT_EQ(Front(), "ItemDetail");
+  Tap("lst_DynamicList/btn_Base");
+  ASSERT_EQ(Front(), "StoryDetail");
+  Tap("btn_StaminaUseButton");
+  Dismiss("SystemMessage"); // the first time, news of teams
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  BackTo("DeckRuneEquip");
+  Tap("btn_Ok");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  EXPECT_EQ(Shown(), std::pair(0, 1));
+  EXPECT_EQ(StoryManager::instance()->selectStoryId(), 100010101);
+  EXPECT_EQ(members(101), first);
+  EXPECT_EQ(members(102), second);
+}
+
+TEST_F(DeckTopTest, WhoDefendsStandsThereAgainAfterADetour) {
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->page = "ArenaTop";
+  Open<DeckTop>(ev.obj()).PostEvent("DeckLong", 0);
+  Settle();
+  ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
+  constexpr int32_t dust = 2101;
+  ::Open(ItemDetail{.itemId = dust});
+  Settle();
+  Tap("lst_DynamicList/btn_Base");
+  Tap("btn_StaminaUseButton");
+  Dismiss("SystemMessage"); // the first time, news of teams
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  BackTo("DeckTop");
+  EXPECT_EQ(DeckManager::instance()->deckType(), DeckType::ArenaDefence);
   EXPECT_TRUE(On<DeckTop>().CheckDeck());
 }
 

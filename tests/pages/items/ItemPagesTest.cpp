@@ -189,6 +189,8 @@ TEST_F(ItemPagesTest, AWayToAnItemLeadsThereAndBack) {
   EXPECT_EQ(Front(), "StoryDetail");
   GoBack();
   EXPECT_EQ(Front(), "ItemDetail");
+  auto& direction = ItemManager::instance()->statusUpItemSortDir; // meanwhile it comes to another place
+  direction = direction == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
   GoBack();
   EXPECT_EQ(Front(), "ItemInventoryTop");
   const auto& page = On<Inventory>();

@@ -1,11 +1,17 @@
 #include "data/player/UserAccount.h"
+#include "game/decks/DeckManager.h"
+#include "game/items/ItemDetail.h"
 #include "game/items/RuneDetail.h"
 #include "game/items/RuneInventoryManager.h"
 #include "pages/items/RuneDetailLongTapPopup.h"
 #include "pages/items/RuneStorageExtendPopup.h"
 #include "pages/items/RuneTop.h"
 #include "records/player/Items.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/RuneIconListItem.h"
+#include "shared/icons/SmallIconParts.h"
 #include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -50,11 +56,33 @@ TEST_F(RunePagesTest, ARuneIsRaisedOnceTheServerAgrees) {
   Tap("btn_RuneReinforce");
   EXPECT_EQ(Front(), "RuneReinforcePopup");
   Tap("btn_Plus");
+  ::Open(ItemDetail{.itemId = 3}); // as a long touch of a material does
+  Settle();
+  EXPECT_EQ(Front(), "ItemDetail");
+  GoBack();
   Picture("reinforce");
   TapTwice("btn_LevelUp", "RankupRune");
   WaitWhile("RuneLevelUpMessage");
   EXPECT_EQ(Front(), "RuneTop");
   EXPECT_EQ(RuneManager::instance()->GetUserRuneInfo(rune)->lv, lv + 2);
+}
+
+TEST_F(RunePagesTest, WhatIsWornIsMarked) {
+  const auto& page = Open<RuneTop>();
+  const std::vector<int64_t> worn = DeckManager::GetAllEquipRuneUniqIds();
+  int32_t place = 0, marked = 0;
+  while (std::ranges::count(worn, At(place).uniqid) == 0) place++;
+  page.lst_RuneList->FocusIndex(place, true);
+  Settle();
+  for (const auto& row : page.lst_RuneList->GetItemList()) {
+    if (!row->Object().IsActive()) continue;
+    const auto* rune = row->As<RuneIconListItem>();
+    const bool isWorn = std::ranges::count(worn, rune->cmp_RuneIcon->uniqId()) > 0;
+    EXPECT_EQ(rune->cmp_Icon->status->isVisbleEquipment(), isWorn);
+    marked += isWorn;
+  }
+  EXPECT_GT(marked, 0);
+  Picture("worn");
 }
 
 TEST_F(RunePagesTest, OneOfTheRefinedResultsIsTaken) {
@@ -137,7 +165,7 @@ TEST_F(RunePagesTest, AHundredGoAtOnceAndEachOfThemCanStay) {
 }
 
 TEST_F(RunePagesTest, TheFilterShowsAtOnceHowManyAreLeft) {
-  auto& page = Open<RuneTop>();
+  Open<RuneTop>();
   Tap("btn_SortFilter");
   EXPECT_EQ(Front(), "RuneSortFilterPopup");
   Tap("tgl_Filter", 6);
@@ -152,13 +180,19 @@ TEST_F(RunePagesTest, TheFilterShowsAtOnceHowManyAreLeft) {
   Tap("btn_Back");
   EXPECT_EQ(RuneInventoryManager::instance()->GetInventoryCount(), Count());
   Tap("btn_SortFilter");
+  Tap("tgl_Filter", 6);
+  PageManager::instance()->mainContext->Change("HomeTop");
+  Settle();
+  Open<RuneTop>();
+  EXPECT_EQ(RuneInventoryManager::instance()->GetInventoryCount(), Count()) << "nobody has agreed to it";
+  Tap("btn_SortFilter");
   Tap("tgl_Tab", 0);
   Picture("sort");
   Tap("tgl_SortElement/sort", 5);
   Tap("btn_OK");
   Picture("sorted_by_attack");
   EXPECT_EQ(RuneInventoryManager::instance()->GetSortElement(), RuneInventoryManager::SortElement::Atk);
-  EXPECT_TRUE(page.cmp_RuneSort);
+  EXPECT_TRUE(On<RuneTop>().cmp_RuneSort);
 }
 
 TEST_F(NewPlayersRunesTest, RoomIsBoughtOnceTheServerAgrees) {
