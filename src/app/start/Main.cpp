@@ -12,6 +12,7 @@
 #include "engine/objects/World.h"
 #include "net/NetworkTmpl.h"
 #include "net/http/HttpClient.h"
+#include "net/social/SocialsvClient.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/download/DownloadManager.h"
 #include "sound/SoundManagerEx.h"
@@ -121,7 +122,11 @@ void Main::AddNetwork() {
     go_Resident->KeepAcrossScenes();
   } else {
     isFirstExecute = false;
-    if (!initializePelmo) return HttpClient::instance()->ClearUndecided();
+    if (!initializePelmo) {
+      // The managers are new: they follow the player's data from its beginning.
+      if (SocialsvClient* client = NetworkTmpl::isoc()) client->DiffMgr = nullptr;
+      return HttpClient::instance()->ClearUndecided();
+    }
     HttpClient::instance()->DeleteThis();
     NetworkTmpl::instance()->DeleteThis();
   }

@@ -70,12 +70,15 @@ void GachaManager::SelectGachaInfo(int32_t gachaid) {
   if (found != gachaInfos.end()) selectGachaIndex = int32_t(found - gachaInfos.begin());
 }
 
+// The selected one stays, unless it is listed no more: then the next one takes its place.
 void GachaManager::UpdateGachaList() {
+  const Gacha selected = SelectedGacha();
   gachaInfos.clear();
   payInfos.clear();
   selectPayIndex = 0;
   std::ranges::copy_if(gachas_, std::back_inserter(gachaInfos), [](const Gacha& gacha) { return IsListed(*gacha); });
   if (gachas_.empty() && TutorialManager::isTutorial()) SetTutorialGacha();
+  if (selected) SelectGachaInfo(selected->gacha_base.gachaid);
 }
 
 // The first draw of all costs nothing, and needs no server.

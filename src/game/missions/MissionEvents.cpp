@@ -297,6 +297,21 @@ int32_t MissionManager::ToEventIndex(int32_t display) const {
   return index >= 0 && index < missionEventCount() ? index : -1;
 }
 
+int32_t MissionManager::FindDisplay(int32_t id) const {
+  const int32_t passes = CountMissionPassCacheInfo();
+  if (id == 0 || id == PassId) return id == PassId ? passes : 0;
+  const auto events = VisibleEvents();
+  const auto event =
+      std::ranges::find_if(events, [id](const auto* entry) { return entry->ui_cache.event_info.eventid == id; });
+  return event != events.end() ? 1 + passes + int32_t(event - events.begin()) : 0;
+}
+
+int32_t MissionManager::GetDisplayId(int32_t display) const {
+  if (ToMissionPassIndex(display) >= 0) return PassId;
+  const EventListCache* event = GetEventData(ToEventIndex(display));
+  return event ? event->ui_cache.event_info.eventid : 0;
+}
+
 MissionCategory MissionManager::GetToMissionCategory() const {
   for (const MissionCategory category : MissionTabCategorys) {
     if (GetClearCount(0, category) > 0) return category;

@@ -91,7 +91,7 @@ void MissionManager::Sort() {
     if (const bool isOnA = isOn(a); isOnA != isOn(b)) return isOnA;
     return a.main_schedule.start_time < b.main_schedule.start_time;
   });
-  ChangeUiMissionCache(ToEventIndex(displayIndex));
+  ChangeUiMissionCache(ToEventIndex(displayIndex()));
   if (uimissionCache_ || missionEventList_.empty()) return;
   uimissionCache_ = std::ranges::min(missionEventList_, {}, [](const EventListCache& event) {
                       return std::pair(-event.ui_cache.priority_desc, event.ui_cache.event_info.schedule.open_time);

@@ -182,7 +182,12 @@ class MissionManager : public ComponentSingleton<MissionManager> {
 
   // What the mission page lists on its left: the usual missions, then passes, then events.
 
-  int32_t displayIndex = 0; // the chosen one
+  // The chosen one by what stays when the list changes: the id of its event, 0 for the usual missions.
+  static constexpr int32_t PassId = -1;
+  int32_t displayId = 0;
+  int32_t displayIndex() const { return FindDisplay(displayId); }
+  int32_t FindDisplay(int32_t id) const; // its place, that of the usual missions when it isn't listed any more
+  int32_t GetDisplayId(int32_t display) const;
   static int32_t CountMissionPassCacheInfo();
   int32_t ToMissionPassIndex(int32_t display) const; // -1 for all others
   int32_t ToEventIndex(int32_t display) const;

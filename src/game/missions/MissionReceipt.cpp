@@ -16,8 +16,10 @@ using State = MissionManager::StackOverState;
 Mission FindMission(int32_t missionid, MissionCategory category) {
   const MissionManager& missions = *MissionManager::instance();
   Mission mission = missions.GetMissionInfo(missionid, category);
-  if (!mission && category == MissionCategory::EventPointTotal) {
-    mission = missions.GetMissionInfo(missionid, MissionCategory::EventPurchasePointTotal);
+  constexpr auto& tracks = MissionManager::PointTotalTabCategorys; // the page shows them together
+  const bool isOfTrack = std::ranges::count(tracks, category) > 0;
+  for (const MissionCategory track : tracks) {
+    if (!mission && isOfTrack) mission = missions.GetMissionInfo(missionid, track);
   }
   return mission && !mission->rewards.empty() ? mission : nullptr;
 }

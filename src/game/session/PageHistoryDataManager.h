@@ -60,7 +60,7 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
     bool isSendInGameResult = false;       // a battle's result has led back here
     std::string removeBeforePopupPageName; // the page that goes before a popup opens on return
     MissionCategory missionCategory = MissionCategory::None;
-    int32_t missionDisplayIndex = -1;
+    int32_t missionDisplayId = 0; // see MissionManager
     QuestCategory nowQuestCategory = QuestCategory::None;
     int32_t questFocusId = 0;
   };

@@ -15,9 +15,11 @@ int SendThrough(SendHook& hook, const std::string& json, int method, const RecvF
 }
 
 std::string ErrorWords(std::string_view text) {
-  constexpr size_t mostCharacters = 200;
+  constexpr size_t mostCharacters = 1000;
+  constexpr std::string_view page = "<html"; // other tags are those of the game's own texts
   text = engine::Trim(text);
-  return text.starts_with('<') ? "" : engine::CutText(text, mostCharacters);
+  const bool isPage = text.starts_with("<!") || engine::EqualsIgnoreCase(text.substr(0, page.size()), page);
+  return isPage ? "" : engine::CutText(text, mostCharacters);
 }
 
 std::optional<ServerError> FindError(const HttpReply& reply) {

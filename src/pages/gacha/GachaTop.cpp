@@ -57,13 +57,13 @@ engine::Task<> GachaTop::OnPretreat(PageEvent& ev) {
   for (const std::string* name : {&effects.fesGachaEffectL, &effects.fesGachaEffectR}) {
     EffectManager::instance()->LoadAhead(*name);
   }
-  if (!IsComingBack(ev)) Gachas().selectGachaIndex = 0;
   Gachas().SendGetGachaList({}, {this, &GachaTop::RefuseList}); // the page is busy until it is there
   return Page::OnPretreat(ev);
 }
 
 engine::Task<> GachaTop::OnInitialize(PageEvent& ev) {
   if (lst_GachaList) lst_GachaList->OnStop = {this, &GachaTop::OnListStop};
+  if (!IsComingBack(ev)) Gachas().selectGachaIndex = 0;
   if (ev.id > 0) Gachas().SelectGachaInfo(ev.id);
   UpdateGachaList();
   UpdateInfo();

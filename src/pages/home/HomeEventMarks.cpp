@@ -71,11 +71,9 @@ void HomeEventMarks::UpdateMainStoryCampaignIcon() const {
   SetText(txt_MainStoryCampaignDay, TimeSpanEx::RemainText(remain));
   Show(go_MainStoryPurchaseFrame, CampaignManager::IsUnlockMainStoryCampaignPurchaseSlot(id));
 
-  const auto& banners = HomeManager::instance()->homeBannerEventDatas.list.datas;
-  const auto banner = std::ranges::find(banners, id, [](const auto& entry) { return entry.key; });
-  if (banner == banners.end() || !btn_MainStoryCampaignIcon) return;
+  if (!btn_MainStoryCampaignIcon) return;
   btn_MainStoryCampaignIcon->clickEventName = "StoryCampaignBanner";
-  btn_MainStoryCampaignIcon->clickEventID = int32_t(banner - banners.begin());
+  btn_MainStoryCampaignIcon->clickEventID = id;
 }
 
 void HomeEventMarks::UpdatePanelMissionIcon() const {

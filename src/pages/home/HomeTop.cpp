@@ -85,12 +85,13 @@ engine::Task<> HomeTop::OnPretreat(PageEvent& ev) {
 
 // The way back leads to the tab that was left.
 void HomeTop::SelectTab(const PageEvent& ev) {
+  const bool isChoosingPresent = std::exchange(Home().isReSelectionCpGift, false);
   if (ev.ints.Count() > 0) {
     Home().selectTabIndex = ev.GetInt(0);
     return;
   }
   const bool isWayBack = ev.name == "[BACK]" || ev.name == "[BACK_2]" || ev.page == "RoomOfficeWorkPartyCardList";
-  if (!isWayBack && !std::exchange(Home().isReSelectionCpGift, false)) Home().selectTabIndex = int32_t(Tab::Home);
+  if (!isWayBack && !isChoosingPresent) Home().selectTabIndex = int32_t(Tab::Home);
 }
 
 engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {

@@ -13,6 +13,7 @@
 #include "sound/SoundManagerEx.h"
 #include "stage/model/CharaModel.h"
 #include "stage/render/InGameQualitySettings.h"
+#include "stage/render/RenderManager.h"
 #include "stage/scene/StageGroundManager.h"
 #include "stage/scene/StageGroundSettings.h"
 #include "ui/Widgets.h"
@@ -39,7 +40,8 @@ int32_t GetLocalPushEnableFlag(int32_t flags) {
 
 // The scene behind the page, as well as the player wants it now.
 void ApplyGraphicOption() {
-  if (!InGameQualitySettings::isValid() || !StageGroundManager::isValid()) return;
+  const bool isStage = RenderManager::isValid() && RenderManager::instance()->renderTex();
+  if (!isStage || !InGameQualitySettings::isValid() || !StageGroundManager::isValid()) return;
   InGameQualitySettings::instance()->ApplySetting();
   if (const auto ground = StageGroundManager::instance()->sceneSettings) {
     ground->ApplyPostProcess();
@@ -74,7 +76,6 @@ engine::Task<> Option::OnInitialize(PageEvent& ev) {
 
 void Option::Initialize() {
   initQuality_ = GlobalSettings::instance()->option.quality();
-  if (const auto device = Device()) initPushOptionFlag_ = GetLocalPushEnableFlag(device->push_enable_flag);
   Set();
   ChangeDisplay(Display::InGame);
 }
@@ -157,12 +158,15 @@ bool Option::OnEvent(PageEvent& ev) {
   } else if (ev.name == "[RESET]") {
     SetDefault();
   } else {
-    // However the player leaves: by the page's own button, the header's or beside the page.
-    if (ev.name == "[CLOSE]" || ev.name == "[BACK]" || ev.name == "BLOCKER") Save();
     return Page::OnEvent(ev);
   }
   Apply();
   return true;
+}
+
+engine::Task<> Option::OnFinalize(PageEvent& ev) {
+  Save();
+  return Page::OnFinalize(ev);
 }
 
 void Option::Save() {
@@ -171,13 +175,10 @@ void Option::Save() {
   if (std::exchange(initQuality_, quality) != quality) ApplyGraphicOption();
   const auto device = Device();
   if (!device) return;
-  const int32_t flag = GetLocalPushEnableFlag(device->push_enable_flag);
-  if (flag == initPushOptionFlag_) return;
   proto::UpdPushOptionSendData request;
-  request.option.enable_flag = flag;
+  request.option.enable_flag = GetLocalPushEnableFlag(device->push_enable_flag);
+  if (request.option.enable_flag == device->push_enable_flag) return;
+  // The page stays until the server has answered.
   SocialsvProtoGen::Send(
-      request,
-      {this, [this, flag, busy = HoldBusy()](
-                 const std::shared_ptr<proto::UpdPushOptionReceiveData>&) { initPushOptionFlag_ = flag; }},
-      ShowRefusal());
+      request, {this, [busy = HoldBusy()](const std::shared_ptr<proto::UpdPushOptionReceiveData>&) {}}, ShowRefusal());
 }

@@ -43,6 +43,7 @@ class Option : public Page {
 
   void Needs(engine::TemplateNeeds& needs);
   engine::Task<> OnInitialize(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(Option, Page)
@@ -50,6 +51,5 @@ class Option : public Page {
  private:
   void OnSliderValueChanged(int32_t kind, float value);
 
-  int32_t initQuality_ = 0;        // of the scene behind the page
-  int32_t initPushOptionFlag_ = 0; // as the server knows it
+  int32_t initQuality_ = 0; // of the scene behind the page
 };

@@ -33,6 +33,7 @@ struct FavCardSelectData {
 // Its life
 
 engine::Task<> UserProfileFavCardList::OnPretreat(PageEvent& ev) {
+  selectCardId_ = UserManager::instance()->userProfileCardId();
   Setup();
   return Page::OnPretreat(ev);
 }
@@ -48,7 +49,6 @@ void UserProfileFavCardList::Setup() {
   settings_ = inventory.Get(hierarchyData->name);
   if (!isKnown) settings_->SetSort(CardSortType::Level, true);
   cards_ = std::make_shared<HaveBattleAssistCardList>(*settings_);
-  selectCardId_ = UserManager::instance()->userProfileCardId();
   if (cmp_SortFilter) cmp_SortFilter->Set(*cards_);
   CreateCardList();
 }

@@ -9,6 +9,7 @@
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/home/HomeManager.h"
 #include "game/missions/CampaignTexts.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
@@ -60,6 +61,7 @@ engine::Task<> CampaignList::OnInitialize(PageEvent& ev) {
   const bool isPass = ev.GetInt(0) == int32_t(CampaignListType::QuorinPass);
   const CampaignManager& manager = *CampaignManager::instance();
   campaigns_ = isPass ? manager.quorinPassInfos() : manager.campaignInfos();
+  if (!isPass && manager.nowSelectContentType() == ContentType::Home) HomeManager::SetIsCampaignBadge(false);
   SetText(txt_Title, Words("campaign_list_title", isPass ? 1 : 0));
   ShowRows<CampaignListItem>(lst_List, int(campaigns_.size()), this,
                              [this](CampaignListItem& row) { row.campaigns = &campaigns_; });

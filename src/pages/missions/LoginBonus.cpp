@@ -85,7 +85,7 @@ engine::Task<> LoginBonus::DoOne(Bonus bonus) {
   } else {
     co_await PlayerGoesOn(timeToSee);
   }
-  if (isToChoose && !co_await ChooseReward()) co_return;
+  if (isToChoose && FindChoice() && !co_await ChooseReward()) co_return;
   co_await Stamp();
   co_await GiveReward();
   if (hasNextPage()) co_await bonusList_->DirectNext(bonusInfo_->next_page_bonuses);
@@ -142,7 +142,7 @@ engine::Task<bool> LoginBonus::ChooseReward() {
   do { // what the server refuses is asked again
     choice_.reset();
     answer_ = Answer::None;
-    OpenSelectReward();
+    OpenSelectReward(*FindChoice());
     co_await engine::Until([this] { return choice_.has_value(); });
     SendChoice(*choice_);
     co_await engine::Until([this] { return answer_ != Answer::None; });
@@ -150,17 +150,17 @@ engine::Task<bool> LoginBonus::ChooseReward() {
   co_return answer_ == Answer::Taken;
 }
 
-void LoginBonus::OpenSelectReward() {
+const proto::LoginBonusRewardInfo* LoginBonus::FindChoice() const {
   const auto today = std::ranges::find(bonusInfo_->bonuses, std::max(bonusInfo_->received_total, 1),
                                        &proto::LoginBonusRewardInfo::day);
-  if (today == bonusInfo_->bonuses.end()) {
-    answer_ = Answer::DayChanged;
-    choice_ = 0;
-    return;
-  }
+  const bool isOpen = today != bonusInfo_->bonuses.end() && !today->select_rewards.empty() && today->select_idx.empty();
+  return isOpen ? &*today : nullptr;
+}
+
+void LoginBonus::OpenSelectReward(const proto::LoginBonusRewardInfo& today) {
   const PageEvent::Var ev = PageEvent::Make();
-  ev->ints.Add(today->day);
-  ev->objects.Add(std::make_shared<proto::LoginBonusRewardInfo>(*today));
+  ev->ints.Add(today.day);
+  ev->objects.Add(std::make_shared<proto::LoginBonusRewardInfo>(today));
   PageManager::instance()->mainContext->Change("LoginBonusItemSelection", ev.obj());
 }
 

@@ -29,8 +29,9 @@ class LoginBonus : public LoginBonusBoardPage {
   Bonus GetBonusInfo() const; // takes the next one; null when there is none
   engine::Task<> DoAll();
   engine::Task<> DoOne(Bonus bonus);
-  engine::Task<bool> ChooseReward(); // false when the day has changed
-  void OpenSelectReward();
+  engine::Task<bool> ChooseReward();                     // false when the day has changed
+  const proto::LoginBonusRewardInfo* FindChoice() const; // today's, null where the player has none to make
+  void OpenSelectReward(const proto::LoginBonusRewardInfo& today);
   void SendChoice(int32_t select_idx);
   engine::Task<> Stamp();
   engine::Task<> GiveReward();

@@ -33,7 +33,7 @@ void MissionEventListItem::UpdateItem(int index, int x, int y) {
   btn_Select->clickEventID = index;
   Hide(img_EventBanner);
   cmp_Icons->SetCurrentIndex(Usual);
-  cmp_BackImages->SetOn(index == missions.displayIndex);
+  cmp_BackImages->SetOn(index == missions.displayIndex());
   const int32_t pass = missions.ToMissionPassIndex(index), event = missions.ToEventIndex(index);
   if (index == 0) {
     ShowName(Words("mission", 9), missions.GetNormalClearCount());

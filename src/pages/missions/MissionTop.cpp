@@ -45,6 +45,12 @@ using enum MissionCategory;
 
 namespace {
 
+// What was shown when the page was left.
+struct Left {
+  int32_t displayId = 0;
+  MissionCategory category = None;
+};
+
 MissionManager& Manager() {
   return *MissionManager::instance();
 }
@@ -56,11 +62,11 @@ bool IsFlood(int32_t topId) {
 } // namespace
 
 int32_t MissionTop::TopId() const {
-  return Manager().GetEventMissionTopID(Manager().ToEventIndex(Manager().displayIndex));
+  return Manager().GetEventMissionTopID(Manager().ToEventIndex(Manager().displayIndex()));
 }
 
 MissionTop::Kind MissionTop::KindOfDisplay() const {
-  const int32_t display = Manager().displayIndex;
+  const int32_t display = Manager().displayIndex();
   if (Manager().ToMissionPassIndex(display) >= 0) return Kind::Pass;
   const ZunEventType type = Manager().GetZunEventType(Manager().ToEventIndex(display));
   if (type == ZunEventType::UiMissionTotal) return Kind::PointTotal;
@@ -68,7 +74,7 @@ MissionTop::Kind MissionTop::KindOfDisplay() const {
 }
 
 bool MissionTop::IsPassOpen() const {
-  const int32_t pass = Manager().ToMissionPassIndex(Manager().displayIndex);
+  const int32_t pass = Manager().ToMissionPassIndex(Manager().displayIndex());
   return MissionManager::IsUnlockMissionPass(MissionManager::GetMissionPassCacheInfo(pass));
 }
 
@@ -106,8 +112,9 @@ engine::Task<> MissionTop::OnFinalize(PageEvent& ev) {
   if (PageHistoryDataManager::isValid()) {
     using History = PageHistoryDataManager::History;
     PageHistoryDataManager::instance()->Set(&History::missionCategory, category_);
-    PageHistoryDataManager::instance()->Set(&History::missionDisplayIndex, Manager().displayIndex);
+    PageHistoryDataManager::instance()->Set(&History::missionDisplayId, Manager().displayId);
   }
+  Visit<Left>() = {Manager().displayId, category_};
   return Page::OnFinalize(ev);
 }
 
@@ -141,19 +148,18 @@ bool MissionTop::OnEvent(PageEvent& ev) {
 
 // Where it begins
 
-MissionTop::Place MissionTop::FirstPlace(const PageEvent& ev) const {
+MissionTop::Place MissionTop::FirstPlace(const PageEvent& ev) {
   using History = PageHistoryDataManager::History;
   if (PageHistoryDataManager::isValid() && PageHistoryDataManager::instance()->isExistHistory()) {
     PageHistoryDataManager& history = *PageHistoryDataManager::instance();
     const auto* card = history.LeftAbove(hierarchyData->name);
-    const Place left{history.newest().missionDisplayIndex, history.newest().missionCategory,
+    const Place left{Manager().FindDisplay(history.newest().missionDisplayId), history.newest().missionCategory,
                      card ? card->selectCharaID : 0};
     history.Set(&History::missionCategory, None);
-    history.Set(&History::missionDisplayIndex, -1);
-    if (left.display >= 0 && left.category != None) return left;
+    if (left.category != None) return left;
   }
-  const int32_t displays = 1 + MissionManager::CountMissionPassCacheInfo() + Manager().missionEventCount();
-  if (ev.isSpecial() && Manager().displayIndex < displays) return {Manager().displayIndex}; // the player comes back
+  const Left& left = Visit<Left>();
+  if (left.category != None) return {Manager().FindDisplay(left.displayId), left.category};
   const int32_t topId = GetPageEventTopID(ev.id);
   MissionCategory category = GetPageEventCategory(ev.id);
   if (category == None) category = Daily;
@@ -206,7 +212,7 @@ MissionTop::Place MissionTop::PlaceWithRewards(MissionCategory otherwise) const 
 // The left side
 
 bool MissionTop::ChangeDisplay(PageEvent& ev) {
-  if (ev.id == Manager().displayIndex) return false;
+  if (ev.id == Manager().displayIndex()) return false;
   const Place place{ev.id};
   PlayTweenGroup("Before", true, {this, [this, place] {
                                     ShowPlace(place);
@@ -217,7 +223,7 @@ bool MissionTop::ChangeDisplay(PageEvent& ev) {
 }
 
 void MissionTop::ShowPlace(const Place& place) {
-  Manager().displayIndex = place.display;
+  Manager().displayId = Manager().GetDisplayId(place.display);
   Manager().ChangeUiMissionCache(Manager().ToEventIndex(place.display));
   category_ = None;
   tabs_ = FindTabs();
@@ -398,7 +404,7 @@ void MissionTop::ShowList() {
 
 // A pass that has to be bought shows what it is instead.
 void MissionTop::ShowPass() {
-  const int32_t index = Manager().ToMissionPassIndex(Manager().displayIndex);
+  const int32_t index = Manager().ToMissionPassIndex(Manager().displayIndex());
   const auto pass = IsPassOpen() ? nullptr : MissionManager::GetMissionPassCacheInfo(index);
   Show(btn_PurchaseShopBtn, pass != nullptr);
   Hide(img_PurchaseItemImage);

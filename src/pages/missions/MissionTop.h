@@ -1,6 +1,7 @@
 #pragma once
 
 #include <set>
+#include <utility>
 #include <vector>
 
 #include "game/missions/MissionReceipt.h"
@@ -84,7 +85,7 @@ class MissionTop : public Page, public IUpdatePassEvent {
   Kind KindOfDisplay() const;
   bool IsPassOpen() const;
 
-  Place FirstPlace(const PageEvent& ev) const;
+  Place FirstPlace(const PageEvent& ev);
   Place PlaceInEvent(int32_t topId, MissionCategory category) const;
   Place PlaceWithRewards(MissionCategory otherwise) const;
 
@@ -152,8 +153,8 @@ class MissionTop : public Page, public IUpdatePassEvent {
     int64_t time = 0;
     int32_t textWhenOver = 0;
   };
-  std::vector<End> ends_;                     // those that are still to come
-  std::set<int32_t> clearedPanels_;           // received just now: the panel shows it
-  std::set<MissionCategory> completedPanels_; // their last reward was asked for
-  int32_t openedCard_ = 0;                    // above the page, to be exchanged for its pieces
+  std::vector<End> ends_;                                         // those that are still to come
+  std::set<int32_t> clearedPanels_;                               // received just now: the panel shows it
+  std::set<std::pair<int32_t, MissionCategory>> completedPanels_; // by event: their last reward was asked for
+  int32_t openedCard_ = 0;                                        // above the page, to be exchanged for its pieces
 };

@@ -166,7 +166,8 @@ void MissionTop::CheckPanelMissionComplete() {
   if (KindOfDisplay() != Kind::Panel) return;
   const auto missions = MissionManager::instance()->GetShowMissionInfos(TopId(), category_);
   const int32_t completion = PanelMissionBoard::FindCompletion(missions);
-  if (completion != 0 && completedPanels_.insert(category_).second) StartTask(DoPanelMissionComplete(completion));
+  const bool isNew = completion != 0 && completedPanels_.emplace(TopId(), category_).second;
+  if (isNew) StartTask(DoPanelMissionComplete(completion));
 }
 
 engine::Task<> MissionTop::DoPanelMissionComplete(int32_t missionid) {

@@ -46,9 +46,8 @@ void PointMissionReward::UpdateItem(int index, int x, int y) {
 int PointMissionReward::FocusIndex() const {
   const int free = NextStep(page->missions());
   const Missions& paid = page->purchaseMissions();
-  const bool isPaidLeft =
-      !paid.empty() && paid[0]->state != MissionState::None && paid[0]->state != MissionState::Received;
-  if (isPaidLeft) return 0;
+  if (paid.empty() || !MissionManager::IsUnlockPurchaseSlot(*paid[0])) return free;
+  if (paid[0]->state != MissionState::None && paid[0]->state != MissionState::Received) return 0;
   const int next = NextStep(paid);
   return next > 0 && (next < free || free == 0) ? next : free;
 }

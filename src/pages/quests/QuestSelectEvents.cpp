@@ -6,8 +6,6 @@
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "game/arena/ArenaManager.h"
-#include "game/home/HomeManager.h"
-#include "game/missions/MissionManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/story/StoryManager.h"
@@ -18,6 +16,7 @@
 #include "shared/icons/CampaignIconController.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
+#include "shared/menus/MenuDoors.h"
 #include "shared/quests/CoopStaminaOffer.h"
 #include "shared/story/StoryPlay.h"
 #include "ui/navigation/PageActions.h"
@@ -56,18 +55,6 @@ bool IsUnderMaintenance(ContentType content) {
   return true;
 }
 
-// Of its mark, whose index is that of the event among those of home.
-bool OpenStoryCampaign(QuestSelectTop& page, int32_t index) {
-  const auto& events = HomeManager::instance()->eventDatas;
-  if (index < 0 || size_t(index) >= events.size()) return true;
-  const HomeManager::EventData& event = events[size_t(index)];
-  if (!event.eventTopInfo || !event.eventInfo) return true;
-  if (event.eventInfo->event_type != ZunEventType::DropStoryEventPoint) return true;
-  page.PostEvent("ToMission",
-                 MissionManager::MakePageEventID(event.eventTopInfo->event_topid, MissionCategory::EventPointTotal));
-  return true;
-}
-
 } // namespace
 
 // True stops the event. What goes on follows the route that its name, perhaps a new one, has.
@@ -82,7 +69,7 @@ bool QuestSelectTop::OnEvent(PageEvent& ev) {
                                                    {"ToEventFloodCoop", &QuestSelectTop::CheckEventLock},
                                                    {"ToAdventure", &QuestSelectTop::OpenStory},
                                                    {"ToCampaign", &QuestSelectTop::ListCampaigns}};
-  if (ev.name == "StoryCampaignBanner") return OpenStoryCampaign(*this, ev.id);
+  if (ev.name == "StoryCampaignBanner") return MenuDoors(*this).Open(ev);
   bool isSwitched = false;
   if (OpenCategory(ev, isSwitched) || actions.Run(*this, ev)) return true;
   QuestCategoryController* controller = currentCategoryController();

@@ -5,6 +5,7 @@
 
 #include "engine/base/Signal.h"
 #include "game/room/GiftChoice.h"
+#include "shared/room/IRestsWhileDragging.h"
 #include "sound/SoundHandler.h"
 #include "ui/navigation/Page.h"
 
@@ -26,7 +27,7 @@ class Text;
 // before the player gets them: another tab changes who that is.
 //
 // RoomGiftCPLevelUp.cpp has the choice, RoomGiftGiving.cpp what happens when they are given.
-class RoomGiftCPLevelUp : public Page {
+class RoomGiftCPLevelUp : public Page, public IRestsWhileDragging {
  public:
   engine::Ref<engine::Text> txt_CharaName; // who gets them
   engine::Ref<engine::Text> txt_CPRank;

@@ -141,7 +141,8 @@ void MoneyShortcut::TellArenaRefusal(int64_t code, const std::string& text) {
 // The shop below sells it, and tells what comes of it.
 void MoneyShortcut::BuyWare() {
   PostEvent("[BACK]");
-  PageManager::instance()->headerContext->PostEvent("EnterBuyPayPoint", lineupData_->info.id);
+  PageBase* shop = PageManager::instance()->headerContext->FindPage("PurchaseShopTop");
+  if (shop) shop->PostEvent("EnterBuyPayPoint", lineupData_->info.id);
 }
 
 void MoneyShortcut::OpenPurchaseShop() {

@@ -12,7 +12,7 @@
 
 COMPONENT_FIELDS(ShopLineupItem, btn_Buy, btn_CartBtn, txt_Name, txt_Price, priceLabelColor, txt_HaveNum, cmp_Item,
                  img_MoneyIcon, go_SelectOverray, go_CartBtnImgs, go_CartBtnDisable, go_BoughtOverlay, go_Limit,
-                 go_SoldOut, go_HaveBG, go_Balloon, txt_Balloon)
+                 go_SoldOut, go_HaveBG, go_LimitBadge, txt_LimitText, go_Balloon, txt_Balloon)
 
 using ZunUIUtility::Grouped;
 
@@ -47,6 +47,8 @@ void ShopLineupItem::UpdateItem(int index, int x, int y) {
   Show(go_CartBtnDisable, !isInCart && !ware.CanBuy(money - shops.cartInMoney()));
 
   const bool hasBalloon = !hasCart && !shops.HasLimitBreakChoice() && !ware.IsUnlimited();
+  Show(go_LimitBadge, ware.isStamp() && isThere && !hasBalloon);
+  SetText(txt_LimitText, Words("shop_limit_text", 1, ware.info.remain_buy_count));
   Show(go_Balloon, hasBalloon && isThere);
   SetText(txt_Balloon, Words("shop_remain_buy_count", 1, ware.info.remain_buy_count));
 }

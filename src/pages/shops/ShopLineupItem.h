@@ -30,6 +30,8 @@ class ShopLineupItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_Limit; // the player can't use any more of it
   engine::Ref<engine::SceneObject> go_SoldOut;
   engine::Ref<engine::SceneObject> go_HaveBG;
+  engine::Ref<engine::SceneObject> go_LimitBadge; // of stamps, in its place
+  engine::Ref<engine::Text> txt_LimitText;
   engine::Ref<engine::SceneObject> go_Balloon; // how often it can still be bought
   engine::Ref<engine::Text> txt_Balloon;
 

@@ -32,13 +32,13 @@
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 
-COMPONENT_FIELDS(ShopTop, lst_Tabs, go_UpperCursor, go_LowerCursor, lst_Items, go_PurchaseShopLock, cmp_PayPointButtons,
-                 btn_GotoButton, txt_GotoLabel, keeperId, txt_Keeper, go_UpdateTimeText, txt_UpdateTime, go_EventTab,
-                 cmp_EventTabs, cmp_LimitSort, txt_Sort, swt_SortDir, swt_Filter, go_FilterNum, txt_FilterNum,
-                 btn_SaleButton, btn_AllCartButton, btn_AllClearButton, btn_BuyCartButton, img_BuyCartButtonIcon,
-                 txt_BuyCartButton, btn_UpdateButton, img_UpdateIcon, txt_UpdateLabel, btn_LimitedShopUpdateButton,
-                 go_LimitedShopUpdateGauge, txt_LimitedShopUpdateNum, img_GaugeDrop, img_GaugeBody,
-                 go_LimitedShopChargeBalloon, txt_LimitedShopCharge)
+COMPONENT_FIELDS(ShopTop, lst_Tabs, go_UpperCursor, go_LowerCursor, lst_Items, go_HasNone, go_NoneFits,
+                 go_PurchaseShopLock, cmp_PayPointButtons, btn_GotoButton, txt_GotoLabel, keeperId, txt_Keeper,
+                 go_UpdateTimeText, txt_UpdateTime, go_EventTab, cmp_EventTabs, cmp_LimitSort, txt_Sort, swt_SortDir,
+                 swt_Filter, go_FilterNum, txt_FilterNum, btn_SaleButton, btn_AllCartButton, btn_AllClearButton,
+                 btn_BuyCartButton, img_BuyCartButtonIcon, txt_BuyCartButton, btn_UpdateButton, img_UpdateIcon,
+                 txt_UpdateLabel, btn_LimitedShopUpdateButton, go_LimitedShopUpdateGauge, txt_LimitedShopUpdateNum,
+                 img_GaugeDrop, img_GaugeBody, go_LimitedShopChargeBalloon, txt_LimitedShopCharge)
 
 using ZunUIUtility::Grouped;
 
@@ -153,6 +153,7 @@ void ShopTop::GetShopList() {
                            [this] {
                              Shops().ClearCart();
                              ShowTabs();
+                             if (IsOver()) return;
                              UpdateDisplay();
                              TellUpdate(3);
                            }},
@@ -209,6 +210,10 @@ void ShopTop::UpdateDisplay() {
   SetText(txt_GotoLabel, ShopWay::NameOf(shop));
   ZunUIUtility::ShowButtonDisable(btn_GotoButton.Get(), way && !way->shut.empty());
 
+  const bool isEmpty = shops.lineupDataList.empty();
+  const bool isFiltered = shops.HasLimitBreakChoice() && shops.limitBreakChoice().CountFilters() > 0;
+  Show(go_HasNone, isEmpty && !isFiltered);
+  Show(go_NoneFits, isEmpty && isFiltered);
   DynamicListEx::Update(*lst_Items, int(shops.lineupDataList.size()));
   ShowUpdateButtons();
   TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, int32_t(ShopUtility::ConvShopType2SHOPTYPE(shop)));

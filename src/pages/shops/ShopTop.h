@@ -27,6 +27,8 @@ class ShopTop : public Page {
   engine::Ref<engine::SceneObject> go_UpperCursor; // there are more tabs
   engine::Ref<engine::SceneObject> go_LowerCursor;
   engine::Ref<DynamicList> lst_Items;
+  engine::Ref<engine::SceneObject> go_HasNone;  // where there is nothing to list,
+  engine::Ref<engine::SceneObject> go_NoneFits; // or nothing that the player's filter lets through
   engine::Ref<engine::SceneObject> go_PurchaseShopLock;
   engine::Ref<ButtonEx> cmp_PayPointButtons;
   engine::Ref<ButtonEx> btn_GotoButton;

@@ -38,12 +38,17 @@ void DeleteConfirmation::OnTeardown() {
 
 void DeleteConfirmation::Execute() {
   const engine::Callback<void()> onSuccess(this, [busy = HoldBusy()] { OnDeleted(); });
-  if (NetworkTmpl::ilogin()->logined()) return SendDelete(onSuccess);
+  if (NetworkTmpl::ilogin()->logined()) return Delete(onSuccess);
   if (!auth) auth = std::make_unique<Auth>(Auth::ErrorCallback(this, &DeleteConfirmation::OnAuthError));
   const auto onConnected = [this, onSuccess](std::shared_ptr<proto::ConnectReceiveData> data) {
-    if (data) SendDelete(onSuccess);
+    if (data) Delete(onSuccess);
   };
   auth->LoginAndConnect({this, onConnected});
+}
+
+void DeleteConfirmation::Delete(const engine::Callback<void()>& on_success) {
+  const auto tell = [](int64_t, const std::string& text) { PageManager::instance()->OpenSystemMessage(text); };
+  SendDelete(on_success, {this, tell});
 }
 
 void DeleteConfirmation::OnAuthError(int64_t code, const std::string& error, SvErr res_code,

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "game/session/Auth.h"
+#include "net/social/Refused.h"
 #include "shared/dialogs/CommonMessage.h"
 
 class Switcher;
@@ -23,12 +24,13 @@ class DeleteConfirmation : public CommonMessage {
 
  protected:
   // Asks the server to delete. When it refuses, all stays as it is.
-  virtual void SendDelete(const engine::Callback<void()>& on_success) = 0;
+  virtual void SendDelete(const engine::Callback<void()>& on_success, const Refused& on_refusal) = 0;
   // A failed login tells that there is nothing left to delete.
   virtual bool IsDeleted(SvErr /*error*/) const { return false; }
 
  private:
   void Execute();
+  void Delete(const engine::Callback<void()>& on_success);
   static void OnDeleted();
   void OnAuthError(int64_t code, const std::string& error, SvErr res_code, const std::string& res_str);
 

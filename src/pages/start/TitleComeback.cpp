@@ -111,14 +111,16 @@ void TitleComeback::ConfirmComebackInGame() {
   for (int32_t id = 1; id <= 3; id++) {
     lines.push_back(Words("ingame_comeback_confirm", id));
   }
-  const auto answer = [this](bool isYes) {
-    if (isYes) return RequestComebackInGame();
+  // The battle is lost only to who says so: the device's back key is no answer.
+  const auto answer = [this](PageEvent& ev) {
+    if (ev.name == "[YES]") return RequestComebackInGame();
+    if (ev.name != "[NO]") return ConfirmComebackInGame();
     const Done refused = After(HoldBusy(), [this] { OnComebackOutGame(); });
     SocialsvProtoGen::Send(proto::CancelComebackBattleSendData(),
                            {this, [refused](std::shared_ptr<proto::CancelComebackBattleReceiveData>) { refused(); }},
                            WarnThenGoOn());
   };
-  PageManager::instance()->OpenSystemYesNo(lines, {this, answer});
+  PageManager::instance()->OpenSystemPage("SystemYesNo", {this, answer}, {.strings = lines});
 }
 
 void TitleComeback::OnComebackInGame(const proto::RoomSvForkResponse& room_sv) {

@@ -64,6 +64,6 @@ void EventBannerListItem::ShowEvent(int index) {
   SetText(txt_EventSchedule, ScheduleText(data));
   if (!btn_EventLogo) return;
   btn_EventLogo->clickEventName = EventName(data);
-  btn_EventLogo->clickEventID = index;
+  btn_EventLogo->clickEventID = top.event_topid;
   SetUsable(btn_EventLogo, data.enable);
 }

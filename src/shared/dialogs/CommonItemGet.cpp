@@ -31,13 +31,13 @@ engine::Task<> CommonItemGet::OnInitialize(PageEvent& ev) {
 }
 
 void CommonItemGet::SetWarning(PageEvent& ev, const cache::RewardCommon& reward) {
-  // Opened with an item's id, the event also says whether the present box is full.
+  // Opened with an item's id, the event also says whether some of it went to the present box.
   const bool isItem = !ev.GetObject(2).GetShared<cache::RewardCommon>();
-  const bool isBoxFull = isItem && ev.GetInt(1) > 0;
+  const bool isInBox = isItem && ev.GetInt(1) > 0;
   const bool isPombelWarn = ev.ints.Count() == 0 || ev.GetInt(0) > 0;
   Show(go_PombelWarningText, isPombelWarn && reward.type == RewardType::PaypointFree);
   Show(go_PlayerLvMaxWarningText, ev.GetInt(isItem ? 2 : 1) > 0);
-  Show(go_PresentBoxMaxWarningText, isBoxFull || (RewardManager::isValid() && RewardManager::isSendPresentBox()));
+  Show(go_PresentBoxMaxWarningText, RewardView::TakePresentBoxNews() || isInBox);
   Show(go_ToPresentText, !isItem && ev.GetInt(2) > 0); // a bonus of the gacha lies in the present box
   ev.ints.Clear();
 

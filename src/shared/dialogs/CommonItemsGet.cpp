@@ -35,7 +35,7 @@ engine::Task<> CommonItemsGet::OnPretreat(PageEvent& ev) {
 void CommonItemsGet::SetWarning(const PageEvent& ev, const std::vector<cache::RewardCommon>& rewards) {
   const bool isPombelWarn = ev.ints.Count() < 2 || ev.GetInt(1) > 0;
   Show(go_PombelWarningText, isPombelWarn && RewardManager::FindReward(rewards, RewardType::PaypointFree));
-  Show(go_PresentBoxMaxWarningText, RewardManager::isValid() && RewardManager::isSendPresentBox());
+  Show(go_PresentBoxMaxWarningText, RewardView::TakePresentBoxNews());
   Show(go_PlayerLvMaxWarningText, ev.GetInt(2) > 0);
   Show(go_GachaBonusWarningText, ev.GetInt(3) > 0);
   Show(go_GetOverWarningText, ev.GetInt(4) > 0);

@@ -55,3 +55,9 @@ int32_t RewardView::GetItemNum(int32_t itemId, std::optional<int32_t> param) {
   const auto held = FindItem(itemId, param);
   return held ? held->num : 0;
 }
+
+bool RewardView::TakePresentBoxNews() {
+  const bool isThere = RewardManager::isValid() && RewardManager::isSendPresentBox();
+  RewardManager::ResetSendPresentBoxFlag();
+  return isThere;
+}

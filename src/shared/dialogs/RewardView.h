@@ -21,4 +21,7 @@ std::string LimitTimeText(int64_t limitTime);
 // How many the player has. A param is that of items that belong to a card.
 int32_t GetItemNum(int32_t itemId, std::optional<int32_t> param = std::nullopt);
 
+// The last rewards went to the present box. The player is told once.
+bool TakePresentBoxNews();
+
 } // namespace RewardView

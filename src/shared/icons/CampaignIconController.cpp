@@ -137,7 +137,7 @@ void CampaignIconController::UpdateMainStoryCampaignIcon(bool isShown, int32_t b
   SetText(txt_MainStoryCampaignDay, TimeSpanEx::RemainText(remain));
   if (btn_MainStoryCampaignIcon) {
     btn_MainStoryCampaignIcon->clickEventName = "StoryCampaignBanner";
-    btn_MainStoryCampaignIcon->clickEventID = int32_t(event - events.begin());
+    btn_MainStoryCampaignIcon->clickEventID = topId;
   }
   ::Show(go_MainStoryPurchaseFrame, CampaignManager::IsUnlockMainStoryCampaignPurchaseSlot(topId));
 }

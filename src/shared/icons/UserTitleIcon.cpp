@@ -109,6 +109,8 @@ void UserTitleIcon::SetTitleText(const std::string& title) {
 
 void UserTitleIcon::Setup(int32_t id, int32_t param) {
   titleId_ = id;
+  const bool isClosedTest = GameManager::isCBT();
+  ClearFormer(isClosedTest);
   const auto row = UserTitleContainer::Find(id);
   if (!row) return SetTitleText(NoTitle());
   const bool isConverted = IsConvertEventRankingTitle(id);
@@ -120,33 +122,40 @@ void UserTitleIcon::Setup(int32_t id, int32_t param) {
               .step = UserTitleId::Idx(id),
               .group = UserTitleId::Group(id),
               .isConverted = isConverted};
-  const bool isClosedTest = GameManager::isCBT();
   if (isConverted && !isClosedTest) {
     title.words = Words("usertitle_convert_pmc_title", 1, title.group % 5000);
   }
   SetLabels(title.words);
-  Show(img_RankingRank, false);
-  for (const auto& part : {go_TopRank, go_TournamentImage}) Show(part, false);
-  Show(txt_TournamentTitle, false);
   if (isClosedTest) {
     if (!isUpdateLabelOnly) ShowClosedTest(title);
   } else {
-    // Reused for another title, it shows nothing of the former one.
-    if (bgTexture) SetSprite(img_BG, bgTexture);
-    for (const auto& part : {go_LowRank, go_PositionText}) Show(part, false);
-    ShowFrame(title);
+    ShowFrame(title.category, title.rarity, title.step);
     ShowKind(title);
   }
-  SetDisable(false);
-  SetIsNew(false);
 }
 
-void UserTitleIcon::ShowFrame(const Title& title) {
-  const bool hasFrame = title.rarity >= 2 && title.category != TitleCategory::EventBanner;
+// An icon is used for one title after another, and has a sample of its own.
+void UserTitleIcon::ClearFormer(bool isClosedTest) {
+  SetDisable(false);
+  SetIsNew(false);
+  for (const auto& part : {go_TopRank, go_TournamentImage}) Show(part, false);
+  Show(img_RankingRank, false);
+  Show(txt_TournamentTitle, false);
+  if (isClosedTest) return;
+  if (bgTexture) SetSprite(img_BG, bgTexture);
+  for (const auto& part : {go_LowRank, go_PositionText}) Show(part, false);
+  Show(img_RankIcon, false);
+  Show(txt_RankText, false);
+  ShowFrame(TitleCategory::None, 0, 0);
+  SetColors(outLineColor, 0);
+}
+
+void UserTitleIcon::ShowFrame(TitleCategory category, int32_t rarity, int32_t step) {
+  const bool hasFrame = rarity >= 2 && category != TitleCategory::EventBanner;
   Show(go_RarityFrame, hasFrame);
-  if (hasFrame && swt_RarityFrame) swt_RarityFrame->SetCurrentIndex(title.rarity - 2);
-  Show(go_BadgeBase, IsDrawBadge(title.category, title.step));
-  for (size_t i = 0; i < go_Badge.size(); i++) Show(go_Badge[i], int32_t(i) < title.step);
+  if (hasFrame && swt_RarityFrame) swt_RarityFrame->SetCurrentIndex(rarity - 2);
+  Show(go_BadgeBase, IsDrawBadge(category, step));
+  for (size_t i = 0; i < go_Badge.size(); i++) Show(go_Badge[i], int32_t(i) < step);
 }
 
 void UserTitleIcon::ShowKind(const Title& title) {

@@ -87,7 +87,8 @@ class UserTitleIcon : public IconBase {
   struct Title;
 
   void SetLabels(const std::string& words);
-  void ShowFrame(const Title& title);
+  void ClearFormer(bool isClosedTest);
+  void ShowFrame(UserTitleCategory category, int32_t rarity, int32_t step);
   void ShowKind(const Title& title);
   void ShowClosedTest(const Title& title);
   int32_t ShowOrganization(int32_t charaId);

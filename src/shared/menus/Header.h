@@ -10,6 +10,7 @@
 #include "records/enums/Rewards.h"
 #include "shared/menus/HeaderTopics.h"
 #include "shared/menus/InOutMotion.h"
+#include "shared/room/IRestsWhileDragging.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
@@ -29,7 +30,7 @@ class Text;
 // The bar above all pages outside of battles: what the page is called, the way back, rank, stamina and money, and the
 // menu of what is needed from everywhere. Each change of pages sets it in two halves: BeforeUpdate when the change
 // begins, AfterUpdate when the new page is about to show. It has no state of the game.
-class Header : public Page, public IUnlockPage {
+class Header : public Page, public IUnlockPage, public IRestsWhileDragging {
  public:
   using Help = HeaderHelp;
   using SubTutorial = HeaderSubTutorial;

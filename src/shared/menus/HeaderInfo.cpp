@@ -58,9 +58,9 @@ void Header::UpdateExp() {
   const UserManager& user = *UserManager::instance();
   if (!txt_Exp || !user.status) return;
   const auto rank = UserRankContainer::Find(user.status->rank), next = UserRankContainer::Find(user.status->rank + 1);
-  if (!rank || !next) return;
+  if (!rank) return;
   const int32_t highest = user.rankMaxInfo.user_rank_max; // 0 while it isn't known
-  if (highest > 0 && highest < next->key) {
+  if (!next || (highest > 0 && highest < next->key)) {
     txt_Exp->SetText(Words("item_num", 5));
   } else {
     txt_Exp->SetText(Counted(user.status->total_exp - rank->totalExp) + "/" + Counted(next->totalExp - rank->totalExp));

@@ -138,17 +138,8 @@ void MenuDoors::OpenBannerContent(const proto::BannerInfo& banner) {
   }
 }
 
-namespace {
-
-const HomeManager::EventData* BannerEvent(int32_t index) {
-  const auto& events = HomeManager::instance()->homeBannerEventDatas.list;
-  return index >= 0 && index < events.Count() ? &events.datas[size_t(index)].value : nullptr;
-}
-
-} // namespace
-
 bool MenuDoors::OpenEventBanner(PageEvent& ev) {
-  const HomeManager::EventData* event = BannerEvent(ev.id);
+  const HomeManager::EventData* event = HomeManager::instance()->homeBannerEventDatas.Find(ev.id);
   if (TutorialManager::instance()->CheckContentLock(TutorialType::Event, true) || !event) return true;
   if (!event->isTrailer) return OpenEvent(event->eventTopInfo);
   OpenTrailer(event->eventTopInfo->event_topid);
@@ -198,15 +189,13 @@ void MenuDoors::OpenTrailer(int32_t event_topid) {
 }
 
 bool MenuDoors::ToStoryCampaign(PageEvent& ev) {
-  const HomeManager::EventData* event = BannerEvent(ev.id);
-  if (!event) return true;
-  page_.PostEvent("ToMission",
-                  MissionManager::MakePageEventID(event->eventTopInfo->event_topid, MissionCategory::EventPointTotal));
+  const HomeManager::EventData* event = HomeManager::instance()->homeBannerEventDatas.Find(ev.id);
+  if (event) page_.PostEvent("ToMission", MissionManager::MakePageEventID(ev.id, MissionCategory::EventPointTotal));
   return true;
 }
 
 bool MenuDoors::ToCompetitionEvent(PageEvent& ev) {
-  const HomeManager::EventData* event = BannerEvent(ev.id);
+  const HomeManager::EventData* event = HomeManager::instance()->homeBannerEventDatas.Find(ev.id);
   if (event && event->isTrailer) {
     OpenTrailer(event->eventTopInfo->event_topid);
   } else {

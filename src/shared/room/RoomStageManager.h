@@ -17,9 +17,6 @@ namespace engine {
 class Camera;
 }
 
-// Pages whose buttons do nothing while the player drags the room.
-struct IRestsWhileDragging : engine::Polymorphic {};
-
 // Brings those who live in the room to their places, and the camera before them: from place to place when a tab is
 // chosen, with the finger when the player drags. Stands in the stage's scene; the room's page begins it.
 class RoomStageManager : public ComponentSingleton<RoomStageManager>, public FullScreenDrag::IListener {

@@ -7,6 +7,7 @@
 #include "engine/base/Signal.h"
 #include "engine/ui/RectTransform.h"
 #include "game/room/RoomCharaReaction.h"
+#include "shared/room/IRestsWhileDragging.h"
 #include "shared/room/RoomStageManager.h"
 #include "sound/SoundHandler.h"
 #include "ui/input/InputArea.h"

@@ -77,8 +77,7 @@ void RoomStageTimeZone::OnFrame() {
   if (now < checkTime_) return;
   checkTime_ = now + 1;
   const int index = settings.HourToIndex();
-  if (index < 0 || index == nowTimeZoneIndex) return;
-  coChange_.Stop();
+  if (index < 0 || index == nowTimeZoneIndex || coChange_) return;
   if ((settings.fadeOutTime <= 0 && settings.fadeInTime <= 0) || !UISystemManager::isValid()) {
     Apply(index);
   } else {

@@ -37,6 +37,23 @@ std::string Told(const Ways& ways) {
 
 } // namespace
 
+TEST_F(GachaPayTest, AnotherListStillShowsTheSelectedGacha) {
+  GachaManager& gachas = engine::SceneObject::Create("Gachas").Add<GachaManager>();
+  const auto take = [&](std::initializer_list<int32_t> ids) {
+    proto::GetGachaListReceiveData reply;
+    for (const int32_t id : ids) {
+      reply.gacha_list.push_back({.gacha_base = {.gachaid = id}, .play_infos = {{.out_num_max = 1}}});
+    }
+    gachas.TakeGachaList(reply);
+    return gachas.SelectedGacha()->gacha_base.gachaid;
+  };
+  EXPECT_EQ(take({1, 2, 3, 4}), 1);
+  gachas.SelectGachaInfo(3);
+  EXPECT_EQ(take({2, 3, 4}), 3);
+  EXPECT_EQ(take({4, 2, 1, 3}), 3);
+  EXPECT_EQ(take({4, 2, 1, 5}), 5) << "it is over";
+}
+
 TEST_F(GachaPayTest, ThereIsAWayForEachPurse) {
   struct Case {
     const char* what;

@@ -80,6 +80,20 @@ TEST_F(MissionManagerTest, SortsMissionsIntoTheListsOfTheirTabs) {
   EXPECT_EQ(missions.eventMissionBGID(), 7);
 }
 
+TEST_F(MissionManagerTest, TheChosenEventIsFoundAgainInAnotherList) {
+  Events(events);
+  const int32_t chosen = missions.GetEventMissionTopID(1);
+  missions.displayId = missions.GetDisplayId(2);
+  const auto end = [this](int32_t event) {
+    Receive("\"event_top_cache\":[{\"del\":[" + std::to_string(event) + "]}]");
+  };
+  end(missions.GetEventMissionTopID(0));
+  EXPECT_EQ(missions.displayIndex(), 1);
+  EXPECT_EQ(missions.GetEventMissionTopID(0), chosen);
+  end(chosen);
+  EXPECT_EQ(missions.displayIndex(), 0) << "the usual missions are still there";
+}
+
 TEST_F(MissionManagerTest, ShowsWhatCanBeReceivedFirst) {
   Missions({"100000005 Open", "100000003 Clear", "100000004 Received", "100000001 Open",
             "100000006 Clear \"end_time\":999999"});

@@ -53,9 +53,9 @@ TEST_F(PageHistoryDataManagerTest, AReturnLeadsAlongTheFirstWay) {
 
 TEST_F(PageHistoryDataManagerTest, KnowsWhatThePlayerLooksFor) {
   returns.AddHistoryItemData(7);
-  returns.Set(&PageHistoryDataManager::History::missionDisplayIndex, 4);
+  returns.Set(&PageHistoryDataManager::History::missionDisplayId, 4);
   EXPECT_FALSE(returns.isFromLookup()) << "nobody keeps it";
-  EXPECT_EQ(returns.newest().missionDisplayIndex, -1);
+  EXPECT_EQ(returns.newest().missionDisplayId, 0);
 
   Visit(1, "CharacterTop");
   returns.AddHistoryItemData(0, 5);

@@ -269,7 +269,12 @@ TEST_F(LoginsvClientTest, FailuresAreShownAndEndInANewStart) {
   replies["/php/login.php"] = "{\"res_code\":-100,\"res_str\":\"" + std::string(5000, 'x') + "\"}";
   Login().Login("device", Hear());
   ASSERT_TRUE(Settles());
-  EXPECT_LT(heard.at(0).size(), 300u);
+  EXPECT_LT(heard.at(0).size(), 1100u);
+  const std::string closed = "<color=#ff0000>Closed</color> " + std::string(500, 'x');
+  replies["/php/login.php"] = "{\"res_code\":-100,\"res_str\":\"" + closed + "\"}";
+  Login().Login("device", Hear());
+  ASSERT_TRUE(Settles());
+  EXPECT_THAT(heard.at(1), HasSubstr(closed));
 }
 
 // Account pages meet the keep-alive request, and each other.

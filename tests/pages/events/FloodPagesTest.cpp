@@ -91,7 +91,8 @@ TEST_F(FloodPagesTest, TheDoorsLeadToAllThatTheEventHas) {
     ASSERT_EQ(Front(), "EventFloodCoopTop");
   }
   const MissionManager& missions = *MissionManager::instance();
-  EXPECT_EQ(missions.GetEventMissionTopID(missions.ToEventIndex(missions.displayIndex)), event) << "its own were shown";
+  EXPECT_EQ(missions.GetEventMissionTopID(missions.ToEventIndex(missions.displayIndex())), event)
+      << "its own were shown";
   Tap("lst_CoopList/btn_Button", 1);
   ASSERT_EQ(Front(), "EventFloodCoopDetail");
   Picture("detail");

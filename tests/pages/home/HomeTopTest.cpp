@@ -153,11 +153,7 @@ TEST_F(HomeTopTest, BannersShowThePicturesOfTheServer) {
 TEST_F(HomeTopTest, TheBannerOfAnEventLeadsToItsPage) {
   constexpr int32_t limitedPvp = 5, recapture = 6;
   for (const auto& [event, page] : {std::pair(limitedPvp, "LimitedPvpTop"), {recapture, "RecaptureBattleInfoTop"}}) {
-    auto& home = OpenHome();
-    const auto& banners = HomeManager::instance()->homeBannerEventDatas.list.datas;
-    const auto banner = std::ranges::find_if(banners, [id = event](const auto& data) { return data.key == id; });
-    ASSERT_NE(banner, banners.end()) << page;
-    home.SendEvent("EventBanner", int32_t(banner - banners.begin()));
+    OpenHome().SendEvent("EventBanner", event);
     Settle();
     EXPECT_TRUE(PageManager::instance()->mainContext->FindPage(page)) << Front();
   }

@@ -1,3 +1,4 @@
+#include "data/player/PlayerPrefsWrapper.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/home/Option.h"
@@ -15,9 +16,13 @@ struct OptionTest : GameDesk {
   OptionTest() : GameDesk({"HomeTop", "Option"}) {
     container->scenes[0].pages[1].className = "Option";
     engine::SceneObject::Create("OutGameSettings").Add<OutGameSettings>();
+    PlayerPrefsWrapper::DeleteAll();
     settings.LoadOption();
     Login();
-    Receive(R"("user_device":[{"modify":[{"push_enable_flag":64}]}])");
+    Receive(R"("user_device":[{"modify":[{"push_enable_flag":126}]}])");
+    Open();
+  }
+  void Open() {
     for (const char* page : {"HomeTop", "Option"}) {
       pages->mainContext->Change(page);
       Settle();
@@ -46,20 +51,29 @@ TEST_F(OptionTest, AChoiceCountsAtOnceAndIsKept) {
   EXPECT_EQ(settings.option.volumeSE(), 0);
 }
 
-TEST_F(OptionTest, TheServerHearsWhichNoticesAreWanted) {
+TEST_F(OptionTest, TheServerHearsWhichNoticesAreWantedHoweverThePlayerLeaves) {
   const int row = 2; // of the stamina
-  Send("Tab", Tab(Option::Display::System));
-  const bool was = settings.option.systemPushStamina;
-  Send("Radio", row * 100 + !was);
-  Send("[CLOSE]");
-  ASSERT_EQ(requests.size(), 1u);
-  const int all = 64 + 2 + 4 + 8 + 16 + 32, others = all - 4;
-  EXPECT_EQ(requests[0].json, "{\"option\":{\"enable_flag\":" + std::to_string(was ? others : all) + "}}");
-  Settle();
-  EXPECT_EQ(Main(), "HomeTop Option") << "it waits for the answer";
-  Answer("");
-  Settle();
-  EXPECT_EQ(Main(), "HomeTop");
+  const std::string others = std::to_string(126 - 4);
+  const std::function<void()> ways[] = {[this] { Send("[CLOSE]"); },
+                                        [this] { pages->mainContext->Change("HomeTop"); }}; // home's key, the menu
+  for (const auto& leave : ways) {
+    Send("Tab", Tab(Option::Display::System));
+    Send("Radio", row * 100);
+    leave();
+    Settle();
+    ASSERT_EQ(requests.size(), 1u) << "also after a refusal";
+    EXPECT_EQ(requests[0].json, "{\"option\":{\"enable_flag\":" + others + "}}");
+    EXPECT_EQ(Main(), "HomeTop Option") << "it waits for the answer";
+    Answer(Warning(-1));
+    Settle();
+    EXPECT_EQ(System(), "SystemMessage");
+    Close("[CLOSE]");
+    EXPECT_EQ(Main(), "HomeTop");
+    settings.option = {};
+    settings.LoadOption();
+    EXPECT_FALSE(settings.option.systemPushStamina);
+    Open();
+  }
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "pages/home/UserProfileFavCardList.h"
 #include "pages/home/UserProfileTop.h"
 #include "records/player/User.h"
+#include "shared/icons/UserTitleIcon.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/TextEx.h"
@@ -54,6 +55,15 @@ TEST_F(ProfileTest, WhatThePlayerWritesStandsThereOnceTheServerHasTakenIt) {
   Picture("record");
 }
 
+TEST_F(ProfileTest, AnEmptyTitleHasNothingOfTheOneBeforeIt) {
+  UserTitleIcon& icon = *Open<UserProfileTop>().cmp_PlayerProfile->cmp_ProfileInfo->cmp_UserTitleIcon[0];
+  constexpr int32_t rare = 20011301;
+  icon.Setup(rare, 0);
+  EXPECT_TRUE(icon.go_RarityFrame->IsActiveSelf() && icon.go_BadgeBase->IsActiveSelf());
+  icon.Setup(0, 0);
+  EXPECT_FALSE(icon.go_RarityFrame->IsActiveSelf() || icon.go_BadgeBase->IsActiveSelf());
+}
+
 TEST_F(ProfileTest, AnotherCardStandsForThePlayer) {
   Open<UserProfileTop>();
   Tap("btn_Icon");
@@ -64,6 +74,11 @@ TEST_F(ProfileTest, AnotherCardStandsForThePlayer) {
   const int32_t chosen = page.selectCardId();
   EXPECT_NE(chosen, before);
   EXPECT_EQ(Requests(), "");
+  page.PostEvent("ToSortFilter");
+  Settle();
+  EXPECT_NE(Front(), "ProfileIconInventory");
+  GoBack();
+  EXPECT_EQ(page.selectCardId(), chosen);
   Tap("btn_OK");
   EXPECT_EQ(Requests(), "ChangeUserProfileCard");
   EXPECT_EQ(Front(), "ProfileTop");

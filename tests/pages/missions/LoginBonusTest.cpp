@@ -68,6 +68,15 @@ TEST_F(LoginBonusTest, StampsTheDayAndGivesItsReward) {
   Reach("HomeTop");
 }
 
+TEST_F(LoginBonusTest, ADayWithoutAChoiceIsStampedOnABoardOfChoices) {
+  UserManager::instance()->otherLoginBonusList.Clear();
+  Wait(Layout::ScreenfulSelect, 5, 2);
+  Open<LoginBonus>([] { PageManager::instance()->mainContext->Change("LoginBonus"); }).PostEvent("Next");
+  Reach("SystemItemGet");
+  Tap("btn_Button1");
+  Reach("HomeTop");
+}
+
 TEST_F(LoginBonusTest, AChoiceWithoutRewardsLeavesTheOthersInTheirPlaces) {
   const auto day = std::make_shared<proto::LoginBonusRewardInfo>();
   day->day = 1;

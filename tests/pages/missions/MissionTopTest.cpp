@@ -105,7 +105,7 @@ TEST_F(MissionTopTest, EachEventShowsItsMissions) {
   for (int32_t display = 1; display <= events + MissionManager::CountMissionPassCacheInfo(); display++) {
     page.PostEvent("Change", display);
     Settle();
-    EXPECT_EQ(MissionManager::instance()->displayIndex, display);
+    EXPECT_EQ(MissionManager::instance()->displayIndex(), display);
     EXPECT_FALSE(page.missions().empty()) << display;
     Picture("event_" + std::to_string(display));
     const int32_t event = MissionManager::instance()->ToEventIndex(display);

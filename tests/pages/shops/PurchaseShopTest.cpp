@@ -6,6 +6,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/home/HomeManager.h"
 #include "game/session/GameManager.h"
+#include "game/shops/MoneyShortcutStart.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "game/shops/SaleOffers.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -103,6 +104,26 @@ TEST_F(PurchaseShopTest, EverythingIsTold) {
   EXPECT_EQ(Front(), "PurchaseShopBuyPopup");
   Tap("btn_Button1");
   EXPECT_EQ(Gems(), before - 50);
+}
+
+TEST_F(PurchaseShopTest, SellsForGemsAlsoAboveAnotherQuestionForThem) {
+  HaveBeenHome();
+  const PageEvent::Var ev = PageEvent::Make();
+  MoneyShortcutStart{.target = MoneyShortcutTarget::STAMINA}.Write(*ev.obj());
+  PageManager::instance()->mainContext->Change("MoneyShortcut", ev.obj());
+  Settle();
+  OpenShop();
+  Tap("swt_Tab", 3);
+  const int64_t before = Gems();
+  Tap("btn_BuyButton");
+  ASSERT_EQ(Front(), "PurchaseShopMoneyShortcut");
+  Picture("price_in_gems");
+  Tap("go_Buttons", 1);
+  EXPECT_EQ(Front(), "PurchaseShopBuyPopup");
+  EXPECT_LT(Gems(), before);
+  Tap("btn_Button1");
+  GoBack();
+  EXPECT_EQ(Front(), "MoneyShortcut");
 }
 
 TEST_F(PurchaseShopTest, HomeOffersWhatCanBeBoughtAtOnce) {

@@ -55,6 +55,9 @@ TEST_F(DeleteConfirmationTest, OnlyASuccessForgetsThePlayer) {
   Answer(Warning(-1));
   EXPECT_FALSE(dialog.isBusy());
   EXPECT_EQ(PlayerPrefsWrapper::GetUuid(), "device");
+  Settle();
+  EXPECT_EQ(System(), "SystemMessage") << "it tells why";
+  Close("[CLOSE]");
 
   world.Load("Empty", engine::LoadScene::Add); // from the first one on, the game's own scenes are known
   Settle();

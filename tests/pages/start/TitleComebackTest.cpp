@@ -43,8 +43,11 @@ TEST_F(TitleComebackTest, ThePlayerIsAskedAfterSomeStartsInARow) {
 
   comeback->StartComebackInGame();
   Settle();
-  EXPECT_EQ(System(), "SystemYesNo");
-  EXPECT_EQ(Sent(), 0);
+  for (const char* noAnswer : {"", "[BACK]"}) { // the device's key says neither
+    if (*noAnswer) Close(noAnswer);
+    EXPECT_EQ(System(), "SystemYesNo");
+    EXPECT_EQ(Sent(), 0);
+  }
   Close("[NO]");
   ASSERT_EQ(Sent(), CancelComebackBattle);
   Answer("");

@@ -5,6 +5,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/objects/MakeTemplate.h"
 #include "game/rewards/RewardManager.h"
+#include "records/Results.h"
 #include "records/data/Battle.h"
 #include "settings/GlobalSettings.h"
 #include "shared/cards/CommonSkillTagDetail.h"
@@ -77,6 +78,15 @@ TEST_F(RewardDialogsTest, NamesTheRewardAndWarns) {
   EXPECT_TRUE(dialog.go_PlayerLvMaxWarningText->IsActiveSelf());
   EXPECT_TRUE(dialog.go_ToPresentText->IsActiveSelf());
   EXPECT_FALSE(dialog.go_ToPresentText2->IsActiveSelf());
+}
+
+TEST_F(RewardDialogsTest, TellsOnceWhatWentToThePresentBox) {
+  proto::CommonResultReceiveData reply;
+  reply.result_info.emplace_back().is_reward_present_box = {1};
+  RewardManager::OnCommonResultRecvCall(&reply);
+  auto& dialog = Open<CommonItemGet>("CommonItemGet", {{}, {}, 5, 2}, {0, 0, 0});
+  EXPECT_TRUE(dialog.go_PresentBoxMaxWarningText->IsActiveSelf());
+  EXPECT_FALSE(RewardManager::isSendPresentBox()) << "of what comes later there is nothing to tell";
 }
 
 TEST_F(RewardDialogsTest, TakesAnItemByItsId) {

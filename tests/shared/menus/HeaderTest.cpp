@@ -1,4 +1,5 @@
 #include "data/tables/TextTables.h"
+#include "data/tables/UserTables.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
@@ -14,7 +15,7 @@ namespace {
 class SmallHeader : public Header {
  public:
   void OnCreated() override {
-    for (auto* text : {&txt_Title, &txt_Rank, &txt_Money, &txt_Stamina, &txt_StaminaMax, &txt_StaminaTime}) {
+    for (auto* text : {&txt_Title, &txt_Rank, &txt_Money, &txt_Stamina, &txt_StaminaMax, &txt_StaminaTime, &txt_Exp}) {
       *text = &engine::SceneObject::Create("text", &Object()).Add<engine::Text>();
     }
     for (auto* part : {&go_Title, &go_Help, &go_BackButton, &go_Menu, &go_Battery, &go_HomeButton, &go_PresentBadge}) {
@@ -111,6 +112,15 @@ TEST_F(HeaderTest, ShowsWhatThePlayerHas) {
   EXPECT_EQ(Bar().txt_Money->GetText(), zeros + "0000000</color>7");
   Settle(120);
   EXPECT_EQ(Bar().txt_Money->GetText(), zeros + "0000000</color>8") << "they take turns";
+}
+
+TEST_F(HeaderTest, TheHighestRankHasNoNextOne) {
+  const TableMaker<StringContainer> words{"string", "group,key,text\nitem_num,3,{0}\nitem_num,5,MAX\n"};
+  const TableMaker<UserRankContainer> ranks{"userrank", "key,totalExp\n1,0\n2,100\n"};
+  for (const auto& [rank, shown] : {std::pair("1", "30/100"), {"2", "MAX"}}) {
+    Receive(std::string(R"("user_status":[{"modify":[{"total_exp":30,"rank":)") + rank + "}]}]");
+    EXPECT_EQ(Bar().txt_Exp->GetText(), shown);
+  }
 }
 
 TEST_F(HeaderTest, TheMenuLeadsOnAndCloses) {

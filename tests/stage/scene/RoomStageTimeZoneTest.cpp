@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/device/ManualClock.h"
+#include "engine/device/Screen.h"
 #include "engine/objects/World.h"
 #include "stage/scene/RoomStageTimeZone.h"
+#include "ui/root/UIManager.h"
 
 namespace {
 
@@ -55,6 +57,25 @@ TEST(RoomStageTimeZone, GivesTheStageTheLookOfATime) {
   }
   EXPECT_EQ(times.nowTimeZoneIndex, 0);
   EXPECT_EQ(ground.materials[0], &day);
+}
+
+// A change that takes its time isn't begun anew at each look at the clock.
+TEST(RoomStageTimeZone, ASlowChangeComesToItsEnd) {
+  engine::ManualClock clock;
+  engine::Screen screen;
+  screen.Resize(1136, 640);
+  engine::World world;
+  SceneObject::Create("ui").Add<UIManager>();
+  auto& times = SceneObject::Create("times").Add<RoomStageTimeZone>();
+  times.settings = Times({{0, 0}, {0, 0}});
+  times.settings.fadeOutTime = 3;
+  world.Frame();
+  times.Apply(1);
+  for (int i = 0; i < 60; i++) {
+    clock.Pass(0.1);
+    world.Frame();
+  }
+  EXPECT_EQ(times.nowTimeZoneIndex, 0);
 }
 
 } // namespace
