@@ -85,7 +85,7 @@ std::vector<Fighter> ReadyParty(const SocialTurn& turn, WorkerType type, int32_t
   Apply(ConditionsOf(turn, BattleTypeOf(type), contentid), GameSide::A, party);
   if (type == WorkerType::EventFloodCoop) Strengthen(turn, contentid, party);
   if (const auto deck = ChosenDeck(turn, DeckTypeOf(type))) BeginWith(party, KeptOf(*deck, ChosenTeam(*deck)));
-  if (party.empty()) Refuse(SvErr::Generic, "デッキに、戦えるカードがありません。");
+  if (party.empty()) Refuse(SvErr::Generic, "パーティに、戦えるカードがありません。");
   TellPower(turn, party);
   return party;
 }

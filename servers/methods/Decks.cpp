@@ -70,7 +70,7 @@ class PlaceCheck {
       if (runes[i] == 0) continue;
       Take<proto::UserRuneInfo>(runes[i], runes_);
       if (i >= openFromTheStart + size_t(card.card_grow_open_rune_slot_count)) {
-        Refuse(SvErr::Generic, "このルーンの枠は、まだ開いていません。");
+        Refuse(SvErr::Generic, "このルーンの枠は、まだあいていません。");
       }
     }
   }
@@ -200,7 +200,7 @@ proto::SetRentalDeckReceiveData SetRentalDeck(SocialTurn& turn, const proto::Set
   for (const proto::UserDeckInfo& deck : turn.All<proto::UserDeckInfo>()) {
     if (deck.deck_type != request.deck_type || deck.deckid == request.deckid || deck.rental_decks.empty()) continue;
     if (deck.rental_decks[0].rental_deckid == request.rental_deckid) {
-      Refuse(SvErr::Generic, "この隊は、もうほかのデッキにいます。");
+      Refuse(SvErr::Generic, "この隊は、もうほかのパーティにいます。");
     }
     lent++;
   }

@@ -99,7 +99,7 @@ proto::SellItemLimitBreakMultipleReceiveData SellItemLimitBreakMultiple(
 
 proto::GetItemBoxDetailReceiveData GetItemBoxDetail(SocialTurn& turn, const proto::GetItemBoxDetailSendData& request) {
   const auto box = turn.Table<ItemBoxContainer>().Get(request.itemid);
-  if (!box) Refuse(SvErr::Generic, "このアイテムは開けられません。");
+  if (!box) Refuse(SvErr::Generic, "このアイテムはあけられません。");
   proto::GetItemBoxDetailReceiveData reply;
   for (const BoxedItem& item : box->container.items) {
     auto choice = std::ranges::find(reply.chooses, std::vector{item.choose}, &proto::ItemBoxChooseInfo::chooseid);

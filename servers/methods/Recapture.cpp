@@ -141,7 +141,7 @@ proto::StartEventRecaptureBattleReceiveData Start(SocialTurn& turn,
   });
   if (location == map.locations.end()) Refuse(SvErr::Generic, "その場所はありません。");
   const proto::RecaptureBattleLocationBaseInfo& place = location->location_base;
-  if (!map.IsOpen(*location, turn.Now())) Refuse(SvErr::Generic, "その場所は、まだ開いていません。");
+  if (!map.IsOpen(*location, turn.Now())) Refuse(SvErr::Generic, "その場所は、まだひらいていません。");
   if (place.complete_count > 0 && !place.is_defeat_again) return {.cancel_reason = {Complete}, .battle_user = {}};
   if (!location->battle_user.empty()) return {.cancel_reason = {Battle}, .battle_user = location->battle_user};
 

@@ -74,7 +74,7 @@ proto::RefineRuneReceiveData RefineRune(SocialTurn& turn, const proto::RefineRun
   const ItemRuneRow& row = RowOf(turn, rune);
   const proto::ServerConstInfo& of = turn.Constants();
   if (request.count < 1 || request.count > of.rune_refine_num_of_exec_onetime) {
-    Refuse(SvErr::Generic, "一度に研げる回数をこえています。");
+    Refuse(SvErr::Generic, "一度に精錬できる回数をこえています。");
   }
   const int32_t price = ByRarity(row.rarity, {of.rune_refine_cost_n, of.rune_refine_cost_r, of.rune_refine_cost_sr,
                                               of.rune_refine_cost_ssr, of.rune_refine_cost_ur});

@@ -105,7 +105,7 @@ proto::OpenStoryMainSeriesReceiveData OpenStoryMainSeries(SocialTurn& turn,
   const auto series = static_cast<int32_t>(request.series_type);
   const int32_t first = StoryId::CreateSeriesTopStoryId(series);
   if (series < 1 || series > 62 || !turn.Table<StoryContainer>().Get(first)) {
-    Refuse(SvErr::StartStoryClosedWarn, "このシリーズはまだ開いていません。");
+    Refuse(SvErr::StartStoryClosedWarn, "このシリーズは、まだひらいていません。");
   }
   auto chosen = turn.Find<proto::UserFlagInfo>(FlagType::StoryMainSeriesOpen, 0)
                     .value_or(proto::UserFlagInfo{.flag_type = FlagType::StoryMainSeriesOpen});

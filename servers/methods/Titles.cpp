@@ -17,7 +17,7 @@ proto::SetUserTitleReceiveData SetUserTitle(SocialTurn& turn, const proto::SetUs
   auto status = turn.Find<proto::UserStatusInfo>().value();
   status.select_user_titles = request.select_user_titles;
   auto& titles = status.select_user_titles.select_user_title_list;
-  if (titles.size() != 2) Refuse(SvErr::Generic, "称号は2つえらんでください。");
+  if (titles.size() != 2) Refuse(SvErr::Generic, "称号は2つ選んでください。");
   for (cache::SelectUserTitleCache& title : titles) {
     title.select_user_title_param =
         title.select_user_title_id == 0 ? 0 : OwnTitle(turn, title.select_user_title_id).user_title_param;

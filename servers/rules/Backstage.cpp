@@ -24,7 +24,7 @@ void FightAlone(SocialTurn& turn, WorkerType type) {
   for (size_t i = 0; i < games; i++) {
     const auto enter = [&](const Opponent& user) {
       std::vector<Fighter> party = PartyOf(turn, user, i, place);
-      if (party.empty()) Refuse(SvErr::Generic, "デッキにカードがありません。");
+      if (party.empty()) Refuse(SvErr::Generic, "パーティにカードがありません。");
       Apply(terms.conditions, GameSide::A, party);
       return Contestant{user.userid, user.name, std::move(party)};
     };

@@ -28,6 +28,7 @@ struct ExplanationsTest : BattlePageTest {
       Dismiss("SystemYesNo"); // the team's page gives up a chosen opponent
       Settle();
       if (row.page == "HomeTop") pages.SendEvent("tab", row.param - 1); // to one of its places
+      if (row.page == "QuestSelectTop" && row.param > 0) pages.SendEvent("ToCoop");
     }
     Settle();
     Dismiss("SystemMessage"); // news of the page itself
