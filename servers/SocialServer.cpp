@@ -9,6 +9,7 @@
 #include "records/methods/Account.h"
 #include "records/methods/SocialMethods.h"
 #include "servers/rules/Days.h"
+#include "servers/rules/Gachas.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Points.h"
@@ -149,6 +150,7 @@ class Exchange {
       engine::LogInfo("social server", name_ + ": refused: " + text);
       header.wrn = {{int32_t(refusal.result), text, {}}};
       record.clear();
+      if (turn_.notes) turn_.player->untold_notes = turn_.notes; // clients hear no common result now
     }
     Player& player = *turn_.player;
     header.sv = {{CounterVersion, ++player.last.number}};
@@ -157,28 +159,39 @@ class Exchange {
     return engine::ToJson(header) + "\n" + record;
   }
 
-  // All of it, or nothing at all.
+  // What time has brought stays when the request is refused.
   std::string Perform(const SocialMethod& method) {
-    const std::optional<Player> before = turn_.player ? std::optional(*turn_.player) : std::nullopt;
-    const World worldBefore = common_.state.SharedWorld();
-    try {
-      if (HasUser()) {
+    if (HasUser()) {
+      turn_.notes = std::exchange(turn_.player->untold_notes, std::nullopt);
+      AllOrNothing([this] {
         NewDay(turn_);
         SettlePoints(turn_);
         LiveOn(turn_);
         TellGuild(turn_);
-      }
-      std::string record = method.answer(turn_, record_);
-      if (HasUser()) {
-        TellGuild(turn_);
-        OpenParts(turn_);
-        JudgeMissions(turn_);
-      }
-      return record;
+      });
+    }
+    std::string record;
+    AllOrNothing([&] {
+      record = method.answer(turn_, record_);
+      if (!HasUser()) return;
+      TellGuild(turn_);
+      OpenParts(turn_);
+      JudgeMissions(turn_);
+    });
+    return record;
+  }
+  void AllOrNothing(const std::function<void()>& change) {
+    const std::optional<Player> before = turn_.player ? std::optional(*turn_.player) : std::nullopt;
+    const World worldBefore = common_.state.SharedWorld();
+    const auto diffBefore = turn_.diff;
+    const auto notesBefore = turn_.notes;
+    try {
+      change();
     } catch (...) {
       if (before) *turn_.player = *before;
       common_.state.SharedWorld() = worldBefore;
-      turn_.diff.clear();
+      turn_.diff = diffBefore;
+      turn_.notes = notesBefore;
       throw;
     }
   }
@@ -193,7 +206,12 @@ class Exchange {
     const auto usual = std::exchange(result.result_info, {});
     if (turn_.notes) {
       result.result_info = {*turn_.notes};
-      if (!usual.empty()) result.result_info[0].menu_decoration_infos = usual[0].menu_decoration_infos;
+      auto& decorations = result.result_info[0].menu_decoration_infos;
+      if (!usual.empty()) decorations = usual[0].menu_decoration_infos;
+      constexpr int32_t newGacha = 1; // of the badges
+      if (!HasNewGacha(turn_)) {
+        std::erase_if(decorations, [](const proto::MenuDecoration& one) { return one.sp_badgeid == newGacha; });
+      }
     }
     return result;
   }

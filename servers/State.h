@@ -8,6 +8,7 @@
 
 #include "engine/describe/Description.h"
 #include "engine/files/Folders.h"
+#include "records/Results.h"
 #include "records/data/Arena.h"
 #include "records/data/Gacha.h"
 #include "records/data/Home.h"
@@ -105,25 +106,27 @@ struct CompetitionProgress {
 struct RecaptureFight {
   int64_t guildid = 0; // whose map it is; negative for a player alone
   int32_t number = 0;  // of the place
-  int64_t time = 0;
+  int64_t begin_time = 0;
+  int64_t time = 0; // when it was over
   int8_t is_won = 0;
   int64_t score = 0;
   int32_t deck_power = 0;
   cache::CardDeckSimpleCache deck;
-  DESCRIBE(RecaptureFight, guildid, number, time, is_won, score, deck_power, deck)
+  DESCRIBE(RecaptureFight, guildid, number, begin_time, time, is_won, score, deck_power, deck)
 };
 
 // What somebody did and heard in one turn of that event. All else follows from this, see servers/rules/Recapture.h.
 struct RecaptureProgress {
   int64_t start_time = 0; // of the turn
   std::vector<RecaptureFight> fights;
-  int32_t last_number = 0;       // where the last battle began
+  int32_t last_number = 0;       // where the last battle began,
+  int64_t begin_time = 0;        // and when, as long as it goes on
   int64_t visit_time = 0;        // of the last look at the map,
   int32_t visit_gauge = 0;       // and what it said
   std::vector<int32_t> received; // the places whose rewards have come
   int32_t deck_day = 0;          // on which the wounds of the decks were healed last
   int8_t is_deck_reset = 0;      // which the player hasn't heard yet
-  DESCRIBE(RecaptureProgress, start_time, fights, last_number, visit_time, visit_gauge, received, deck_day,
+  DESCRIBE(RecaptureProgress, start_time, fights, last_number, begin_time, visit_time, visit_gauge, received, deck_day,
            is_deck_reset)
 };
 
@@ -298,8 +301,9 @@ struct Player {
 
   AnsweredRequest last_change; // the last request that changed something
   // What follows is not kept.
-  AnsweredRequest last;             // whatever it did
-  std::deque<std::string> answered; // identities of the session's last requests
+  std::optional<proto::CommonResultInfo> untold_notes; // of a request that was refused
+  AnsweredRequest last;                                // whatever it did
+  std::deque<std::string> answered;                    // identities of the session's last requests
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, arenas, limited_pvp, competitions, boss_bonuses, backstage_battles,

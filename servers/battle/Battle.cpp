@@ -54,8 +54,7 @@ void SharePassives(std::vector<Fighter>& party) {
 
 } // namespace
 
-const Side& Battle::Add(GameSide side, int32_t userid, const std::string& name, std::vector<Fighter> party,
-                        int32_t rank) {
+Side& Battle::Add(GameSide side, int32_t userid, const std::string& name, std::vector<Fighter> party, int32_t rank) {
   constexpr int32_t firstAction = 2000;
   const auto isEnemy = [](const Side& one) { return one.record.side == GameSide::B; };
   const auto place = side == GameSide::A ? std::ranges::find_if(sides_, isEnemy) : sides_.end(); // they stand last

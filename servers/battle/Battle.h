@@ -43,7 +43,7 @@ class Battle {
   Battle(Chance& chance, BattleMessages::Sink& sink) : chance_(chance), messages_(sink) {}
 
   // Before the battle.
-  const Side& Add(GameSide side, int32_t userid, const std::string& name, std::vector<Fighter> party, int32_t rank = 0);
+  Side& Add(GameSide side, int32_t userid, const std::string& name, std::vector<Fighter> party, int32_t rank = 0);
   void Remove(int32_t userid);
 
   Offer offer;                   // of the players' side

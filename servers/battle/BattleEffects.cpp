@@ -161,6 +161,7 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
     param.hp_now = 1;
   }
   SideOf(actor).damage += damage;
+  SideOf(actor).hardestBlow = std::max(SideOf(actor).hardestBlow, damage);
   if (actor.record.side == GameSide::A) offer.Count(BattleOfferMissionType::Damage, damage, actor.userid);
   const bool isFelled = param.hp_now == 0;
   const bool isLast = isFelled && Working(target.record.side).empty();

@@ -111,6 +111,7 @@ struct Side {
   int32_t objid = 0;
   GameResult result{}; // None while they fight
   int64_t damage = 0;  // that their cards have done
+  int32_t hardestBlow = 0;
   int32_t actions = 0;
   bool hasGoneAhead = false; // after all their cards had fallen
 };

@@ -26,6 +26,7 @@ constexpr double companySeconds = 10; // so long the others may come,
 constexpr double guestSeconds = 4;    // and then somebody of the house does
 constexpr double hostSeconds = 300;   // so long a host may wait
 constexpr double awaySeconds = 30;    // and the others for somebody whose line was lost
+constexpr double lostSeconds = 300;   // a battle that nobody comes back to goes on without them
 constexpr double rematchSeconds = 60; // after the end they may agree on another battle
 constexpr int32_t MultiId = 3;        // the owner of what concerns the room before its battle
 
@@ -94,12 +95,19 @@ void Room::TellPlayer(const Side& side, BattleMessages messages, bool isBack) co
          : messages.TellObject<PlayerGen::Pop>(side.objid, fill);
 }
 
-Room::Member& Room::Add(int32_t userid, const std::string& name, std::vector<Fighter> party, int32_t rank) {
-  TellPlayer(battle.Add(GameSide::A, userid, name, std::move(party), rank), BattleMessages(*this));
+Room::Member& Room::Add(const Player& player, std::vector<Fighter> party) {
   Member& member = *members_.emplace_back(std::make_unique<Member>());
-  member.userid = userid;
+  member.userid = player.userid;
   member.awaySince = Now();
+  Welcome(player, std::move(party));
   return member;
+}
+
+void Room::Welcome(const Player& player, std::vector<Fighter> party) {
+  auto& record = battle.Add(GameSide::A, player.userid, player.name, std::move(party), player.rank).record;
+  if (player.profile_cardid != 0) record.profile_cardid = player.profile_cardid;
+  record.select_user_titles = player.select_user_titles;
+  TellRoom();
 }
 
 Room::Member* Room::Join(const UserGen::Join2& data, RoomLine& line) {
@@ -110,6 +118,8 @@ Room::Member* Room::Join(const UserGen::Join2& data, RoomLine& line) {
   member->isNewEntry = isNewEntry;
   member->finished = GameState::Init; // the client tells it again
   member->isWaveShown = false;
+  member->told = {};
+  if (!isNewEntry) member->told.players = gone_; // it may have missed that they went
   member->formerToken = std::exchange(member->token, State::NewKey());
   member->line = &line;
   const bool isUnderWay = state_ != GameState::Match;
@@ -119,20 +129,44 @@ Room::Member* Room::Join(const UserGen::Join2& data, RoomLine& line) {
     res.auth_token = member->token;
     res.comeback_ready = isUnderWay;
   });
-  if (!isUnderWay) {
-    for (const Side& side : battle.Sides()) TellPlayer(side, BattleMessages(*member));
-    TellHost();
-  }
+  TellRoom(*member);
   return member;
 }
 
-// They needn't wait for further members, unless they are alone and have let nobody in.
-void Room::TellHost() {
-  if (!IsOpen()) return;
-  const bool isAlone = members_.size() + guests_ == 1 && !passwd.empty();
-  BattleMessages host(*members_.front());
-  isAlone ? host.Tell<MultiGen::DisableForceStart>(PacketOwnerType::Game, MultiId)
-          : host.Tell<MultiGen::EnableForceStart>(PacketOwnerType::Game, MultiId);
+void Room::TellRoom() const {
+  for (const auto& member : members_) TellRoom(*member);
+}
+
+void Room::TellRoom(Member& member) const {
+  if (!member.line || state_ != GameState::Match) return;
+  BattleMessages one(member);
+  Member::Told& told = member.told;
+  for (const int32_t objid : gone_) {
+    if (std::erase(told.players, objid) > 0) one.TellObject<PlayerGen::Out>(objid);
+  }
+  for (const Side& side : battle.Sides()) {
+    if (std::ranges::count(told.players, side.objid) > 0) continue;
+    told.players.push_back(side.objid);
+    TellPlayer(side, one);
+  }
+  // The host needn't wait for further members, unless nobody else is there and nobody was let in.
+  std::optional<bool> mayStart;
+  if (IsHost(member) && HasPlace()) mayStart = passwd.empty() || members_.size() + guests_ > 1;
+  const bool isNewHost = mayStart && !told.mayStart; // whose client has no button for it until the room is open
+  const bool isForAll = memberMax > 1 && passwd.empty();
+  if (isForAll && (isNewHost || !told.isOpen)) {
+    one.Tell<MultiGen::EnablePermitMatching>(PacketOwnerType::Game, MultiId);
+    told.isOpen = true;
+  }
+  if (mayStart && mayStart != told.mayStart) {
+    *mayStart ? one.Tell<MultiGen::EnableForceStart>(PacketOwnerType::Game, MultiId)
+              : one.Tell<MultiGen::DisableForceStart>(PacketOwnerType::Game, MultiId);
+    told.mayStart = mayStart;
+  }
+  if (broken_ && !std::exchange(told.isSentAway, true)) {
+    one.Tell<UserGen::ForceLeave>(PacketOwnerType::User, member.userid,
+                                  [this](auto& data) { data.res.code = int32_t(*broken_); });
+  }
 }
 
 void Room::Lose(Member& member, const RoomLine& line) {
@@ -187,8 +221,11 @@ void Room::Receive(Member& member, const Pelmo::PacketHeader& header, const Pelm
   } else if (data.Index() == PlayerGen::FinishComeback::INDEX) {
     BattleMessages(member).TellObject<PlayerGen::FinishComebackRes>(header.owner_id);
   } else if (data.Index() == UserGen::Leave::INDEX) {
-    BattleMessages(member).Tell<UserGen::LeaveRes>(PacketOwnerType::User, member.userid);
-    GiveUp(member);
+    const bool hasBegun = state_ == GameState::Start || state_ == GameState::Stage; // then the player stays
+    BattleMessages(member).Tell<UserGen::LeaveRes>(PacketOwnerType::User, member.userid, [=](auto& res) {
+      res.res.code = hasBegun ? int32_t(SvErr::ActionsvRoomLeaveStarted) : 0;
+    });
+    if (!hasBegun) GiveUp(member);
   } else if (is(command)) {
     ActionsvMsgPackGen::AdminCmdRes res;
     if (state_ != GameState::Stage || !battle.Obey(command->str)) res.res = {refused, "can't do " + command->str};
@@ -213,7 +250,7 @@ void Room::Proceed() {
   if (state_ == GameState::Match) {
     const bool isLate = !isHosted && Now() >= began_ + companySeconds;
     const bool isComplete = members_.size() + guests_ == memberMax || isForced_ || isLate;
-    if (isComplete && isStateShown && !isBroken_) Begin();
+    if (isComplete && isStateShown && !broken_) Begin();
   } else if (state_ == GameState::Start) {
     if (isStateShown) OpenStage();
   } else if (state_ == GameState::Stage && stage_ == GameStageState::Wave) {
@@ -230,31 +267,28 @@ void Room::Proceed() {
 void Room::OnPermitMatching(Member& member) {
   passwd.clear();
   BattleMessages(member).Tell<MultiGen::PermitMatchingRes>(PacketOwnerType::Game, MultiId);
-  BattleMessages(*this).Tell<MultiGen::EnablePermitMatching>(PacketOwnerType::Game, MultiId);
-  TellHost();
+  TellRoom();
 }
 
 // One place stays free for a real player. Now and then a guest thinks better of it.
 void Room::MoveGuests() {
-  if (company.empty() || isBroken_ || Now() < nextGuest_) return;
+  if (company.empty() || Now() < nextGuest_) return;
   nextGuest_ = Now() + guestSeconds;
   if (returning_ > 0) {
     returning_--;
     if (members_.size() + guests_ < memberMax) InviteGuest();
-    TellHost();
   } else if (!passwd.empty()) {
     return;
   } else if (guests_ > staying_) {
-    if (chance_.Happens(1, 4)) RemovePlayer(neighbours[--guests_ % neighbours.size()].first);
+    if (chance_.Happens(1, 4)) RemovePlayer(neighbours[--guests_ % neighbours.size()].userid);
   } else if (members_.size() + guests_ + 1 < memberMax) {
     InviteGuest();
-    TellHost();
   }
 }
 
-void Room::LetWait(int32_t userid, const std::string& name) {
-  std::erase_if(neighbours, [userid](const auto& one) { return one.first == userid; });
-  neighbours.emplace(neighbours.begin(), userid, name);
+void Room::LetWait(const Player& player) {
+  std::erase_if(neighbours, [&player](const Player& one) { return one.userid == player.userid; });
+  neighbours.insert(neighbours.begin(), player);
   staying_ = 1;
   InviteGuest();
 }
@@ -262,11 +296,12 @@ void Room::LetWait(int32_t userid, const std::string& name) {
 // Somebody of the house, who greets.
 void Room::InviteGuest() {
   constexpr int32_t greeting = 1;
-  const auto& [userid, name] = neighbours[guests_++ % neighbours.size()];
+  Player guest = neighbours[guests_++ % neighbours.size()];
+  guest.rank = companyRank;
   std::vector<Fighter> party = company;
   std::ranges::rotate(party, party.begin() + ptrdiff_t(guests_ % party.size())); // somebody else leads it
-  TellPlayer(battle.Add(GameSide::A, userid, name, std::move(party), companyRank), BattleMessages(*this));
-  BattleMessages(*this).Tell<UserGen::Stamp>(PacketOwnerType::User, userid,
+  Welcome(guest, std::move(party));
+  BattleMessages(*this).Tell<UserGen::Stamp>(PacketOwnerType::User, guest.userid,
                                              [](auto& stamp) { stamp.stampids = {greeting}; });
 }
 
@@ -312,10 +347,17 @@ void Room::GoOn() {
   }
 }
 
+// Nobody waits turn after turn for somebody who doesn't come back.
+bool Room::IsPlayedFor(const Member& member) const {
+  return !member.line && Now() >= member.awaySince + awaySeconds &&
+         std::ranges::any_of(members_, [](const auto& one) { return one->line != nullptr; });
+}
+
 // How long the player may take.
 void Room::ExpectOrder() {
   const int32_t userid = battle.Actor()->userid;
   const Member* player = IsFighting(userid) ? FindMember(userid) : nullptr;
+  if (player && IsPlayedFor(*player)) player = nullptr;
   const bool isTimed = player && !player->isAuto && IsRealTime();
   selectEnd_ = isTimed ? GameTime() + selectSeconds : 0;
   if (!player) {
@@ -337,16 +379,29 @@ void Room::OnChangeAutoMode(Member& member, const GameGen::ChangeAutoMode& data)
   if (!member.isAuto) OfferOrder(BattleMessages(*this));
 }
 
+// A battle of one waits for its player.
+bool Room::IsDeserted() const {
+  return IsRealTime() && (state_ == GameState::Start || state_ == GameState::Stage) &&
+         std::ranges::all_of(
+             members_, [](const auto& member) { return !member->line && Now() >= member->awaySince + lostSeconds; });
+}
+
 void Room::Step() {
   if (state_ == GameState::Match) {
-    if (isHosted && !isBroken_ && Now() >= began_ + hostSeconds) Break(SvErr::ActionsvForceLeaveStartLimitTimeOver);
+    if (broken_ && Now() >= nextGuest_) { // clients whose room was still opening have missed it
+      nextGuest_ = Now() + guestSeconds;
+      for (const auto& member : members_) member->told.isSentAway = false;
+      TellRoom();
+    }
+    if (isHosted && !broken_ && Now() >= began_ + hostSeconds) Break(SvErr::ActionsvForceLeaveStartLimitTimeOver);
     const auto lost = std::ranges::find_if(
         members_, [](const auto& member) { return !member->line && Now() >= member->awaySince + awaySeconds; });
     if (lost != members_.end()) Dismiss((*lost)->userid);
     if (members_.empty()) return;
-    MoveGuests();
+    if (!broken_) MoveGuests();
     Proceed();
   }
+  if (IsDeserted()) return PlayOut();
   if (state_ != GameState::Stage || stage_ != GameStageState::Start || orderUntil_ == 0 || Now() < orderUntil_) return;
   if (selectEnd_ != 0) BattleMessages(*this).TellObject<CardGen::ActionSelectTimeOver>(battle.Actor()->Objid());
   CarryOut(OrderNow());
@@ -358,7 +413,8 @@ void Room::GiveUp(Member& member) {
   if (IsGathering()) return Dismiss(member.userid);
   battle.GiveUp(member.userid);
   if (std::ranges::none_of(members_, [this](const auto& one) { return IsFighting(one->userid); })) {
-    if (battle.OutcomeFor(member.userid) != GameResult::None) battle.Abandon(); // else the others may still win
+    const auto isSettled = [this](const auto& one) { return battle.OutcomeFor(one->userid) != GameResult::None; };
+    if (std::ranges::all_of(members_, isSettled)) battle.Abandon(); // else the others may still win for them
     return PlayOut();
   }
   BattleMessages one(member);
@@ -370,28 +426,28 @@ void Room::GiveUp(Member& member) {
   Proceed();
 }
 
-// A room that only its host's friends may enter ends with the host.
+// A room that only its host's friends may enter ends with the host. One that is open to all goes on without, and begins
+// by itself.
 void Room::Dismiss(int32_t userid) {
   const bool wasHost = IsHost(*FindMember(userid));
   std::erase_if(members_, [&](const auto& member) { return member->userid == userid; });
   RemovePlayer(userid);
-  if (members_.empty()) return;
-  wasHost && !passwd.empty() ? Break(SvErr::ActionsvForceLeaveHostBreak) : TellHost();
+  if (members_.empty() || !wasHost || broken_) return;
+  if (!passwd.empty()) return Break(SvErr::ActionsvForceLeaveHostBreak);
+  if (std::exchange(isHosted, false)) began_ = Now();
 }
 
 void Room::RemovePlayer(int32_t userid) {
   const auto side = std::ranges::find(battle.Sides(), userid, [](const Side& one) { return one.record.userid; });
-  const int32_t objid = side->objid;
+  gone_.push_back(side->objid);
   battle.Remove(userid);
-  BattleMessages(*this).TellObject<PlayerGen::Out>(objid);
+  TellRoom();
 }
 
 void Room::Break(SvErr reason) {
-  isBroken_ = true;
-  for (const auto& member : members_) {
-    BattleMessages(*member).Tell<UserGen::ForceLeave>(PacketOwnerType::User, member->userid,
-                                                      [&](auto& data) { data.res.code = int32_t(reason); });
-  }
+  broken_ = reason;
+  nextGuest_ = Now() + guestSeconds;
+  TellRoom();
 }
 
 void Room::OnSkip(Member& member) {

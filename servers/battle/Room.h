@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,6 +29,7 @@ class Room final : BattleMessages::Sink {
  public:
   using GameGen = ActionsvGameMsgPackGen;
   using UserGen = ActionsvUserMsgPackGen;
+  using Player = ActionsvPlayerMsgPackGen::Player;
 
   // What is told to one alone goes to its line.
   struct Member final : BattleMessages::Sink {
@@ -47,6 +50,15 @@ class Room final : BattleMessages::Sink {
     bool hasTakenResult = false; // then the room is nothing to them any more
     bool awaitsOutcome = false;  // but hears how the others did
 
+    // What their client knows of the room, as long as they wait there.
+    struct Told {
+      std::vector<int32_t> players; // objids
+      bool isOpen = false;          // to all
+      std::optional<bool> mayStart; // nothing for who has no say in it
+      bool isSentAway = false;
+    };
+    Told told;
+
     void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override;
   };
 
@@ -65,22 +77,23 @@ class Room final : BattleMessages::Sink {
   std::vector<Fighter> company; // takes the places that nobody takes in time, one after the other
   int32_t companyRank = 0;
   std::vector<GameGen::BattleRegulationConditionInfo> conditions; // that the player has set
-  std::vector<std::pair<int32_t, std::string>> neighbours;        // who brings it: user ids and names
+  std::vector<Player> neighbours;                                 // who brings it
 
   const std::vector<std::unique_ptr<Member>>& Members() const { return members_; }
-  Member& Add(int32_t userid, const std::string& name, std::vector<Fighter> party, int32_t rank = 0);
+  Member& Add(const Player& player, std::vector<Fighter> party);
   Member* FindMember(int32_t userid) const;
-  bool IsOpen() const { return state_ == GameState::Match && !isBroken_ && members_.size() + guests_ < memberMax; }
+  bool IsOpen() const { return !members_.empty() && HasPlace(); }
   bool IsGathering() const { return state_ == GameState::Match && memberMax > 1; } // nobody fights yet
   bool IsFighting(int32_t userid) const { return FindMember(userid) && battle.ResultOf(userid) == GameResult::None; }
   // Somebody of the house who waits here for help, and stays.
-  void LetWait(int32_t userid, const std::string& name);
+  void LetWait(const Player& player);
+  bool HasHostOfTheHouse() const { return staying_ > 0; }
   // After a battle of several its members may go on together: who of the house was there comes again by itself, and the
   // others find the room by its number.
   bool CanMeetAgain() const;
   void MeetAgain(const Room& former) {
     number_ = former.number_;
-    returning_ = former.guests_;
+    returning_ = former.guests_ - std::min(guests_, former.guests_);
   }
   // Whoever goes while the others still wait for the battle is no member any more.
   void GiveUp(Member& member);
@@ -101,14 +114,20 @@ class Room final : BattleMessages::Sink {
   BattleMessages::Settings Settings() const;
   void TellSettings(BattleMessages messages) const;
   void TellPlayer(const Side& side, BattleMessages messages, bool isBack = false) const;
+  bool HasPlace() const { return state_ == GameState::Match && !broken_ && members_.size() + guests_ < memberMax; }
+  // What has changed in the room, before its battle, since the member heard of it last.
+  void TellRoom(Member& member) const;
+  void TellRoom() const;
   // Once everybody has shown what there was to show.
   void Proceed();
   bool HaveAll(const std::function<bool(const Member& member)>& condition) const;
-  void TellHost();
+  bool IsPlayedFor(const Member& member) const;
+  bool IsDeserted() const;
   void Dismiss(int32_t userid);
   void Break(SvErr reason);
   void MoveGuests();
   void InviteGuest();
+  void Welcome(const Player& player, std::vector<Fighter> party);
   void RemovePlayer(int32_t userid);
   void InviteCompany();
   void Begin();
@@ -138,8 +157,9 @@ class Room final : BattleMessages::Sink {
   std::vector<std::unique_ptr<Member>> members_;
   GameState state_ = GameState::Match;
   GameStageState stage_ = GameStageState::Init;
-  bool isForced_ = false; // nobody waits for further members
-  bool isBroken_ = false; // all members are sent away
+  bool isForced_ = false;       // nobody waits for further members
+  std::optional<SvErr> broken_; // why all members are sent away
+  std::vector<int32_t> gone_;   // objids of players who were there
   int32_t number_;
   size_t guests_ = 0;    // of the house
   size_t staying_ = 0;   // so many of them don't go

@@ -14,8 +14,8 @@ std::shared_ptr<Room> FindIf(const std::vector<std::shared_ptr<Room>>& rooms, co
 
 // Nobody comes back there.
 bool IsOver(const Room& room) {
-  return std::ranges::all_of(room.Members(), [](const auto& member) { return member->hasTakenResult; }) &&
-         !room.CanMeetAgain();
+  const auto isDone = [](const auto& member) { return member->hasTakenResult && !member->awaitsOutcome; };
+  return std::ranges::all_of(room.Members(), isDone) && !room.CanMeetAgain();
 }
 
 } // namespace

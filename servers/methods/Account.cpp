@@ -143,12 +143,19 @@ proto::DeletePlayDataReceiveData DeletePlayData(SocialTurn& turn, const proto::D
     Leave(turn, *guild, player.userid, turn.Now(), GuildChatSystemInfoType::Leave);
   }
   DropWishesOf(turn, player.userid);
-  player.guild_visits = {};
-  player.belongings = {};
-  player.presents.clear();
-  player.store = {};
-  player.is_connected = false;
-  player.former_session = std::exchange(player.session, ""); // for a client that missed the reply
+  turn.common.rooms.Leave(player.userid);
+  Player fresh;
+  fresh.uuid = player.uuid;
+  fresh.userid = player.userid;
+  fresh.auth_code = player.auth_code;
+  fresh.former_session = player.session; // for a client that missed the reply
+  fresh.is_crypt = player.is_crypt;
+  fresh.last_uniqid = player.last_uniqid;                          // by which recordings are known, too
+  fresh.store.transactions = std::move(player.store.transactions); // no receipt brings anything twice
+  fresh.last_change = std::move(player.last_change);
+  fresh.last = std::move(player.last);
+  fresh.answered = std::move(player.answered);
+  player = std::move(fresh);
   return {};
 }
 

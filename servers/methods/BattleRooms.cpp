@@ -80,6 +80,16 @@ std::vector<CompetitionCondition> ConditionsOf(const SocialTurn& turn, BattleTyp
   return conditions;
 }
 
+// As the others in the room see them.
+Room::Player Introduce(int32_t userid, const rocache::ReadOnlyUser& profile) {
+  Room::Player player{
+      .userid = userid, .name = profile.name, .rank = profile.rank, .profile_cardid = profile.profile_cardid};
+  for (const cache::SelectUserTitleCache& title : profile.select_user_titles.select_user_title_list) {
+    player.select_user_titles.push_back({title.select_user_title_id, title.select_user_title_param});
+  }
+  return player;
+}
+
 std::vector<Fighter> ReadyParty(const SocialTurn& turn, WorkerType type, int32_t contentid) {
   std::vector<Fighter> party = PartyOf(turn, type, contentid);
   Apply(ConditionsOf(turn, BattleTypeOf(type), contentid), GameSide::A, party);
@@ -136,7 +146,8 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
     const auto hasNoGuild = [&turn](const PersonRow& person) { return !GuildOf(turn, -person.key); };
     const bool allHaveGuilds = std::ranges::none_of(people, hasNoGuild);
     for (const PersonRow& person : people) {
-      if (allHaveGuilds || hasNoGuild(person)) room->neighbours.emplace_back(-person.key, person.name);
+      if (!allHaveGuilds && !hasNoGuild(person)) continue;
+      room->neighbours.push_back(Introduce(-person.key, ProfileOf(turn, person)));
     }
   }
   Battle& battle = room->battle;
@@ -153,9 +164,7 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
 
 proto::RoomSvForkResponse Enter(SocialTurn& turn, Room& room, std::vector<Fighter> party, BattleJoinType joinType) {
   turn.common.rooms.Leave(turn.player->userid); // whose result nobody has fetched
-  const auto name = turn.Find<proto::UserNameInfo>();
-  const auto status = turn.Find<proto::UserStatusInfo>();
-  room.Add(turn.player->userid, name ? name->name : "", std::move(party), status ? status->rank : 0);
+  room.Add(Introduce(turn.player->userid, ProfileOf(turn)), std::move(party));
   if (auto play = FindPlay(turn, BattleTypeOf(room.type))) {
     SetPlay(turn, *play, PlayBattleContentState::BattleStart, PlayStoryState::BattleNow);
   }
@@ -163,21 +172,12 @@ proto::RoomSvForkResponse Enter(SocialTurn& turn, Room& room, std::vector<Fighte
   return Book(turn, room);
 }
 
-// Where the player has fought with others, as long as these may meet again.
-std::shared_ptr<Room> FormerRoom(const SocialTurn& turn) {
-  const auto& rooms = turn.common.rooms.All();
-  const auto last = std::find_if(rooms.rbegin(), rooms.rend(), [&turn](const auto& room) {
-    return room->FindMember(turn.player->userid) && room->CanMeetAgain();
-  });
-  if (last == rooms.rend()) Refuse(SvErr::RoomRematchTimeOverWarn);
-  return *last;
-}
-
 proto::CreateActionsvRoomReceiveData CreateActionsvRoom(SocialTurn& turn,
                                                         const proto::CreateActionsvRoomSendData& request) {
   CheckIsFree(turn);
   const auto play = BegunPlay(turn, request.worker_type);
   const std::shared_ptr<Room> former = request.is_rematch.empty() ? nullptr : FormerRoom(turn);
+  if (!former && !request.is_rematch.empty()) Refuse(SvErr::RoomRematchTimeOverWarn);
   std::vector<Fighter> party = ReadyParty(turn, request.worker_type, play.battle_contentid);
   const std::shared_ptr<Room> room = OpenRoom(turn, request.worker_type, play.battle_contentid);
   if (room->memberMax > 1) { // until the host lets everybody in
@@ -207,16 +207,24 @@ std::optional<proto::UserPlayBattleContentInfo> PlayOfTheHouse(const SocialTurn&
   return std::nullopt;
 }
 
+proto::RoomSvForkResponse HelpTheHouse(SocialTurn& turn, const proto::UserPlayBattleContentInfo& play) {
+  const WorkerType type = play.battle_type == BattleType::Coop ? WorkerType::Coop : WorkerType::EventFloodCoop;
+  std::vector<Fighter> party = ReadyParty(turn, type, play.battle_contentid);
+  const std::shared_ptr<Room> room = OpenRoom(turn, type, play.battle_contentid);
+  const PersonRow& host = WhoWaits(turn, play.battle_contentid);
+  room->LetWait(Introduce(-host.key, ProfileOf(turn, host)));
+  const std::shared_ptr<Room> former = FormerRoom(turn);
+  if (former && former->HasHostOfTheHouse() && former->contentid == room->contentid) room->MeetAgain(*former);
+  return Enter(turn, *room, std::move(party), BattleJoinType::Reserve);
+}
+
 proto::ReserveActionsvRoomReceiveData ReserveActionsvRoom(SocialTurn& turn,
                                                           const proto::ReserveActionsvRoomSendData& request) {
   CheckIsFree(turn);
-  std::shared_ptr<Room> room = turn.common.rooms.Find(request.roomid);
   if (const auto play = request.roomid < 0 ? PlayOfTheHouse(turn, request.roomid) : std::nullopt) {
-    room = OpenRoom(turn, play->battle_type == BattleType::Coop ? WorkerType::Coop : WorkerType::EventFloodCoop,
-                    play->battle_contentid);
-    const PersonRow& host = WhoWaits(turn, play->battle_contentid);
-    room->LetWait(-host.key, host.name);
+    return {HelpTheHouse(turn, *play)};
   }
+  const std::shared_ptr<Room> room = turn.common.rooms.Find(request.roomid);
   if (!room) Refuse(SvErr::RoomNotFoundWarn);
   if (room->passwd != request.passwd) Refuse(SvErr::RoomPasswdDiffWarn);
   if (room->Members().size() >= room->memberMax) Refuse(SvErr::RoomMemberFullWarn);
@@ -224,18 +232,14 @@ proto::ReserveActionsvRoomReceiveData ReserveActionsvRoom(SocialTurn& turn,
   return {Enter(turn, *room, ReadyParty(turn, room->type, room->contentid), BattleJoinType::Reserve)};
 }
 
-// Whoever has gone ahead of the others gets theirs with the first of these.
-void KeepCoopGames(SocialTurn& turn, const Room& room) {
-  room.FindMember(turn.player->userid)->awaitsOutcome = true;
-  for (const auto& member : room.Members()) {
-    if (!member->awaitsOutcome || room.battle.OutcomeFor(member->userid) == GameResult::None) continue;
-    member->awaitsOutcome = false;
-    if (member->userid == turn.player->userid) {
-      KeepCoopGame(turn, room);
-    } else if (auto theirs = TurnOf(turn, member->userid)) {
-      KeepCoopGame(*theirs, room);
-    }
-  }
+// For the player's profile.
+void KeepHardestBlow(SocialTurn& turn, const Battle& battle) {
+  const auto isOwn = [&turn](const Side& side) { return side.record.userid == turn.player->userid; };
+  const auto side = std::ranges::find_if(battle.Sides(), isOwn);
+  auto status = turn.Find<proto::UserStatusInfo>();
+  if (side == battle.Sides().end() || !status || side->hardestBlow <= status->max_damage) return;
+  status->max_damage = side->hardestBlow;
+  turn.Put(*status);
 }
 
 // The action server knows how it ended; the client isn't asked.
@@ -246,13 +250,15 @@ proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const 
   if (room->IsFighting(turn.player->userid)) Refuse(SvErr::Generic, "バトルはまだ終わっていません。");
   const BattleType type = BattleTypeOf(room->type);
   const bool isWon = room->battle.ResultOf(turn.player->userid) == GameResult::Win;
+  KeepHardestBlow(turn, room->battle);
   if (type == BattleType::Story) {
     CountPlays(turn, room->contentid, 1);
     KeepWounds(turn, room->contentid, EndOf(room->battle, turn.player->userid));
   }
   proto::FinishActionsvRoomReceiveData reply;
   if (type == BattleType::Coop || type == BattleType::EventFloodCoop) {
-    KeepCoopGames(turn, *room);
+    room->FindMember(turn.player->userid)->awaitsOutcome = true;
+    KeepCoopGames(turn);
   } else if (HasOwnEnd(type)) {
     EndedBattle end = EndOf(room->battle, turn.player->userid);
     end.end_time = turn.Now();

@@ -13,9 +13,12 @@
 #include "servers/rules/Floods.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Guilds.h"
+#include "servers/rules/HomeNews.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
+#include "servers/rules/Points.h"
 #include "servers/rules/Previews.h"
+#include "servers/rules/Tutorials.h"
 #include "servers/rules/Victories.h"
 
 namespace servers {
@@ -39,11 +42,11 @@ std::vector<proto::CoopRoomInfo> OpenRooms(const SocialTurn& turn, WorkerType ty
   return rooms;
 }
 
-proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, const CoopRow& quest) {
-  const PersonRow& host = WhoWaits(turn, quest.key);
+proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, int32_t coopid) {
+  const PersonRow& host = WhoWaits(turn, coopid);
   proto::CoopRoomInfo room;
-  room.roomid = Rooms::OfTheHouse(quest.key);
-  room.coop = CoopOf(turn, quest.key);
+  room.roomid = Rooms::OfTheHouse(coopid);
+  room.coop = CoopOf(turn, coopid);
   room.host_member.user = ProfileOf(turn, host);
   room.host_member.userid = -host.key;
   room.host_member.deck_power = room.coop.need_power * 5 / 4;
@@ -65,7 +68,7 @@ std::vector<proto::CoopRoomInfo> RescueRooms(const SocialTurn& turn, WorkerType 
   size_t number = 0;
   for (const CoopRow& row : turn.Table<CoopContainer>().items) {
     const bool isMeant = CoopId::Parse(row.key).type == wanted && CanHelp(turn, row.key);
-    if (isMeant && number++ < most) rooms.push_back(RoomOfTheHouse(turn, row));
+    if (isMeant && number++ < most) rooms.push_back(RoomOfTheHouse(turn, row.key));
   }
   return rooms;
 }
@@ -73,6 +76,9 @@ std::vector<proto::CoopRoomInfo> RescueRooms(const SocialTurn& turn, WorkerType 
 template <class Reply>
 Reply SearchRoom(const SocialTurn& turn, WorkerType type, int32_t number) {
   Reply reply{OpenRooms(turn, type, [&](const Room& room) { return room.Number() == number; })};
+  const std::shared_ptr<Room> former = FormerRoom(turn);
+  const bool callsAgain = former && former->HasHostOfTheHouse() && former->type == type && former->Number() == number;
+  if (callsAgain && reply.rooms.empty()) reply.rooms.push_back(RoomOfTheHouse(turn, former->contentid));
   if (reply.rooms.empty()) Refuse(SvErr::RoomNotFoundWarn);
   return reply;
 }
@@ -173,6 +179,15 @@ proto::EndEventFloodCoopReceiveData EndEventFloodCoop(SocialTurn& turn, const pr
   EndFlood(turn);
   return {};
 }
+
+// Somebody always calls for help. Home tells of it as long as it pays in full.
+const HomeNews<proto::GetHomeReceiveData> coopNews([](SocialTurn& turn, proto::GetHomeReceiveData& home) {
+  KeepCoopGames(turn);
+  const auto hasStamina = [&turn](LimitedPointType type) { return FindPoint(turn, type, 0).point >= coopStaminaUnit; };
+  const bool canHelp = IsPartOpen(turn, TutorialType::Coop) &&
+                       (hasStamina(LimitedPointType::CoopStamina) || hasStamina(LimitedPointType::CoopStaminaPurchase));
+  home.exists_coop_rescue = {int8_t(canHelp && !RescueRooms(turn, WorkerType::Coop).empty())};
+});
 
 const SocialMethods coops{answers<GetCoopList>,
                           answers<SearchCoopRoom>,

@@ -10,6 +10,7 @@
 #include "servers/rules/Events.h"
 #include "servers/rules/Gachas.h"
 #include "servers/rules/Goods.h"
+#include "servers/rules/HomeNews.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Tutorials.h"
 
@@ -195,6 +196,14 @@ proto::ExecuteGachaPointTradeReceiveData ExecuteGachaPointTrade(SocialTurn& turn
   }
   Refuse(SvErr::GachaOutOfPeriodWarn);
 }
+
+const HomeNews<proto::GetHomeReceiveData> freeDraws([](SocialTurn& turn, proto::GetHomeReceiveData& home) {
+  const bool hasFreeDraw = std::ranges::any_of(RunningGachas(turn), [](const GachaInfo& gacha) {
+    return gacha.gacha_base.def_pay_type == GachaPayType::Free &&
+           std::ranges::any_of(gacha.play_infos, [](const GachaPlayInfo& play) { return play.set_stock_remain > 0; });
+  });
+  if (hasFreeDraw) home.executable_normal_gacha = {1};
+});
 
 const SocialMethods gachas{answers<GetGachaList>,  answers<GetGachaDetail>,  answers<ExecuteGacha>,
                            answers<ResetGachaBox>, answers<GetGachaHistory>, answers<ExecuteGachaPointTrade>};

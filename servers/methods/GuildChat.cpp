@@ -5,6 +5,7 @@
 #include "records/ConstGen.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
+#include "servers/rules/Days.h"
 #include "servers/rules/GuildChat.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/InstantGuilds.h"
@@ -79,9 +80,8 @@ Reply GetList(SocialTurn& turn, const Request& request) {
 }
 
 proto::ReportGuildChatReceiveData ReportGuildChat(SocialTurn& turn, const proto::ReportGuildChatSendData& request) {
-  auto& instant = turn.common.state.SharedWorld().instant_guilds;
-  const auto found = std::ranges::find(instant, request.guildid, [](const Guild& one) { return one.info.guildid; });
-  Guild* guild = found != instant.end() ? &*found : FindGuild(turn, request.guildid);
+  Guild* guild = FindInstantGuild(turn, request.guildid, GameDay(turn, turn.Now()));
+  if (!guild) guild = FindGuild(turn, request.guildid);
   if (!guild || !FindMember(*guild, turn.player->userid)) Refuse(SvErr::GuildNotJoinWarn);
   GuildPost& post = PostOf(*guild, request.chatid, SvErr::GuildChatReportDeletedWarn);
   if (std::ranges::count(post.reported, turn.player->userid) == 0) post.reported.push_back(turn.player->userid);

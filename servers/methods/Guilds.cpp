@@ -295,7 +295,9 @@ proto::SearchScoutingUserGuildReceiveData SearchScoutingUserGuild(SocialTurn& tu
     const auto neighbour = FindNeighbour(turn, userid);
     const bool isThere =
         neighbour && neighbour->last_home_time > turn.Now() - turn.Constants().guild_scouting_search_active_time;
-    if (isThere && !GuildOf(turn, userid) && !FindWish(guild, userid)) reply.infos.push_back(UserOf(turn, userid));
+    const GuildWish* wish = FindWish(guild, userid);
+    const bool canBeAsked = !wish || wish->kind == GuildWishKind::Invite;
+    if (isThere && canBeAsked && !GuildOf(turn, userid)) reply.infos.push_back(UserOf(turn, userid));
   }
   return reply;
 }

@@ -44,7 +44,6 @@ proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData
   home.gacha_point_resets = TakeMedalResets(turn);
   const engine::DateTime now = ClockTime(turn);
   home.seasonids = Seasons(now.Month(), now.Day());
-  home.exists_coop_rescue = {0};
   home.mission_expired_reward = std::exchange(turn.player->expired_rewards, {});
   if (isNewDay) TellNewDay(turn, home, today - former);
   TellBanners(turn, home);

@@ -1,6 +1,7 @@
 // The present box.
 #include "records/methods/Shops.h"
 #include "servers/rules/Goods.h"
+#include "servers/rules/HomeNews.h"
 
 namespace servers {
 namespace {
@@ -58,6 +59,11 @@ proto::GetPresentReceiveData GetPresent(SocialTurn& turn, const proto::GetPresen
   CountPresents(turn);
   return reply;
 }
+
+// Some may have run out since the player last heard of them.
+const HomeNews<proto::GetHomeReceiveData> counted([](SocialTurn& turn, proto::GetHomeReceiveData&) {
+  CountPresents(turn);
+});
 
 const SocialMethods presents{answers<GetPresentList>, answers<GetPresentHistory>, answers<GetPresent>};
 

@@ -150,6 +150,7 @@ proto::StartEventRecaptureBattleReceiveData Start(SocialTurn& turn,
   if (!CanFight(turn, deck)) Refuse(SvErr::Generic, "この隊は、日が変わるまで戦えません。");
   BeginPlay(turn, battleType, request.recapture_battle_locationid, TermsAt(turn, map, place, deck));
   progress.last_number = place.number;
+  progress.begin_time = turn.Now();
   return {};
 }
 
@@ -175,15 +176,17 @@ proto::EndEventRecaptureBattleReceiveData End(SocialTurn& turn, const proto::End
   const auto event = RecaptureEvent(turn);
   proto::EndEventRecaptureBattleReceiveData reply;
   if (!event || !IsRunning(turn, event->main_schedule)) return reply.cancel_reason = {EventEnd}, reply;
+  RecaptureProgress& progress = ProgressIn(turn, *event);
+  const int64_t beginTime = std::exchange(progress.begin_time, 0);
   if (!play || !end) return reply.cancel_reason = {CancelBattle}, reply;
 
   const int32_t bonus = EventBonusOf(turn, *event, ChosenDeck(turn, deckType).value_or(proto::UserDeckInfo()),
                                      EventRewardBonusType::RecaptureBattleBonus);
   KeepTeam(turn, deckType, *end);
-  RecaptureProgress& progress = ProgressIn(turn, *event);
   const bool isWon = end->game_result == GameResult::Win;
   RecaptureFight fight = FightNow(turn);
   fight.number = progress.last_number;
+  fight.begin_time = beginTime;
   fight.is_won = isWon;
   GuildMap before = MapNow(turn, *event);
   const auto* place = before.Find(fight.number);
@@ -274,7 +277,7 @@ proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailReceiveData GetDays(
 proto::GetRankingInstantGuildInGuildReceiveData GetInstantGuild(
     SocialTurn& turn, const proto::GetRankingInstantGuildInGuildSendData& request) {
   const proto::EventTopCacheInfo event = EventOrRefuse(turn);
-  const Guild* guild = FindInstantGuild(turn, request.guildid);
+  const Guild* guild = FindInstantGuild(turn, request.guildid, GameDay(turn, turn.Now()));
   if (!guild) Refuse(SvErr::GuildNotGuildWarn);
   const bool isTotal = request.ranking_type == RankingType::EventRecaptureBattleRankingGuildTotalScore;
   const int64_t since = isTotal ? event.main_schedule.start_time : StartOfDay(turn, GameDay(turn, turn.Now()));

@@ -7,6 +7,7 @@
 #include "servers/rules/Competitions.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
+#include "servers/rules/People.h"
 #include "servers/rules/Points.h"
 
 namespace servers {
@@ -18,12 +19,17 @@ int32_t RankAt(int32_t place) {
   return std::max(int32_t(std::lround(first - lessForTenTimes * std::log10(double(place)))), 1);
 }
 
+// Others may have taken the player's place since the last look.
+proto::UserArenaInfo Standing(const SocialTurn& turn, ArenaType type) {
+  proto::UserArenaInfo arena = ArenaOf(turn, type);
+  arena.arena_last_rank = std::max(arena.arena_last_rank, ProgressIn(*turn.player, type).lost_place);
+  return arena;
+}
+
 bool StandsAt(const SocialTurn& turn, Player& player, ArenaType type, int32_t place) {
   SocialTurn other(turn.common);
   other.player = &player;
-  const ArenaProgress& progress = ProgressIn(player, type);
-  const int32_t standing = std::max(ArenaOf(other, type).arena_last_rank, progress.lost_place);
-  return standing == place && progress.season == SeasonNow(turn).firstDay;
+  return Standing(other, type).arena_last_rank == place && ProgressIn(player, type).season == SeasonNow(turn).firstDay;
 }
 
 void EnterSeason(const SocialTurn& turn, ArenaProgress& progress, proto::UserArenaInfo& arena) {
@@ -37,7 +43,7 @@ void EnterSeason(const SocialTurn& turn, ArenaProgress& progress, proto::UserAre
   arena.seasonid = season.id;
   arena.arena_groupid = 1; // all play in one
   progress.season = season.firstDay;
-  progress.lost_place = progress.target = 0;
+  progress.target = 0;
   progress.offered.clear();
 }
 
@@ -84,10 +90,10 @@ ArenaProgress& ProgressIn(Player& player, ArenaType type) {
 
 void EnterArena(SocialTurn& turn, ArenaType type) {
   ArenaProgress& progress = ProgressIn(*turn.player, type);
-  proto::UserArenaInfo arena = ArenaOf(turn, type);
+  proto::UserArenaInfo arena = Standing(turn, type);
+  progress.lost_place = 0;
   RewardDailyRanking(turn, type, arena);
   EnterSeason(turn, progress, arena);
-  arena.arena_last_rank = std::max(arena.arena_last_rank, std::exchange(progress.lost_place, 0));
   if (arena.play_state == PlayArenaState::RequestStart) { // the client has ended before it asked for the battle
     arena.play_state = PlayArenaState::None;
     AddPoint(turn, PlaysOf(type), 0, 1);
@@ -133,7 +139,10 @@ std::vector<int32_t> PlacesToFight(const SocialTurn& turn, ArenaType type, int32
 void TakePlace(SocialTurn& turn, ArenaType type, proto::UserArenaInfo& arena, int32_t place) {
   // Others hear of it with their own next request.
   const int32_t beaten = WhoStandsAt(turn, type, place).userid;
-  if (Player* player = turn.common.state.Find(beaten)) ProgressIn(*player, type).lost_place = arena.arena_last_rank;
+  if (auto theirs = TurnOf(turn, beaten)) {
+    RewardDailyRanking(*theirs, type, Standing(*theirs, type)); // the days until now
+    ProgressIn(*theirs->player, type).lost_place = arena.arena_last_rank;
+  }
   arena.arena_last_rank = place;
 }
 

@@ -36,6 +36,20 @@ int32_t BonusOfTeam(const SocialTurn& turn, const cache::EventBonusCache& event,
   return sum;
 }
 
+// Lent cards are as far as their rarity.
+int32_t BonusOfTeam(const SocialTurn& turn, const cache::EventBonusCache& event, EventRewardBonusType type,
+                    const cache::RentalDeckCache& team) {
+  int32_t sum = 0;
+  const auto add = [&](const auto& row) {
+    if (row) sum += BonusOf(event, type, row->key, row->charaid, std::max(int32_t(row->rarity), 1));
+  };
+  for (const cache::CardDeckSimpleSlot& slot : team.slots) {
+    add(turn.Table<BattleCardContainer>().Get(slot.battle_cardid));
+    for (const int32_t id : slot.assist_cardids) add(turn.Table<AssistCardContainer>().Get(id));
+  }
+  return sum;
+}
+
 } // namespace
 
 int32_t WinBossBonus(SocialTurn& turn, int32_t storyid) {
@@ -66,8 +80,11 @@ int32_t BestBossBonus(const SocialTurn& turn, int32_t storyid) {
 int32_t EventBonusOf(const SocialTurn& turn, const proto::EventTopCacheInfo& event, const proto::UserDeckInfo& deck,
                      EventRewardBonusType type) {
   int32_t sum = 0;
-  if (deck.decks.empty()) return sum;
-  for (const auto& cards : event.event_bonuses) sum += BonusOfTeam(turn, cards, type, deck.decks[0]);
+  const auto add = [&](const auto& teams) {
+    if (teams.empty()) return;
+    for (const auto& cards : event.event_bonuses) sum += BonusOfTeam(turn, cards, type, teams[0]);
+  };
+  deck.rental_decks.empty() ? add(deck.decks) : add(deck.rental_decks[0].rental_decks);
   return sum;
 }
 

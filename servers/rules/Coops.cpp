@@ -2,6 +2,7 @@
 
 #include "data/tables/CoopId.h"
 #include "records/methods/Rooms.h"
+#include "records/player/User.h"
 #include "servers/battle/Room.h"
 #include "servers/rules/Floods.h"
 #include "servers/rules/Guilds.h"
@@ -77,6 +78,16 @@ const PersonRow& WhoWaits(const SocialTurn& turn, int32_t coopid) {
   return people[(nearest + size_t(CoopId::Parse(coopid).small)) % people.size()];
 }
 
+std::shared_ptr<Room> FormerRoom(const SocialTurn& turn) {
+  const auto& rooms = turn.common.rooms.All();
+  const auto last = std::find_if(rooms.rbegin(), rooms.rend(), [&turn](const auto& room) {
+    return room->FindMember(turn.player->userid) && room->CanMeetAgain();
+  });
+  return last != rooms.rend() ? *last : nullptr;
+}
+
+namespace {
+
 void KeepCoopGame(SocialTurn& turn, const Room& room) {
   auto& games = turn.player->coop_games;
   CoopGame game;
@@ -101,7 +112,35 @@ void KeepCoopGame(SocialTurn& turn, const Room& room) {
   games.push_back(std::move(game));
 }
 
-std::vector<proto::CoopHistoryInfo> WaitingCoopGames(const SocialTurn& turn, BattleType type) {
+// The mark at home.
+void MarkCoopGames(SocialTurn& turn) {
+  const auto isUsual = [](const CoopGame& game) { return BattleTypeOf(game.history.coopid) == BattleType::Coop; };
+  const auto hasSome = int8_t(std::ranges::any_of(turn.player->coop_games, isUsual));
+  auto status = turn.Find<proto::UserStatusInfo>();
+  if (!status || status->is_coop_badge == hasSome) return;
+  status->is_coop_badge = hasSome;
+  turn.Put(*status);
+}
+
+} // namespace
+
+void KeepCoopGames(SocialTurn& turn) {
+  for (const std::shared_ptr<Room>& room : turn.common.rooms.All()) {
+    for (const auto& member : room->Members()) {
+      if (!member->awaitsOutcome || room->battle.OutcomeFor(member->userid) == GameResult::None) continue;
+      member->awaitsOutcome = false;
+      if (member->userid == turn.player->userid) {
+        KeepCoopGame(turn, *room);
+      } else if (auto theirs = TurnOf(turn, member->userid)) {
+        KeepCoopGame(*theirs, *room);
+      }
+    }
+  }
+  MarkCoopGames(turn);
+}
+
+std::vector<proto::CoopHistoryInfo> WaitingCoopGames(SocialTurn& turn, BattleType type) {
+  KeepCoopGames(turn);
   std::vector<proto::CoopHistoryInfo> waiting;
   for (const CoopGame& game : turn.player->coop_games) {
     if (BattleTypeOf(game.history.coopid) == type) waiting.push_back(game.history);
@@ -117,6 +156,7 @@ std::optional<proto::CoopReceiveHistoryInfo> ReceiveCoopGame(SocialTurn& turn, B
   if (found == games.end()) return std::nullopt;
   const CoopGame game = std::move(*found);
   games.erase(found);
+  MarkCoopGames(turn);
   proto::CoopReceiveHistoryInfo received{
       .history_time = history_time, .reward = {}, .members = game.members, .damage_battle = game.damage_battle};
   for (proto::CoopHistoryMemberInfo& member : received.members) {

@@ -22,9 +22,12 @@ proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid);
 // Somebody always needs help there who is about as far as the player.
 const PersonRow& WhoWaits(const SocialTurn& turn, int32_t coopid);
 
-// After a battle, for each of its players.
-void KeepCoopGame(SocialTurn& turn, const Room& room);
-std::vector<proto::CoopHistoryInfo> WaitingCoopGames(const SocialTurn& turn, BattleType type);
+// Where the player has fought with others, as long as these may meet again. Null when there is none.
+std::shared_ptr<Room> FormerRoom(const SocialTurn& turn);
+
+// For all players who have left a battle that is over now, also for those who went ahead of the others.
+void KeepCoopGames(SocialTurn& turn);
+std::vector<proto::CoopHistoryInfo> WaitingCoopGames(SocialTurn& turn, BattleType type);
 // Pays the game out and forgets it. Nothing when no such game waits, since each is paid once.
 std::optional<proto::CoopReceiveHistoryInfo> ReceiveCoopGame(SocialTurn& turn, BattleType type, int32_t history_time);
 

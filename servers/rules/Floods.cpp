@@ -105,7 +105,7 @@ FloodProgress& ProgressIn(const SocialTurn& turn, const Flood& flood) {
 bool IsOpen(const SocialTurn& turn, const Flood& flood, int32_t coopid) {
   const auto row = turn.Table<FloodContainer>().Get(coopid);
   const auto status = turn.Find<proto::UserStatusInfo>();
-  return row && status && status->rank >= row->rank && flood.Now().number >= row->season &&
+  return row && status && turn.Now() >= flood.start && status->rank >= row->rank && flood.Now().number >= row->season &&
          (row->after == 0 || HasWonBefore(turn, BattleType::EventFloodCoop, row->after));
 }
 

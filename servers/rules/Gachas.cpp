@@ -123,6 +123,12 @@ std::optional<proto::GachaInfo> FindRunningGacha(SocialTurn& turn, int32_t gacha
   return std::nullopt;
 }
 
+bool HasNewGacha(const SocialTurn& turn) {
+  return std::ranges::any_of(AllGachas(turn), [&turn](const proto::GachaInfo& gacha) {
+    return IsRunning(turn, gacha.schedule) && turn.Now() < gacha.schedule.start_time + 2 * day;
+  });
+}
+
 int32_t PoolOf(const proto::GachaInfo& gacha) {
   return gacha.gacha_base.point_gachaid > 0 ? gacha.gacha_base.point_gachaid : gacha.gacha_base.gachaid;
 }

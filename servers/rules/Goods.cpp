@@ -117,26 +117,27 @@ SvErr GiveCard(SocialTurn& turn, RewardSimple& reward, int64_t Info::*uniqid, in
   return SvErr::None;
 }
 
-SvErr GiveRunes(SocialTurn& turn, RewardSimple& reward) {
-  const auto status = turn.Find<proto::UserStatusInfo>().value();
-  const proto::ServerConstInfo& constants = turn.Constants();
-  const Rarity rarity = turn.Table<ItemRuneContainer>().Get(reward.id)->rarity;
-  if (status.rune_auto_disassemble & 1 << int(rarity)) {
-    const int32_t returned = reward.num * RuneCosts::RefineItems(constants, rarity);
-    if (returned > 0) {
-      const SvErr problem = GiveItem(turn, constants.rune_refine_cost_item, 0, returned);
-      if (problem != SvErr::None) return problem;
-    }
-    reward.view_type = RewardViewType::RuneDisassemble;
-    return SvErr::None;
-  }
-  const int64_t room =
-      constants.inventory_rune_max + int64_t{status.rune_storage_extend} * constants.rune_inventory_extend_step;
-  if (int64_t(turn.All<proto::UserRuneInfo>().size()) + reward.num > room) return SvErr::RuneInventoryOverWarn;
+void AddRunes(SocialTurn& turn, const RewardSimple& reward) {
   for (int i = 0; i < reward.num; i++) {
     turn.Put(proto::UserRuneInfo{.uniqid = turn.NewId(), .runeid = reward.id, .num = 1, .lv = 1});
   }
+}
+
+SvErr GiveRunes(SocialTurn& turn, const RewardSimple& reward) {
+  const auto status = turn.Find<proto::UserStatusInfo>().value();
+  const proto::ServerConstInfo& constants = turn.Constants();
+  const int64_t room =
+      constants.inventory_rune_max + int64_t{status.rune_storage_extend} * constants.rune_inventory_extend_step;
+  if (int64_t(turn.All<proto::UserRuneInfo>().size()) + reward.num > room) return SvErr::RuneInventoryOverWarn;
+  AddRunes(turn, reward);
   return SvErr::None;
+}
+
+// What is left of runes that the player has taken apart at once.
+RewardSimple RestOf(const SocialTurn& turn, const RewardSimple& runes) {
+  const proto::ServerConstInfo& constants = turn.Constants();
+  const Rarity rarity = turn.Table<ItemRuneContainer>().Get(runes.id)->rarity;
+  return {Item, constants.rune_refine_cost_item, runes.num * RuneCosts::RefineItems(constants, rarity)};
 }
 
 SvErr GivePaypoints(SocialTurn& turn, int32_t n) {
@@ -436,6 +437,29 @@ bool IsWaiting(const SocialTurn& turn, const proto::PresentInfo& present) {
 void CountPresents(SocialTurn& turn) {
   const auto isWaiting = [&](const proto::PresentInfo& present) { return IsWaiting(turn, present); };
   turn.Put(proto::UserPresentBoxCountCacheInfo{int32_t(std::ranges::count_if(turn.player->presents, isWaiting))});
+}
+
+std::vector<cache::RewardCommon> PayOut(SocialTurn& turn, const std::vector<cache::RewardSimple>& drops) {
+  const int32_t unwanted = turn.Find<proto::UserStatusInfo>().value().rune_auto_disassemble;
+  std::vector<cache::RewardCommon> paid;
+  for (const RewardSimple& reward : drops) {
+    if (reward.type != Rune) {
+      std::ranges::move(GiveAll(turn, {reward}), std::back_inserter(paid));
+      continue;
+    }
+    cache::RewardCommon& runes = paid.emplace_back();
+    runes.type = Rune;
+    runes.id = reward.id;
+    runes.num = reward.num;
+    if (unwanted >> int(turn.Table<ItemRuneContainer>().Get(reward.id)->rarity) & 1) {
+      runes.view_type = RewardViewType::RuneDisassemble;
+      RewardSimple rest = RestOf(turn, reward);
+      if (rest.num > 0) GiveOrSend(turn, rest, PresentBoxReason::InventoryOver);
+    } else {
+      AddRunes(turn, reward);
+    }
+  }
+  return paid;
 }
 
 std::vector<cache::RewardCommon> GiveAll(SocialTurn& turn, const std::vector<cache::RewardSimple>& rewards) {

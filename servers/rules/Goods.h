@@ -74,4 +74,8 @@ std::vector<Reward> Grant(SocialTurn& turn, std::vector<Reward> rewards,
 
 std::vector<cache::RewardCommon> GiveAll(SocialTurn& turn, const std::vector<cache::RewardSimple>& rewards);
 
+// The same for what battles drop. Runes come into the storage even when it is full, and the next battle asks the player
+// to make room; those of rarities that the player doesn't want are taken apart at once.
+std::vector<cache::RewardCommon> PayOut(SocialTurn& turn, const std::vector<cache::RewardSimple>& drops);
+
 } // namespace servers

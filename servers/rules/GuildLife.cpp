@@ -41,6 +41,10 @@ bool SaysYes(const SocialTurn& turn, const Guild& guild, const GuildWish& wish) 
 }
 
 void AnswerWishes(const SocialTurn& turn, Guild& guild, int64_t now) {
+  for (GuildWish& wish : guild.wishes) { // a player was to answer it, and leads no more
+    const bool isForgotten = wish.kind == GuildWishKind::Request && wish.answer_time == 0;
+    if (isForgotten && LeaderOf(guild).userid < 0) wish.answer_time = now;
+  }
   for (const GuildWish& wish : std::vector(guild.wishes)) {
     if (wish.answer_time == 0 || wish.answer_time > now) continue;
     std::erase_if(guild.wishes, [&wish](const GuildWish& other) { return other.userid == wish.userid; });

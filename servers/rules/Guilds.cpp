@@ -127,12 +127,16 @@ proto::GuildUserInfo UserOf(const SocialTurn& turn, int32_t userid) {
   return user;
 }
 
+bool HasAsked(const SocialTurn& turn, Guild& guild, int32_t userid) {
+  const GuildWish* wish = FindWish(guild, userid);
+  if (!wish || wish->kind == GuildWishKind::Request) return false;
+  return wish->kind == GuildWishKind::Scout || !Leads(FindMember(guild, turn.player->userid)->post);
+}
+
 UserGuildScoutState ScoutStateOf(const SocialTurn& turn, int32_t userid) {
   Guild* guild = GuildOf(turn, turn.player->userid);
   if (!guild || GuildOf(turn, userid) || userid == turn.player->userid) return UserGuildScoutState::Hide;
-  const GuildWish* wish = FindWish(*guild, userid);
-  const bool isAsked = wish && wish->kind != GuildWishKind::Request;
-  return isAsked ? UserGuildScoutState::Ongoing : UserGuildScoutState::Possible;
+  return HasAsked(turn, *guild, userid) ? UserGuildScoutState::Ongoing : UserGuildScoutState::Possible;
 }
 
 int32_t WaitingRequests(const SocialTurn& turn) {

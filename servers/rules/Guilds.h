@@ -57,6 +57,8 @@ GuildWish* FindWish(Guild& guild, int32_t userid);
 std::vector<proto::GuildProhibitInfo> Prohibitions(const SocialTurn& turn);
 void CheckAllowed(const SocialTurn& turn, GuildProhibitType what);
 
+// Whether the player's guild has asked them already. Those who lead may still ask whom a member has only introduced.
+bool HasAsked(const SocialTurn& turn, Guild& guild, int32_t userid);
 // Whoever has no guild can be asked to join the player's.
 UserGuildScoutState ScoutStateOf(const SocialTurn& turn, int32_t userid);
 // So many want to join the guild that the player leads, or helps to.

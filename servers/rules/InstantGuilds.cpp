@@ -35,22 +35,24 @@ std::vector<const InstantGuildRow*> OpenOnes(const SocialTurn& turn) {
   return open;
 }
 
-int32_t ThisTurn(const SocialTurn& turn, const InstantGuildRow& row) {
-  return FirstDayOfTurn(turn, "Event", row.event, GameDay(turn, turn.Now()));
+int32_t Today(const SocialTurn& turn) {
+  return GameDay(turn, turn.Now());
 }
 
-// Of this turn of the event; null while nobody has joined it.
-Guild* Find(const SocialTurn& turn, const InstantGuildRow& row) {
+// Null while nobody has joined it.
+Guild* Find(const SocialTurn& turn, const InstantGuildRow& row, int32_t day) {
+  const int32_t firstDay = FirstDayOfTurn(turn, "Event", row.event, day);
   auto& guilds = turn.common.state.SharedWorld().instant_guilds;
-  const auto found = std::ranges::find(guilds, row.key, [](const Guild& guild) { return guild.info.guildid; });
-  return found != guilds.end() && found->first_day == ThisTurn(turn, row) ? &*found : nullptr;
+  const auto found = std::ranges::find_if(
+      guilds, [&](const Guild& guild) { return guild.info.guildid == row.key && guild.first_day == firstDay; });
+  return found != guilds.end() ? &*found : nullptr;
 }
 
 // With five to nine people who look for a guild.
 Guild Make(const SocialTurn& turn, const InstantGuildRow& row) {
   Guild guild;
   guild.info = {.guildid = row.key, .name = row.name, .rank = 1, .comment = row.comment, .guild_title = {}};
-  guild.first_day = ThisTurn(turn, row);
+  guild.first_day = FirstDayOfTurn(turn, "Event", row.event, Today(turn));
   guild.lived_until = guild.founded = turn.Now();
   size_t most = size_t(turn.common.chance.Between(5, 10));
   for (const PersonRow& person : turn.Table<PersonContainer>().items) {
@@ -69,7 +71,7 @@ std::vector<proto::InstantGuildJoinInfo> InstantGuildsToJoin(const SocialTurn& t
   const int32_t userid = turn.player->userid;
   if (GuildOf(turn, userid)) return types;
   for (const InstantGuildRow* row : OpenOnes(turn)) {
-    Guild* guild = Find(turn, *row);
+    Guild* guild = Find(turn, *row, Today(turn));
     if (!guild || !FindMember(*guild, userid)) types.push_back({row->key});
   }
   return types;
@@ -78,27 +80,27 @@ std::vector<proto::InstantGuildJoinInfo> InstantGuildsToJoin(const SocialTurn& t
 std::vector<proto::InstantGuildInfo> InstantGuildsOf(const SocialTurn& turn) {
   std::vector<proto::InstantGuildInfo> infos;
   for (const InstantGuildRow* row : OpenOnes(turn)) {
-    Guild* guild = Find(turn, *row);
+    Guild* guild = Find(turn, *row, Today(turn));
     if (guild && FindMember(*guild, turn.player->userid)) infos.push_back({InfoOf(turn, *guild), row->key});
   }
   return infos;
 }
 
-Guild* FindInstantGuild(const SocialTurn& turn, int64_t guildid) {
+Guild* FindInstantGuild(const SocialTurn& turn, int64_t guildid, int32_t day) {
   const auto row = turn.Table<InstantGuildContainer>().Get(int32_t(guildid));
-  return row ? Find(turn, *row) : nullptr;
+  return row ? Find(turn, *row, day) : nullptr;
 }
 
-Guild* InstantGuildFor(const SocialTurn& turn, int32_t event_topid) {
+Guild* InstantGuildFor(const SocialTurn& turn, int32_t event_topid, int32_t day) {
   const auto& rows = turn.Table<InstantGuildContainer>().items;
   const auto row = std::ranges::find(rows, event_topid, &InstantGuildRow::event);
-  Guild* guild = row != rows.end() ? Find(turn, *row) : nullptr;
+  Guild* guild = row != rows.end() ? Find(turn, *row, day) : nullptr;
   return guild && FindMember(*guild, turn.player->userid) ? guild : nullptr;
 }
 
 Guild& MyInstantGuild(const SocialTurn& turn, int64_t instant_guild_typeid) {
   for (const InstantGuildRow* row : OpenOnes(turn)) {
-    Guild* guild = row->key == instant_guild_typeid ? Find(turn, *row) : nullptr;
+    Guild* guild = row->key == instant_guild_typeid ? Find(turn, *row, Today(turn)) : nullptr;
     if (guild && FindMember(*guild, turn.player->userid)) return *guild;
   }
   Refuse(SvErr::InstantGuildNotJoinWarn);
@@ -106,7 +108,7 @@ Guild& MyInstantGuild(const SocialTurn& turn, int64_t instant_guild_typeid) {
 
 Guild* GuildFor(const SocialTurn& turn, int32_t event_topid) {
   Guild* own = GuildOf(turn, turn.player->userid);
-  return own ? own : InstantGuildFor(turn, event_topid);
+  return own ? own : InstantGuildFor(turn, event_topid, Today(turn));
 }
 
 void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid) {
@@ -114,10 +116,14 @@ void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid) {
   const auto row = std::ranges::find(open, instant_guild_typeid, &InstantGuildRow::key);
   if (row == open.end()) Refuse(SvErr::InstantGuildEndScheduleWarn);
   if (GuildOf(turn, turn.player->userid)) Refuse(SvErr::GuildJoinWarn);
-  Guild* guild = Find(turn, **row);
+  Guild* guild = Find(turn, **row, Today(turn));
   if (!guild) {
     auto& guilds = turn.common.state.SharedWorld().instant_guilds;
-    std::erase_if(guilds, [&](const Guild& former) { return former.info.guildid == (*row)->key; });
+    const int32_t thisTurn = FirstDayOfTurn(turn, "Event", (*row)->event, Today(turn));
+    const int32_t lastTurn = FirstDayOfTurn(turn, "Event", (*row)->event, thisTurn - 1); // may still be paid out
+    std::erase_if(guilds, [&](const Guild& former) {
+      return former.info.guildid == (*row)->key && former.first_day != lastTurn;
+    });
     guild = &guilds.emplace_back(Make(turn, **row));
   }
   if (FindMember(*guild, turn.player->userid)) return;

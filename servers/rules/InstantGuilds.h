@@ -13,9 +13,9 @@ namespace servers {
 std::vector<proto::InstantGuildJoinInfo> InstantGuildsToJoin(const SocialTurn& turn);
 // Those that the player is in, and the guild itself.
 std::vector<proto::InstantGuildInfo> InstantGuildsOf(const SocialTurn& turn);
-// Null for none, and for those of a former turn of their event.
-Guild* FindInstantGuild(const SocialTurn& turn, int64_t guildid);
-Guild* InstantGuildFor(const SocialTurn& turn, int32_t event_topid); // that the player is in
+// In the turn of its event to which that game day belongs, this one or the last. Null for none.
+Guild* FindInstantGuild(const SocialTurn& turn, int64_t guildid, int32_t day);
+Guild* InstantGuildFor(const SocialTurn& turn, int32_t event_topid, int32_t day); // that the player was in
 Guild& MyInstantGuild(const SocialTurn& turn, int64_t instant_guild_typeid);
 
 // With which the player takes part in this event: the own one, else the one for it. Null without either.

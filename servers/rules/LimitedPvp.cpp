@@ -134,6 +134,15 @@ proto::EventLimitedPvpBattleUser Show(const SocialTurn& turn, const Opponent& wh
   return user;
 }
 
+// Each of them fights three times, at hours of their own, and the first time soon.
+int32_t ScoreAfter(const LimitedPvpRival& rival, double share) {
+  constexpr std::pair<double, double> hours[] = {{0.01, 0.15}, {0.2, 0.55}, {0.6, 0.95}};
+  Chance habits(uint32_t(rival.userid) + uint32_t(rival.goal));
+  int32_t fought = 0;
+  for (const auto& [earliest, latest] : hours) fought += share >= habits.Between(earliest, latest);
+  return rival.goal * fought / int32_t(std::size(hours));
+}
+
 // All four, the best first, once that share of the day has passed.
 std::vector<proto::EventLimitedPvpBattleUser> WholeGroup(const SocialTurn& turn, const LimitedPvpEvent& event,
                                                          double share) {
@@ -146,7 +155,7 @@ std::vector<proto::EventLimitedPvpBattleUser> WholeGroup(const SocialTurn& turn,
   }
   for (const LimitedPvpRival& rival : progress.rivals) {
     group.push_back(Show(turn, OpponentOf(turn, rival), place));
-    group.back().total_score = int32_t(rival.goal * share);
+    group.back().total_score = ScoreAfter(rival, share);
     group.back().my_score = rival.score;
   }
   std::ranges::stable_sort(group, std::greater(), &proto::EventLimitedPvpBattleUser::total_score);

@@ -33,6 +33,9 @@ proto::CoopMemberInfo MemberOf(const Battle& battle, const Side& side) {
   member.user.name = side.record.name;
   member.user.rank = side.record.rank;
   member.user.profile_cardid = side.record.profile_cardid;
+  for (const auto& title : side.record.select_user_titles) {
+    member.user.select_user_titles.select_user_title_list.push_back({title.user_titleid, title.user_title_param});
+  }
   for (const auto& card : battle.RecordOf(side).cards) member.deck_power += card.power;
   return member;
 }

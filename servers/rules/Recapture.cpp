@@ -6,6 +6,7 @@
 #include "records/player/Battles.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
+#include "servers/rules/GuildChat.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/InstantGuilds.h"
 #include "servers/rules/Opponents.h"
@@ -20,6 +21,7 @@ constexpr int64_t fightTime = 120; // what the others take for a battle
 
 struct Attack {
   MapBattle battle;
+  int64_t begin = 0;
   bool isWon = true;
 };
 
@@ -29,7 +31,7 @@ void AddPeople(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t u
   constexpr size_t most = 6;
   std::vector<const PersonRow*> people;
   const Guild* guild = FindGuild(turn, guildid);
-  if (!guild) guild = FindInstantGuild(turn, guildid);
+  if (!guild) guild = FindInstantGuild(turn, guildid, GameDay(turn, start));
   if (!guild) return; // the player is alone
   for (const GuildMember& member : guild->members) {
     if (const auto person = FindPerson(turn, member.userid)) people.push_back(&*person);
@@ -39,9 +41,18 @@ void AddPeople(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t u
   for (const PersonRow* person : people) {
     const int64_t first = start + person->hours * hour + (5 + person->key * 7 % 50) * minute;
     for (int64_t begin = first; begin < until; begin += halfDay) {
-      attacks.push_back({{.userid = -person->key, .time = begin + fightTime}});
+      attacks.push_back({{.userid = -person->key, .time = begin + fightTime}, begin});
     }
   }
+}
+
+// Another player does, right now.
+bool IsFighting(const SocialTurn& turn, const Player& player, const RecaptureProgress& progress, int64_t guildid,
+                int64_t now) {
+  constexpr int64_t longest = 30 * minute; // who doesn't come back keeps nobody from the place
+  if (player.userid == turn.player->userid || progress.begin_time < now - longest) return false;
+  const auto theirs = TurnOf(turn, player.userid);
+  return theirs && MapOwner(*theirs, GameDay(turn, now)) == guildid;
 }
 
 void AddPlayers(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t until, std::vector<Attack>& attacks) {
@@ -56,7 +67,12 @@ void AddPlayers(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t 
                             .score = fight.score,
                             .deck_power = fight.deck_power,
                             .deck = fight.deck},
+                           fight.begin_time != 0 ? fight.begin_time : fight.time,
                            fight.is_won != 0});
+      }
+      if (IsFighting(turn, player, progress, guildid, until)) {
+        attacks.push_back({{.userid = player.userid, .number = progress.last_number, .time = until + fightTime},
+                           progress.begin_time});
       }
     }
   }
@@ -66,13 +82,18 @@ bool IsTaken(const proto::RecaptureBattleLocationInfo& location) {
   return location.location_base.complete_count > 0;
 }
 
-// The map has two branches. Some go along the one, some along the other.
-proto::RecaptureBattleLocationInfo* ChoosePlace(GuildMap& map, const MapBattle& battle) {
+// The map has two branches. Some go along the one, some along the other, and nobody where a player is fighting already.
+proto::RecaptureBattleLocationInfo* ChoosePlace(GuildMap& map, const Attack& attack,
+                                                const std::vector<Attack>& attacks) {
   proto::RecaptureBattleLocationInfo* chosen = nullptr;
   for (proto::RecaptureBattleLocationInfo& location : map.locations) {
-    if (IsTaken(location) || !map.IsOpen(location, battle.time)) continue;
+    const bool isBusy = std::ranges::any_of(attacks, [&](const Attack& other) {
+      return other.battle.userid > 0 && other.battle.number == location.location_base.number &&
+             other.begin <= attack.begin && attack.begin < other.battle.time;
+    });
+    if (isBusy || IsTaken(location) || !map.IsOpen(location, attack.battle.time)) continue;
     chosen = &location;
-    if (battle.userid % 2 == 0) break;
+    if (attack.battle.userid % 2 == 0) break;
   }
   return chosen;
 }
@@ -128,11 +149,11 @@ std::optional<proto::EventTopCacheInfo> RecaptureEvent(const SocialTurn& turn) {
   return std::nullopt;
 }
 
-int64_t MapOwner(const SocialTurn& turn) {
+int64_t MapOwner(const SocialTurn& turn, int32_t day) {
   const auto guild = turn.Find<proto::UserGuildInfo>();
   if (guild && guild->cache_guildid != 0) return guild->cache_guildid;
   const auto event = RecaptureEvent(turn);
-  const Guild* instant = event ? InstantGuildFor(turn, event->event_topid) : nullptr;
+  const Guild* instant = event ? InstantGuildFor(turn, event->event_topid, day) : nullptr;
   return instant ? instant->info.guildid : -int64_t(turn.player->userid);
 }
 
@@ -149,12 +170,11 @@ GuildMap MapOf(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t u
   for (Attack& attack : attacks) {
     MapBattle& battle = attack.battle;
     const bool isPerson = battle.number == 0;
-    proto::RecaptureBattleLocationInfo* place = isPerson ? ChoosePlace(map, battle) : map.Find(battle.number);
+    proto::RecaptureBattleLocationInfo* place = isPerson ? ChoosePlace(map, attack, attacks) : map.Find(battle.number);
     if (!place) continue; // they have taken everything
     battle.number = place->location_base.number;
     if (battle.time > until) {
-      const auto person = FindPerson(turn, battle.userid);
-      place->battle_user.push_back({battle.userid, person ? person->name : "", battle.time - fightTime});
+      place->battle_user.push_back({battle.userid, NameOf(turn, battle.userid), attack.begin});
       continue;
     }
     if (isPerson) battle.score = SumOf(ScoresOf(place->location_base, 0, place->location_base.turn_max / 2));
@@ -166,7 +186,8 @@ GuildMap MapOf(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t u
 
 GuildMap MapNow(const SocialTurn& turn, const proto::EventTopCacheInfo& event) {
   const cache::ScheduleSimple& played = event.main_schedule;
-  return MapOf(turn, MapOwner(turn), played.start_time, std::min<int64_t>(turn.Now(), played.end_time));
+  return MapOf(turn, MapOwner(turn, GameDay(turn, played.start_time)), played.start_time,
+               std::min<int64_t>(turn.Now(), played.end_time));
 }
 
 RecaptureProgress& ProgressIn(const SocialTurn& turn, const proto::EventTopCacheInfo& event) {
@@ -181,7 +202,7 @@ RecaptureProgress& ProgressIn(const SocialTurn& turn, const proto::EventTopCache
 }
 
 RecaptureFight FightNow(const SocialTurn& turn) {
-  RecaptureFight fight{.guildid = MapOwner(turn), .time = turn.Now(), .deck = {}};
+  RecaptureFight fight{.guildid = MapOwner(turn, GameDay(turn, turn.Now())), .time = turn.Now(), .deck = {}};
   const auto own = FindOpponent(turn, turn.player->userid, DeckType::RecaptureBattle);
   if (!own) return fight;
   const auto shown = Introduce(turn, *own);

@@ -38,8 +38,9 @@ struct GuildMap {
 // The event that can be seen now, whether it is still played or not.
 std::optional<proto::EventTopCacheInfo> RecaptureEvent(const SocialTurn& turn);
 
-// Whose map the player sees. Who has no guild, and none for the event, has a map alone: its id is negative.
-int64_t MapOwner(const SocialTurn& turn);
+// Whose map the player sees in the turn of the event to which that game day belongs. Who has no guild, and had none for
+// the event, has a map alone: its id is negative.
+int64_t MapOwner(const SocialTurn& turn, int32_t day);
 // In the turn of the event that began then, as it stood at that time.
 GuildMap MapOf(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t until);
 GuildMap MapNow(const SocialTurn& turn, const proto::EventTopCacheInfo& event);

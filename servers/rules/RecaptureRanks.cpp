@@ -22,6 +22,12 @@ cache::ScheduleSimple LastPlayed(const SocialTurn& turn, const proto::EventTopCa
   return PlayedOn(turn, event, GameDay(turn, event.main_schedule.start_time) - 1);
 }
 
+// Once, for who took part in that turn.
+bool HearsOfEnd(SocialTurn& turn, const cache::ScheduleSimple& played) {
+  return std::ranges::count(turn.player->recaptures, played.start_time, &RecaptureProgress::start_time) > 0 &&
+         IsNews(turn, "recapture result", GameDay(turn, played.end_time));
+}
+
 int32_t TradeRank(const GuildMap& map) {
   const int32_t gauge = map.TotalGauge();
   return int32_t(std::ranges::count_if(map.rank_gauges, [gauge](int32_t needed) { return needed <= gauge; }));
@@ -30,13 +36,13 @@ int32_t TradeRank(const GuildMap& map) {
 } // namespace
 
 GuildScores::GuildScores(const SocialTurn& turn, const cache::ScheduleSimple& played)
-    : turn_(turn), played_(played), own_(MapOwner(turn)) {
+    : turn_(turn), played_(played), own_(MapOwner(turn, GameDay(turn, played.start_time))) {
   const int64_t until = std::min<int64_t>(turn.Now(), played.end_time);
   const auto add = [&](const Guild& guild) {
     maps_.emplace_back(&guild, MapOf(turn, guild.info.guildid, played.start_time, until));
   };
   for (const Guild& guild : AllGuilds(turn)) add(guild);
-  if (const Guild* instant = FindInstantGuild(turn, own_)) add(*instant);
+  if (const Guild* instant = FindInstantGuild(turn, own_, GameDay(turn, played.start_time))) add(*instant);
 }
 
 proto::RankingInfo GuildScores::Total() const {
@@ -78,6 +84,9 @@ void TellDayOnMap(SocialTurn& turn, proto::GetHomeReceiveData& home) {
     result->day = {day - GameDay(turn, played.start_time) + 1};
     home.ranking_results.push_back(*std::move(result));
   }
+  if (GuildOf(turn, turn.player->userid)) return; // the hall tells of the whole turn
+  const cache::ScheduleSimple ended = LastPlayed(turn, *event);
+  if (HearsOfEnd(turn, ended)) PayPlace(turn, GuildScores(turn, ended).Total());
 }
 
 void ReckonMachine(const SocialTurn& turn, Guild& guild) {
@@ -94,9 +103,7 @@ std::vector<proto::GuildRecaptureBattleResult> TellEndedMap(SocialTurn& turn, co
   const auto event = RecaptureEvent(turn);
   if (!event) return {};
   const cache::ScheduleSimple played = LastPlayed(turn, *event);
-  const bool wasThere =
-      std::ranges::count(turn.player->recaptures, played.start_time, &RecaptureProgress::start_time) > 0;
-  if (!wasThere || !IsNews(turn, "recapture result", GameDay(turn, played.end_time))) return {};
+  if (!HearsOfEnd(turn, played)) return {};
   proto::GuildRecaptureBattleResult result{.trade_rank = guild.trade_rank,
                                            .total_gauge = guild.trade_gauge,
                                            .imageid = event->imageid,

@@ -163,8 +163,8 @@ std::vector<cache::RewardCommon> RewardSkip(SocialTurn& turn, int32_t storyid) {
   const auto group = turn.Table<BattleRewardContainer>().Get(BattleContentKey(BattleType::Story, storyid));
   CountVictory(turn, BattleType::Story, storyid);
   if (!group) return {};
-  return GiveAll(turn, RewardsOfEachVictory(turn, BattleType::Story, storyid, group->container.items.at(0),
-                                            BestBossBonus(turn, storyid)));
+  return PayOut(turn, RewardsOfEachVictory(turn, BattleType::Story, storyid, group->container.items.at(0),
+                                           BestBossBonus(turn, storyid)));
 }
 
 proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType type, int32_t contentid,
@@ -178,7 +178,7 @@ proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType 
   const BattleReward& row = group->container.items.at(0);
 
   const int32_t bossBonus = isStory ? WinBossBonus(turn, contentid) : 0;
-  reply.rewards = GiveAll(turn, RewardsOfEachVictory(turn, type, contentid, row, bossBonus));
+  reply.rewards = PayOut(turn, RewardsOfEachVictory(turn, type, contentid, row, bossBonus));
   if (isFirst && !row.first.empty()) reply.once_rewards = GiveAll(turn, DrawRewards(turn, row.first));
   if (isStory) reply.subgoal_rewards = GiveAll(turn, ReachSubgoals(turn, contentid, row.subgoals, record));
   if (isStory && !row.subgoals.empty()) reply.subgoal_samples = RewardsOf(turn, row.subgoals);

@@ -145,6 +145,38 @@ TEST_F(ArenasTest, TheDaysPrizeIsForWhoHasWonAPlace) {
   EXPECT_GT(prizes(), 0);
 }
 
+TEST_F(ArenasTest, EachDaysPrizeIsForWhoStoodThere) {
+  constexpr double day = 24 * hour;
+  const int32_t own = turn.player->userid;
+  const auto stand = [this](int32_t place) {
+    auto arena = Arena();
+    arena.arena_last_rank = place;
+    turn.Put(arena);
+  };
+  Visit();
+  stand(200);
+  const auto belongings = turn.player->belongings;
+  clock.Pass(2 * day);
+  turn.player = &common.state.Add("another device");
+  turn.player->belongings = belongings;
+  Visit();
+  stand(300);
+  auto theirs = Arena();
+  TakePlace(turn, ArenaType::Normal, theirs, 200);
+
+  turn.player = common.state.Find(own);
+  clock.Pass(day);
+  EnterArena(turn, ArenaType::Normal);
+  std::vector<int32_t> money;
+  for (const proto::PresentInfo& present : turn.player->presents) {
+    const bool isPrize = present.reason == PresentBoxReason::ArenaDailyRanking;
+    if (isPrize && present.reward.type == RewardType::Money) money.push_back(present.reward.num);
+  }
+  ASSERT_EQ(money.size(), 3u);
+  EXPECT_EQ(money[0], money[1]);
+  EXPECT_LT(money[2], money[1]) << "since then they stand lower";
+}
+
 // The client may end at any moment.
 TEST_F(ArenasTest, ABattleThatNeverBeganGivesThePlayBack) {
   const auto plays = [this] { return turn.Find<proto::UserLimitedPointInfo>(LimitedPointType::ArenaPlay, 0)->point; };

@@ -278,7 +278,7 @@ TEST_F(BattleRulesTest, WhoLeavesAWaitingRoomWasNeverThere) {
   Room room(1, WorkerType::Coop, 1000101, common.chance);
   room.memberMax = 3;
   const auto enter = [&](int32_t userid, RoomLine& line) {
-    room.Add(userid, "", SampleParty(common.tables, 1)).bookingToken = "booked";
+    room.Add({.userid = userid}, SampleParty(common.tables, 1)).bookingToken = "booked";
     ActionsvUserMsgPackGen::Join2 join;
     join.userid = userid;
     join.auth_token = "booked";

@@ -117,10 +117,26 @@ TEST_F(GuildsTest, RefusesWhatOnlyOthersMay) {
   EXPECT_THAT(Ask(proto::RequestInviteGuildSendData{free}), RefusedWith(SvErr::GuildScoutingInvalidWarn));
   FindMember(*FindGuild(turn, 4), turn.player->userid)->post = GuildPostType::SubLeader;
   EXPECT_THAT(Ask(proto::AcceptGuildJoinRequestSendData{free}), RefusedWith(SvErr::GuildDropJoinRequestWarn));
+  EXPECT_EQ(ScoutStateOf(turn, free), UserGuildScoutState::Possible) << "who was only introduced";
   EXPECT_EQ(Ask(proto::RequestScoutingGuildSendData{free}), "{}");
+  EXPECT_EQ(ScoutStateOf(turn, free), UserGuildScoutState::Ongoing);
   EXPECT_THAT(Ask(proto::GuildMemberExileSendData{LeaderOf(*FindGuild(turn, 4)).userid}),
               RefusedWith(SvErr::GuildNotPostWarn));
   EXPECT_THAT(Ask(proto::SubmitGuildChatSendData{std::string(41, 'a')}), RefusedWith(SvErr::GuildChatToolongWarn));
+}
+
+TEST_F(GuildsTest, WhoeverLeadsNowAnswersAnApplication) {
+  const int32_t leader = Newcomer("ミラ");
+  JoinGuild(4);
+  LetLead(turn, *FindGuild(turn, 4), leader, turn.Now());
+  FindGuild(turn, 4)->info.request_type = GuildRequestType::NeedPermit;
+  Newcomer("テオ");
+  ASSERT_EQ(Ask(proto::JoinRequestGuildSendData{4}), "{}");
+  const auto waits = [this] { return !Get(proto::GetTopGuildSendData()).recruit.at(0).request_get_info.empty(); };
+  clock.Pass(3600);
+  EXPECT_TRUE(waits());
+  Leave(turn, *FindGuild(turn, 4), leader, turn.Now(), GuildChatSystemInfoType::Leave);
+  EXPECT_FALSE(waits());
 }
 
 TEST_F(GuildsTest, LivesWhileNobodyLooks) {

@@ -1,10 +1,13 @@
 // What the player hears at home, and only once.
 #include "records/methods/Account.h"
 #include "records/methods/EventGachas.h"
+#include "records/methods/Gacha.h"
 #include "records/methods/Home.h"
 #include "records/player/Events.h"
 #include "servers/rules/Events.h"
+#include "servers/rules/Goods.h"
 #include "servers/rules/HomeNews.h"
+#include "servers/rules/Points.h"
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;
@@ -65,6 +68,30 @@ TEST_F(HomeNewsTest, PassesAndExpiredRewardsAreTold) {
   turn.player->expired_rewards = {{RewardType::Money, 0, 5}};
   EXPECT_EQ(Visit().mission_expired_reward.size(), 1u);
   EXPECT_TRUE(Visit().mission_expired_reward.empty());
+}
+
+TEST_F(HomeNewsTest, MarksGoOutWhenNothingIsLeftToDo) {
+  constexpr int32_t dailyDraw = 7;
+  EXPECT_FALSE(Visit().executable_normal_gacha.empty());
+  Get(proto::ExecuteGachaSendData{dailyDraw, GachaPayType::Free, 0, 0, 1});
+  EXPECT_TRUE(Visit().executable_normal_gacha.empty());
+
+  EXPECT_THAT(Visit().exists_coop_rescue, testing::ElementsAre(0)) << "they don't play with others yet";
+  auto tutorial = *turn.Find<proto::UserTutorialInfo>();
+  tutorial.complete_flag |= int64_t{1} << int(TutorialType::Coop);
+  turn.Put(tutorial);
+  AddPoint(turn, LimitedPointType::CoopStaminaPurchase, 0, coopStaminaUnit);
+  EXPECT_THAT(Visit().exists_coop_rescue, testing::ElementsAre(1));
+  for (const LimitedPointType type : {LimitedPointType::CoopStamina, LimitedPointType::CoopStaminaPurchase}) {
+    AddPoint(turn, type, 0, -FindPoint(turn, type, 0).point);
+  }
+  EXPECT_THAT(Visit().exists_coop_rescue, testing::ElementsAre(0));
+
+  SendPresent(turn, {RewardType::Money, 0, 1}, PresentBoxReason::System);
+  turn.player->presents.back().limit_tm = uint32_t(turn.Now() + 1);
+  clock.Pass(1);
+  Visit();
+  EXPECT_EQ(turn.Find<proto::UserPresentBoxCountCacheInfo>()->count, 0) << "it has run out";
 }
 
 TEST_F(HomeNewsTest, EventsAreExplainedOnce) {

@@ -75,6 +75,13 @@ TEST_F(LimitedPvpRulesTest, FourMeetAndAreFoughtAsShown) {
   EXPECT_EQ(Get(proto::GetEventLimitedPvpBattleHistorySendData{event}).histories.size(), size_t(battlesADay) + 1);
 }
 
+TEST_F(LimitedPvpRulesTest, RivalsHaveFoughtAfterSomeHours) {
+  GoTo(6);
+  for (const auto& user : Visit().data.users) {
+    if (user.b.battle_user.userid != turn.player->userid) EXPECT_GT(user.total_score, 300) << user.b.name;
+  }
+}
+
 TEST_F(LimitedPvpRulesTest, RivalsAreAboutAsStrongAsThePlayer) {
   turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("grown_player");
   const auto powerOf = [](const proto::EventLimitedPvpBattleUser& user) {

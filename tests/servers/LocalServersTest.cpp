@@ -273,6 +273,7 @@ TEST_F(LocalServersTest, ARequestThatArrivesAfterItsRepetitionIsRefused) {
 TEST_F(LocalServersTest, WhoDeletesEverythingBeginsAnew) {
   PlayAsNewUser();
   const int32_t userid = Mine().user()->userid;
+  const auto missions = Mine().user_mission().Count();
   Order(R"({"faults":[{"at":"DeletePlayData","hangup":true,"times":1}]})");
   EXPECT_EQ(Send(proto::DeletePlayDataSendData()), "success{}");
   EXPECT_THAT(Send(proto::GetHomeSendData()), HasSubstr("names no session"));
@@ -282,6 +283,8 @@ TEST_F(LocalServersTest, WhoDeletesEverythingBeginsAnew) {
   EXPECT_EQ(connected->hand_shake.userid, userid);
 
   EXPECT_EQ(Send(proto::CreateUserSendData()), "success{}");
+  Sync();
+  EXPECT_EQ(Mine().user_mission().Count(), missions) << "also those of a day";
   EXPECT_EQ(Send(proto::DeleteAccountSendData()), "success{}");
   AuthCode::Delete();
   connected = LogIn();
@@ -289,8 +292,10 @@ TEST_F(LocalServersTest, WhoDeletesEverythingBeginsAnew) {
   EXPECT_NE(connected->hand_shake.userid, userid);
 }
 
-TEST_F(LocalServersTest, ARefusalTakesBackAlsoTheNewDay) {
+TEST_F(LocalServersTest, ARefusalDoesNotTakeBackTheNewDay) {
   PlayAsNewUser();
+  const auto logins = [] { return Mine().user_record().Find(RecordCountType::DailyLogin, 0)->record_total; };
+  const auto before = logins();
   std::vector<std::string> notes;
   const auto listening =
       SocialsvProtoGen::onCommonResultRecvCall.Connect({network, [&](const proto::CommonResultReceiveData* data) {
@@ -298,6 +303,7 @@ TEST_F(LocalServersTest, ARefusalTakesBackAlsoTheNewDay) {
                                                         }});
   clock.Pass(86400);
   EXPECT_THAT(Send(proto::ChangeUserNameSendData{""}), HasSubstr("warning"));
+  EXPECT_EQ(logins(), before + 1);
   EXPECT_EQ(Send(proto::ActiveSendData()), "success{}");
   EXPECT_EQ(Send(proto::ActiveSendData()), "success{}");
   EXPECT_THAT(notes, ElementsAre(HasSubstr(R"("is_home_return":[1])"), "[]"));

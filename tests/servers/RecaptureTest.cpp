@@ -1,4 +1,6 @@
 // The map of the recapture event: what a player and the guild reach there, and what is refused.
+#include "records/methods/Cards.h"
+#include "records/methods/Guilds.h"
 #include "records/methods/Home.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Battles.h"
@@ -27,6 +29,16 @@ struct RecaptureTest : ServerRulesTest {
   }
 
   proto::GetEventRecaptureBattleTopReceiveData Top() { return Get(proto::GetEventRecaptureBattleTopSendData{6}); }
+
+  // Where the guild has still to fight, and nobody does.
+  int32_t FreePlace() {
+    const GuildMap map = MapNow(turn, RecaptureEvent(turn).value());
+    for (const auto& place : map.locations) {
+      const bool isFree = place.location_base.complete_count == 0 && place.battle_user.empty();
+      if (isFree && map.IsOpen(place, turn.Now())) return place.location_base.recapture_battle_locationid;
+    }
+    return 0;
+  }
 
   // Begins a battle there, which then ends like that.
   proto::EndEventRecaptureBattleReceiveData Fight(int32_t location, int32_t deck, GameResult result = GameResult::Win) {
@@ -81,6 +93,11 @@ TEST_F(RecaptureTest, APlaceIsTakenAlone) {
   EXPECT_FALSE(log.back().deck.at(0).slots.empty());
 }
 
+TEST_F(RecaptureTest, LentCardsEarnWhatTheyPromise) {
+  ASSERT_EQ(Ask(proto::SetRentalDeckSendData{DeckType::RecaptureBattle, 3, 1}), "{}");
+  EXPECT_GT(Fight(firstPlace, 3).score_detail.at(1).score_point, 0);
+}
+
 TEST_F(RecaptureTest, TheGuildFightsAlong) {
   turn.Put(proto::UserGuildInfo{.cache_guildid = guild});
   const int32_t before = Top().total_gauge;
@@ -132,6 +149,41 @@ TEST_F(RecaptureTest, SomebodyMayFightThere) {
   const auto refused = Get(proto::StartEventRecaptureBattleSendData{fighting, 1});
   EXPECT_THAT(refused.cancel_reason, testing::ElementsAre(RecaptureBattleCancelReason::Battle));
   EXPECT_FALSE(refused.battle_user.at(0).name.empty());
+}
+
+TEST_F(RecaptureTest, TwoPlayersFightAtDifferentPlaces) {
+  turn.Put(proto::UserGuildInfo{.cache_guildid = guild});
+  const auto belongings = turn.player->belongings;
+  const int32_t place = FreePlace();
+  ASSERT_TRUE(Get(proto::StartEventRecaptureBattleSendData{place, 1}).cancel_reason.empty());
+  turn.player = &common.state.Add("another device");
+  turn.player->belongings = belongings;
+  EXPECT_THAT(Get(proto::StartEventRecaptureBattleSendData{place, 1}).cancel_reason,
+              testing::ElementsAre(RecaptureBattleCancelReason::Battle));
+  EXPECT_NE(FreePlace(), place);
+  clock.Pass(3600); // nobody fights that long
+  EXPECT_TRUE(Get(proto::StartEventRecaptureBattleSendData{FreePlace(), 1}).cancel_reason.empty());
+}
+
+TEST_F(RecaptureTest, AGuildForTheEventIsPaidWhenItIsOver) {
+  for (int days = 0; days < 14 && Get(proto::GetInstantGuildJoinSendData()).instant_guild_join_list.empty(); days++) {
+    GoOn(1);
+  }
+  const auto types = Get(proto::GetInstantGuildJoinSendData()).instant_guild_join_list;
+  ASSERT_EQ(types.size(), 1u);
+  ASSERT_EQ(Ask(proto::JoinInstantGuildSendData{types[0].instant_guild_typeid}), "{}");
+  Get(proto::GetHomeSendData{{true}});
+  Fight(FreePlace(), 1);
+  const int64_t end = RecaptureEvent(turn)->schedule.end_time;
+  while (turn.Now() < end) GoOn(1);
+  EXPECT_FALSE(Get(proto::GetHomeSendData{{true}}).ranking_results.empty()) << "the last day";
+  EXPECT_EQ(std::ranges::count_if(turn.player->presents,
+                                  [](const proto::PresentInfo& present) {
+                                    return present.reason == PresentBoxReason::Ranking &&
+                                           present.reward.type == RewardType::Item;
+                                  }),
+            1)
+      << "and the whole turn";
 }
 
 TEST_F(RecaptureTest, TheEventEnds) {

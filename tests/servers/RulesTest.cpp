@@ -93,6 +93,34 @@ TEST_F(ServerRulesTest, WhatDoesNotFitGoesToThePresentBox) {
   EXPECT_EQ(Held(turn, Money, 0), turn.Constants().money_max);
 }
 
+// What is bought or given stays as it is.
+TEST_F(ServerRulesTest, OnlyWhatBattlesDropIsTakenApart) {
+  const ItemRuneRow& rune = common.tables.Get<ItemRuneContainer>().items[0];
+  const int32_t whetstone = turn.Constants().rune_refine_cost_item;
+  const auto runes = [this] { return turn.All<proto::UserRuneInfo>().size(); };
+  auto status = Status();
+  status.rune_auto_disassemble = int16_t(1 << int(rune.rarity));
+  turn.Put(status);
+  const int64_t stones = Held(turn, Item, whetstone);
+  const size_t before = runes();
+  Grant<cache::RewardSimple>(turn, {{Rune, rune.key, 1}});
+  EXPECT_EQ(runes(), before + 1);
+  EXPECT_EQ(Held(turn, Item, whetstone), stones);
+  EXPECT_EQ(PayOut(turn, {{Rune, rune.key, 1}}).at(0).view_type, RewardViewType::RuneDisassemble);
+  EXPECT_EQ(runes(), before + 1);
+  EXPECT_GT(Held(turn, Item, whetstone), stones);
+}
+
+TEST_F(ServerRulesTest, BattlesFillTheRuneStorageToOverflowing) {
+  const int32_t rune = common.tables.Get<ItemRuneContainer>().items[0].key;
+  const auto most = size_t(turn.Constants().inventory_rune_max);
+  PayOut(turn, {{Rune, rune, int32_t(most - turn.All<proto::UserRuneInfo>().size())}, {Rune, rune, 1}});
+  EXPECT_EQ(turn.All<proto::UserRuneInfo>().size(), most + 1) << "so that the next battle asks for room";
+  EXPECT_TRUE(turn.player->presents.empty());
+  Grant<cache::RewardSimple>(turn, {{Rune, rune, 1}});
+  EXPECT_EQ(turn.player->presents.size(), 1u);
+}
+
 TEST_F(ServerRulesTest, PointsComeBackWithTime) {
   AddPoint(turn, LimitedPointType::Stamina, 0, -20);
   clock.Pass(100);

@@ -51,15 +51,17 @@ engine::Task<> ReJoinRoom(WorkerType type, Callbacks callbacks) {
   PageManager::instance()->OpenSystemMessage(Words("freequest_rematch_warn", 3), callbacks.cancel);
 }
 
-// The battle that was made for the room ends when the player doesn't get there.
-Callbacks EndingBattle(Callbacks callbacks) {
-  callbacks.cancel = {CoopManager::instance().Get(), [then = callbacks.cancel] {
-                        InGameMediator::Destroy();
-                        then();
-                      }};
-  callbacks.start = {CoopManager::instance().Get(), [then = callbacks.start](int64_t code, const std::string& text) {
-                       InGameMediator::Destroy();
-                       then(code, text);
+// What was begun for the room ends when the player doesn't get there: a flood gives its tickets back.
+Callbacks EndingPlay(WorkerType type, Callbacks callbacks) {
+  CoopManager* coop = CoopManager::instance().Get();
+  const auto end = [coop, type](const Done& then) {
+    InGameMediator::Destroy();
+    if (!CoopManager::IsPlaying(type)) return then();
+    coop->EndCoop(type, then, {coop, [then](int64_t, const std::string&) { then(); }});
+  };
+  callbacks.cancel = {coop, [end, then = callbacks.cancel] { end(then); }};
+  callbacks.start = {coop, [coop, end, then = callbacks.start](int64_t code, const std::string& text) {
+                       end({coop, [=] { then(code, text); }});
                      }};
   return callbacks;
 }
@@ -67,7 +69,7 @@ Callbacks EndingBattle(Callbacks callbacks) {
 void GetRoom(WorkerType type, const Callbacks& given, bool is_rematch) {
   CoopManager& coop = *CoopManager::instance();
   MatchingManager& matching = *MatchingManager::instance();
-  const Callbacks callbacks = EndingBattle(given);
+  const Callbacks callbacks = EndingPlay(type, given);
   InGameMediator::Create(false, InGame::ReplayType::None);
   MatchingManager::Callbacks numbered = callbacks;
   numbered.success = {&coop, [&coop, success = callbacks.success](const MatchingManager::Room& room) {

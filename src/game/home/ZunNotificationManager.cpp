@@ -5,6 +5,8 @@
 #include "engine/device/Device.h"
 #include "game/home/UserManager.h"
 #include "game/room/OfficeWorkManager.h"
+#include "net/social/SocialsvProtoGen.h"
+#include "records/methods/Account.h"
 #include "records/player/User.h"
 #include "settings/GlobalSettings.h"
 
@@ -44,6 +46,12 @@ bool KnowsPlayer() {
 void ZunNotificationManager::OnCreated() {
   ComponentSingleton::OnCreated();
   quitting_ = engine::Application::Current().Quitting.Connect({this, &ZunNotificationManager::Set});
+  deleting_ = SocialsvProtoGen::onSuccessRecvCall.Connect({this, [this](const HttpReply&, int method) {
+                                                             const bool isGone =
+                                                                 method == proto::DeletePlayDataSendData::Method ||
+                                                                 method == proto::DeleteAccountSendData::Method;
+                                                             if (isGone) CancelAllLocalNotifications();
+                                                           }});
 }
 
 void ZunNotificationManager::OnAppFocused(bool focused) {

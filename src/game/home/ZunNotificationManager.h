@@ -44,7 +44,7 @@ class ZunNotificationManager : public ComponentSingleton<ZunNotificationManager>
   COMPONENT(ZunNotificationManager, ComponentSingleton<ZunNotificationManager>)
 
  private:
-  engine::Connection quitting_;
+  engine::Connection quitting_, deleting_;
 };
 ENUM_NAMES(ZunNotificationManager::PushNtfcMsgType, None, System, StaminaRecovery, OfficeWorkComplete,
            RescueRequestEventRaid, TowerQuestPointRecovery)

@@ -110,13 +110,16 @@ void PresentManager::ForgetReceipt() {
 // What is received leaves the box at once; pages that have moved up by that are still to come.
 void PresentManager::SendGetPresent(const std::vector<int64_t>& ids, const Done& success, const Refused& warning) {
   if (ids.empty()) return success();
-  const auto receive = [this, success, count = ids.size()](std::shared_ptr<proto::GetPresentReceiveData> reply) {
-    receiveRequestNum += count;
+  std::vector<Present> wanted; // the box may be fetched anew meanwhile
+  for (const int64_t id : ids) {
+    if (const Present present = FindPresent(id)) wanted.push_back(present);
+  }
+  const auto receive = [this, success, wanted](std::shared_ptr<proto::GetPresentReceiveData> reply) {
+    receiveRequestNum += wanted.size();
     const std::set<int64_t> received(reply->received_presentids.begin(), reply->received_presentids.end());
-    const auto gone = std::ranges::stable_partition(
-        box.presents, [&](const Present& present) { return !received.contains(present->presentid); });
-    receiveList.insert(receiveList.end(), gone.begin(), gone.end());
-    box.presents.erase(gone.begin(), gone.end());
+    const auto isReceived = [&](const Present& present) { return received.contains(present->presentid); };
+    std::ranges::copy_if(wanted, std::back_inserter(receiveList), isReceived);
+    std::erase_if(box.presents, isReceived);
     if (box.hasMore()) box.pageNow = int32_t(box.presents.size() / ConstGen::PresentBoxNumOfPage) - 1;
     const auto& codes = reply->received_error_codes;
     receiveErrorCodes.insert(receiveErrorCodes.end(), codes.begin(), codes.end());

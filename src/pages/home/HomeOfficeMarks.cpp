@@ -28,7 +28,7 @@ bool HomeOfficeMarks::Update() const {
   bool isAnyAtWork = false, isAnyDue = false;
   for (size_t i = 0; i < std::min({slots.size(), officeWorkTime.size(), officeWorkStatus.size()}); i++) {
     const auto& slot = slots[i];
-    const bool isLocked = slot.worker_info.empty() && !slot.is_lock.empty();
+    const bool isLocked = slot.worker_info.empty() && OfficeWorkManager::IsShut(slot);
     engine::TimeSpan remain{};
     const bool isAtWork =
         !slot.worker_info.empty() && SvTime::RemainReal(OfficeWorkManager::EndOf(slot.worker_info[0]), remain);

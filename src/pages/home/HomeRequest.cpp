@@ -10,6 +10,7 @@
 #include "game/tutorials/TutorialManager.h"
 #include "pages/home/HomeTop.h"
 #include "records/methods/Home.h"
+#include "settings/FeatureSettings.h"
 #include "shared/banners/NoticeBannerInfo.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/navigation/PageWays.h"
@@ -74,7 +75,9 @@ engine::Task<> HomeTop::ShowExpiredRewards(HomeData data) {
 void HomeTop::ForgetDay() {
   GameManager::instance()->ResetDateChangeReturn();
   for (const std::string_view key : {"HIDE_RAID", "HIDE_LIMITED_SHOP_UPDATE_POINT"}) PlayerPrefsWrapper::DeleteKey(key);
-  PlayerPrefsWrapper::SetInt("Option_SystemNoticeFreeQuestPoint", 1);
+  if (!FeatureEx::IsFix(Feature::Type::CoopStaminaGetDailyCheck)) { // there it is off for a day only
+    PlayerPrefsWrapper::SetInt("Option_SystemNoticeFreeQuestPoint", 1);
+  }
   if (!MissionManager::isValid()) return;
   MissionManager& missions = *MissionManager::instance();
   std::erase_if(missions.showInfoMissionID, [&missions](int32_t id) {

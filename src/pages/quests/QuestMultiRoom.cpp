@@ -178,6 +178,7 @@ engine::Task<> QuestMultiRoom::DoReload(int32_t number) {
     co_await engine::Seconds(0.3f);
   }
   number_ = number;
+  isSentAway_ = false;
   if (cmp_QuestMultiRoom3DManager) cmp_QuestMultiRoom3DManager->OnReload();
   co_await FindCoop();
   Fill();
@@ -375,7 +376,9 @@ engine::Task<> QuestMultiRoom::DoLeave(engine::Callback<void(bool hasLeft)> cb) 
   cb(true);
 }
 
+// The server says it again to whoever is still there.
 void QuestMultiRoom::OnRecvForceLeave(int32_t code) {
+  if (std::exchange(isSentAway_, true)) return;
   CloseAll();
   const bool isTimeOver = code == int32_t(SvErr::ActionsvForceLeaveStartLimitTimeOver);
   const bool isHostGone = code == int32_t(SvErr::ActionsvForceLeaveHostBreak);

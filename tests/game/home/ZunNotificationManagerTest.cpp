@@ -44,4 +44,14 @@ TEST_F(NotificationsTest, WhatComesBackIsToldWhileTheClientIsAway) {
   EXPECT_THAT(Planned(), testing::Not(testing::Contains(stamina)));
 }
 
+TEST_F(NotificationsTest, NobodyHearsOfAPlayerWhoIsDeleted) {
+  HaveBeenHome();
+  Open<HomeTop>();
+  engine::World::Current().TellFocused(false);
+  ASSERT_THAT(Planned(), testing::Not(testing::IsEmpty()));
+  SocialsvProtoGen::Send(proto::DeletePlayDataSendData(), {});
+  Settle();
+  EXPECT_THAT(Planned(), testing::IsEmpty());
+}
+
 } // namespace

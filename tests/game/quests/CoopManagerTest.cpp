@@ -139,6 +139,19 @@ TEST_F(CoopManagerTest, NothingStaysBegunForWhoeverHasLeft) {
   EXPECT_EQ(coop.recentDeckId(), 3);
 }
 
+TEST_F(CoopManagerTest, WhoGetsNoRoomPaysNothing) {
+  stories.Choose({.battle = WorkerType::Coop});
+  CoopManager::chosen().mode = BattleJoinType::Reserve;
+  CoopRooms::StartCoop(WorkerType::Coop, 1000201, 3, Notes());
+  Answer(Diff(R"("user_play_battle_content":[{"modify":[{"battle_type":2,"state":1}]}])"));
+  EXPECT_THAT(Sent(), ElementsAre(Reserve));
+  Answer(Warning(-1));
+  EXPECT_THAT(Sent(), ElementsAre(EndCoop));
+  EXPECT_THAT(events, IsEmpty());
+  Answer("");
+  EXPECT_THAT(events, ElementsAre("start refused"));
+}
+
 TEST_F(CoopManagerTest, AStartThatIsGivenUpLeadsBack) {
   CoopManager::chosen().coopid = 2001203;
   CoopRooms::CancelRetry(WorkerType::EventFloodCoop);

@@ -159,6 +159,17 @@ TEST_F(HomeTopTest, TheBannerOfAnEventLeadsToItsPage) {
   }
 }
 
+TEST_F(HomeTopTest, EachEventHasItsBanner) {
+  std::set<int32_t> seen;
+  for (int day = 0; day < 28; day += 2, PassDays(2)) {
+    SocialsvProtoGen::Send(proto::GetHome2SendData(), {});
+    Settle();
+    HomeManager::instance()->UpdateEventList();
+    for (const auto& data : HomeManager::instance()->homeBannerEventDatas.list.datas) seen.insert(data.key);
+  }
+  EXPECT_THAT(seen, testing::IsSupersetOf({1, 2, 3, 4, 5, 6}));
+}
+
 TEST_F(HomeTopTest, ADayMayBeginAtHome) {
   OpenHome();
   constexpr int32_t mira = 100100101, bread = 4001; // which a mission of the day asks for

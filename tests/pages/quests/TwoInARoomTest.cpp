@@ -2,6 +2,10 @@
 #include <thread>
 
 #include "battle/net/CoopRooms.h"
+#include "battle/net/InGameActionsvClient.h"
+#include "battle/net/InGameUserHandler.h"
+#include "battle/state/InGameEntities.h"
+#include "battle/state/InGameManager.h"
 #include "data/tables/SceneTables.h"
 #include "engine/text/Numbers.h"
 #include "game/decks/DeckManager.h"
@@ -21,10 +25,7 @@ namespace {
 
 constexpr int32_t greeting = 2;
 
-// The friend: enters the room with that number, greets, and plays as long as nobody ends it.
-int PlayAsFriend(const ChildProgram::Arguments& arguments) {
-  const auto game = OtherClient::Play(arguments);
-
+void EnterRoom(int32_t number) {
   CoopManager& coop = *CoopManager::instance();
   const auto enter = [](const MatchingManager::Room& room) {
     const PageEvent::Var ev = PageEvent::Make();
@@ -35,14 +36,38 @@ int PlayAsFriend(const ChildProgram::Arguments& arguments) {
     StoryManager::instance()->Choose({.battle = WorkerType::Coop, .coop = ToPlay::Coop(rooms.at(0))});
     CoopRooms::StartCoop(WorkerType::Coop, coop.coopId(), coop.recentDeckId(), {{.success = {&coop, enter}}, {}});
   };
-  const auto room = engine::ParseInt<int32_t>(OtherClient::WordOf(arguments));
-  coop.SearchRoomByNumber(WorkerType::Coop, room.value_or(0), {&coop, start}, {});
+  coop.SearchRoomByNumber(WorkerType::Coop, number, {&coop, start}, {});
+}
+
+// The friend: enters the room with that number, greets, and plays as long as nobody ends it.
+int PlayAsFriend(const ChildProgram::Arguments& arguments) {
+  const auto game = OtherClient::Play(arguments);
+  EnterRoom(engine::ParseInt<int32_t>(OtherClient::WordOf(arguments)).value_or(0));
   const auto palette = [] { return StampRoom::Current() ? StampRoom::Current()->stampSlideMenu() : nullptr; };
   game->Reaches([&] { return palette() != nullptr; });
   palette()->SendStamp(greeting);
   while (true) game->Frame();
 }
 const ChildProgram playAsFriend("friend in a room", &PlayAsFriend);
+
+// A host who goes as soon as somebody comes.
+int LeaveFriends(const ChildProgram::Arguments& arguments) {
+  const auto game = OtherClient::Play(arguments);
+  constexpr int32_t quest = 1000101;
+  ToPlay::Coop room;
+  room.coopid = quest;
+  room.mode = BattleJoinType::Create;
+  StoryManager::instance()->Choose({.battle = WorkerType::Coop, .coop = room});
+  CoopRooms::StartCoop(WorkerType::Coop, quest, CoopManager::instance()->recentDeckId(), {});
+  constexpr int hostGuestAndEnemies = 3;
+  game->Reaches([] {
+    return InGameManager::isValid() && InGameManager::instance()->entities &&
+           InGameManager::instance()->entities->players.Count() == hostGuestAndEnemies;
+  });
+  InGameManager::instance()->actionsvClient->ownUserHandler->SendLeave({});
+  while (true) game->Frame();
+}
+const ChildProgram leaveFriends("host who leaves", &LeaveFriends);
 
 struct TwoInARoomTest : PageTest {
   void OpenRoom() {
@@ -84,6 +109,27 @@ TEST_F(TwoInARoomTest, OneOfThemIsKilled) {
   Tap("btn_Back"); // nothing holds the one who is left
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "DeckQuestTop");
+}
+
+// The guest's room is still opening then.
+TEST_F(TwoInARoomTest, TheHostLeavesWhenSomebodyComes) {
+  constexpr int32_t firstRoom = 107919;
+  OtherClient host("host who leaves", Servers());
+  CoopManager& coop = *CoopManager::instance();
+  bool isThere = false, isAsked = false;
+  WaitForFriend([&] {
+    if (!isThere && !std::exchange(isAsked, true)) {
+      coop.SearchRoomByNumber(WorkerType::Coop, firstRoom,
+                              {&coop, [&](const CoopManager::Rooms& rooms) { isThere = !rooms.empty(); }},
+                              {&coop, [&](int64_t, const std::string&) { isAsked = false; }});
+    }
+    return isThere;
+  });
+  EnterRoom(firstRoom);
+  WaitForFriend([this] { return Front() == "SystemMessage"; });
+  Picture("broken");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "QuestSelectTop");
 }
 
 TEST_F(TwoInARoomTest, WhoWaitsAloneHasStampsForAll) {

@@ -1,0 +1,206 @@
+#include "records/methods/Competitions.h"
+#include "records/methods/Rooms.h"
+#include "servers/battle/Parties.h"
+#include "servers/battle/Room.h"
+#include "tests/servers/ServerRulesTest.h"
+
+using namespace servers;
+using testing::HasSubstr;
+
+namespace {
+
+using UserGen = ActionsvUserMsgPackGen;
+using GameGen = ActionsvGameMsgPackGen;
+using MultiGen = ActionsvMultiMsgPackGen;
+using CardGen = ActionsvCardMsgPackGen;
+
+constexpr int32_t quest = 1000101;
+
+// A member's client that shows at once whatever it is told.
+class Client final : public RoomLine {
+ public:
+  Client(Room& room, int32_t userid) : room_(room), userid_(userid) {
+    std::string& token = room.FindMember(userid)->bookingToken;
+    if (token.empty()) token = "booked";
+    UserGen::Join2 join;
+    join.userid = userid;
+    join.auth_token = token;
+    room.Join(join, *this);
+  }
+  ~Client() {
+    if (Room::Member* member = room_.FindMember(userid_)) room_.Lose(*member, *this);
+  }
+
+  std::map<uint32_t, int> told;
+  int32_t leaveCode = 1;
+  int32_t sentAway = 0; // by which code
+
+  template <class T>
+  void Say(const T& data) {
+    if (Room::Member* member = room_.FindMember(userid_)) room_.Receive(*member, {}, data);
+  }
+  void Step() {
+    GameGen::FinishGameState shown;
+    shown.game_state = state_;
+    Say(shown);
+    GameGen::FinishGameStageState wave;
+    wave.stage_state = GameStageState::Wave;
+    if (std::exchange(hasWave_, false)) Say(wave);
+  }
+
+  void Send(const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data) override {
+    told[header.index]++;
+    if (const auto* begun = As<GameGen::StartGameState>(data)) state_ = begun->game_state;
+    if (const auto* left = As<UserGen::LeaveRes>(data)) leaveCode = left->res.code;
+    if (const auto* reason = As<UserGen::ForceLeave>(data)) sentAway = reason->res.code;
+    hasWave_ |= header.index == GameGen::NextWave::INDEX;
+  }
+
+ private:
+  template <class T>
+  static const T* As(const Pelmo::IPacketData& data) {
+    return data.Index() == T::INDEX ? static_cast<const T*>(&data) : nullptr;
+  }
+
+  Room& room_;
+  const int32_t userid_;
+  GameState state_ = GameState::Match;
+  bool hasWave_ = false;
+};
+
+struct CoopRoomsTest : ServerRulesTest {
+  // Between the turns nobody chooses, so the server does.
+  testing::AssertionResult Gets(Room& room, const std::vector<Client*>& clients, const std::function<bool()>& what) {
+    for (int i = 0; i < 3000; i++) {
+      if (what()) return testing::AssertionSuccess();
+      clock.Pass(2);
+      for (Client* client : clients) client->Step();
+      room.Step();
+    }
+    return testing::AssertionFailure() << "it never came to this";
+  }
+  void Fill(Room& room, size_t members) {
+    room.memberMax = members;
+    room.company = SampleParty(common.tables, 1);
+    room.neighbours = {{.userid = -1}, {.userid = -2}, {.userid = -3}};
+    room.battle.Add(GameSide::B, -9, "", EnemiesOf(common.tables, BattleType::Coop, quest));
+  }
+  // The first player lets only friends in.
+  void LetHost(Room& room) {
+    Fill(room, 3);
+    room.isHosted = true;
+    room.passwd = "friends";
+    room.Add({.userid = 1}, SampleParty(common.tables, 1));
+  }
+};
+
+TEST_F(CoopRoomsTest, WhoeverComesLaterHearsWhereTheRoomStands) {
+  Room room(1, WorkerType::Coop, quest, common.chance);
+  LetHost(room);
+  room.Add({.userid = 2}, SampleParty(common.tables, 1));
+  Client host(room, 1);
+  host.Say(UserGen::Leave());
+  EXPECT_EQ(host.leaveCode, 0);
+  Client late(room, 2); // whose page was still opening
+  EXPECT_EQ(late.sentAway, int32_t(SvErr::ActionsvForceLeaveHostBreak));
+  EXPECT_FALSE(room.IsOpen());
+  late.sentAway = 0;
+  EXPECT_TRUE(Gets(room, {&late}, [&] { return late.sentAway != 0; })) << "until it goes";
+  late.Say(UserGen::Leave());
+  EXPECT_FALSE(room.IsOpen()) << "nobody is there any more";
+}
+
+TEST_F(CoopRoomsTest, AnOpenRoomGoesOnWithoutItsHost) {
+  Room room(1, WorkerType::Coop, quest, common.chance);
+  LetHost(room);
+  Client host(room, 1);
+  host.Say(MultiGen::PermitMatching());
+  room.Add({.userid = 2}, SampleParty(common.tables, 1));
+  Client other(room, 2);
+  constexpr uint32_t isOpen = MultiGen::EnablePermitMatching::INDEX, mayStart = MultiGen::EnableForceStart::INDEX;
+  EXPECT_EQ(other.told[isOpen], 1);
+  EXPECT_EQ(other.told[mayStart], 0);
+  host.Say(UserGen::Leave());
+  EXPECT_EQ(other.told[isOpen], 2) << "this shows the button";
+  EXPECT_EQ(other.told[mayStart], 1);
+  EXPECT_EQ(other.sentAway, 0);
+  ASSERT_TRUE(Gets(room, {&other}, [&] { return !room.IsGathering(); })) << "it begins by itself";
+  other.Say(UserGen::Leave());
+  EXPECT_EQ(other.leaveCode, int32_t(SvErr::ActionsvRoomLeaveStarted));
+  EXPECT_TRUE(room.IsFighting(2));
+}
+
+TEST_F(CoopRoomsTest, NobodyWaitsForWhoStaysAway) {
+  Room room(1, WorkerType::Coop, quest, common.chance);
+  Fill(room, 2);
+  for (const int32_t userid : {1, 2}) room.Add({.userid = userid}, SampleParty(common.tables, 20));
+  Client own(room, 1);
+  auto other = std::make_unique<Client>(room, 2);
+  ASSERT_TRUE(Gets(room, {&own, other.get()}, [&] { return room.battle.Obey("/buff_mode 1 muteki on"); }));
+  const auto acts = [&](int32_t userid) { return room.battle.Actor() && room.battle.Actor()->userid == userid; };
+  ASSERT_TRUE(Gets(room, {&own, other.get()}, [&] { return acts(2); }));
+  other = nullptr;
+  ASSERT_TRUE(Gets(room, {&own}, [&] { return acts(1); }));
+  clock.Pass(30);
+  ASSERT_TRUE(Gets(room, {&own}, [&] { return acts(2); }));
+  const int late = own.told[CardGen::ActionSelectTimeOver::INDEX];
+  ASSERT_TRUE(Gets(room, {&own}, [&] { return !acts(2); }));
+  EXPECT_EQ(own.told[CardGen::ActionSelectTimeOver::INDEX], late);
+}
+
+// All cards of the first one fall, and their player goes ahead.
+TEST_F(CoopRoomsTest, TheOutcomeStaysOpenForWhoHasGoneAhead) {
+  for (const bool givesUp : {true, false}) {
+    SCOPED_TRACE(givesUp ? "the other gives up" : "the other never comes back");
+    Room room(1, WorkerType::Coop, quest, common.chance);
+    Fill(room, 2);
+    std::vector<Fighter> weak = SampleParty(common.tables, 1);
+    for (Fighter& fighter : weak) fighter.record.param.hp_now = 1;
+    room.Add({.userid = 1}, weak);
+    room.Add({.userid = 2}, SampleParty(common.tables, 60));
+    Client own(room, 1);
+    auto other = std::make_unique<Client>(room, 2);
+    ASSERT_TRUE(Gets(room, {&own, other.get()}, [&] { return room.battle.Actor() != nullptr; }));
+    room.battle.Obey("/buff_mode 1 muteki on");
+    ASSERT_TRUE(Gets(room, {&own, other.get()}, [&] { return !room.battle.NextOf(1); }));
+    own.Say(GameGen::Giveup());
+    EXPECT_EQ(room.battle.OutcomeFor(1), GameResult::None);
+    ASSERT_TRUE(Gets(room, {other.get()}, [&] { return room.battle.Actor() != nullptr; }));
+    room.battle.Obey("/buff_mode 1 muteki off");
+    if (givesUp) other->Say(GameGen::Giveup());
+    other = nullptr;
+    ASSERT_TRUE(Gets(room, {}, [&] { return room.battle.OutcomeFor(1) != GameResult::None; }));
+    EXPECT_EQ(room.battle.OutcomeFor(1), GameResult::Win);
+    EXPECT_EQ(room.battle.ResultOf(2), givesUp ? GameResult::Retire : GameResult::Win);
+  }
+}
+
+TEST_F(CoopRoomsTest, WhoWasHelpedCallsAgain) {
+  const auto isMarked = [this] { return Status().is_coop_badge == 1; };
+  Get(proto::StartCoopSendData{quest, 101});
+  const auto booked = Get(proto::ReserveActionsvRoomSendData{-quest, ""}).res;
+  const std::shared_ptr<Room> room = common.rooms.OfUser(turn.player->userid);
+  ASSERT_TRUE(room);
+  Client client(*room, turn.player->userid);
+  ASSERT_TRUE(Gets(*room, {&client}, [&] { return room->battle.Actor() != nullptr; }));
+  EXPECT_THAT(Ask(proto::SearchCoopRoomSendData{booked.number}), HasSubstr("refused")) << "nobody waits there yet";
+  client.Say(GameGen::SkipGame());
+  EXPECT_FALSE(isMarked());
+  Get(proto::FinishActionsvRoomSendData());
+  EXPECT_TRUE(isMarked());
+
+  const auto found = Get(proto::SearchCoopRoomSendData{booked.number}).rooms;
+  ASSERT_EQ(found.size(), 1u);
+  Get(proto::StartCoopSendData{quest, 101});
+  EXPECT_EQ(Get(proto::ReserveActionsvRoomSendData{found[0].roomid, found[0].passwd}).res.number, booked.number);
+
+  const auto histories = Get(proto::GetCoopListSendData()).histories;
+  ASSERT_EQ(histories.size(), 1u);
+  const auto received = Get(proto::ReceiveCoopRewardListSendData{{histories[0].history_time}}).receive_histories;
+  EXPECT_FALSE(isMarked());
+  for (const proto::CoopHistoryMemberInfo& one : received.at(0).members) {
+    if (one.member.userid < 0) EXPECT_FALSE(one.member.user.select_user_titles.select_user_title_list.empty());
+  }
+}
+
+} // namespace
