@@ -83,6 +83,8 @@ class Hunting {
   }
   static Guild& GuildOrRefuse(const SocialTurn& turn, const Event& event) {
     Guild* guild = GuildFor(turn, event.event_topid);
+    const bool isInNone = !guild && !GuildOf(turn, turn.player->userid);
+    if (isInNone) Refuse(SvErr::GuildNotJoinWarn);
     if (!guild) Refuse(SvErr::GuildBattleGuildNotJoinWarn);
     return *guild;
   }

@@ -47,7 +47,7 @@ proto::SkipStoryReceiveData SkipStory(SocialTurn& turn, const proto::SkipStorySe
     reply.reward_lists.push_back({RewardSkip(turn, request.storyid)});
     Count(turn, RecordCountType::StorySkip);
   }
-  if (turn.common.chance.Happens(request.use_num, 20)) reply.bonus_rewards = RewardSkip(turn, request.storyid);
+  if (turn.common.chance.Happens(request.use_num, 20)) reply.bonus_rewards = RewardSkipBonus(turn, request.storyid);
   return reply;
 }
 

@@ -160,8 +160,12 @@ VictorySamples SamplesOf(const SocialTurn& turn, BattleType type, int32_t conten
 }
 
 std::vector<cache::RewardCommon> RewardSkip(SocialTurn& turn, int32_t storyid) {
-  const auto group = turn.Table<BattleRewardContainer>().Get(BattleContentKey(BattleType::Story, storyid));
   CountVictory(turn, BattleType::Story, storyid);
+  return RewardSkipBonus(turn, storyid);
+}
+
+std::vector<cache::RewardCommon> RewardSkipBonus(SocialTurn& turn, int32_t storyid) {
+  const auto group = turn.Table<BattleRewardContainer>().Get(BattleContentKey(BattleType::Story, storyid));
   if (!group) return {};
   return PayOut(turn, RewardsOfEachVictory(turn, BattleType::Story, storyid, group->container.items.at(0),
                                            BestBossBonus(turn, storyid)));

@@ -9,8 +9,9 @@ namespace servers {
 // What a won battle gives, each time, for the first time and for sub-goals of stories reached for the first time.
 proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType type, int32_t contentid,
                                                    const Battle::Record& record);
-// What a skip of the story gives: the same as each victory.
+// What a skip of the story gives: the same as each victory. The bonus is so much again, without a victory.
 std::vector<cache::RewardCommon> RewardSkip(SocialTurn& turn, int32_t storyid);
+std::vector<cache::RewardCommon> RewardSkipBonus(SocialTurn& turn, int32_t storyid);
 bool HasWonBefore(const SocialTurn& turn, BattleType type, int32_t contentid);
 
 // All that may come of a victory, for lists.

@@ -117,8 +117,9 @@ engine::Task<> SoundManagerEx::TellMissingVoice(AssetLoadObject::Var load, Sound
 }
 
 void SoundManagerEx::Play(engine::Object* clip, Type type, Master master, SoundCallback cb) {
-  if (!clip && IsVoice(type)) return cb({});
-  if (!clip || isExistLatest(clip)) return;
+  const bool isRefused = !clip || isExistLatest(clip);
+  if (isRefused && IsVoice(type)) return cb({}); // who speaks waits for it
+  if (isRefused) return;
   const bool is3D = type == Type::SE3D || type == Type::Voice3D;
   const Player player = is3D ? Play3D(type, master, clip, 1, false, -1) : Play2D(type, clip, 1, false, -1);
   if (player) AddLatestList(player, clip);

@@ -116,6 +116,10 @@ TEST_F(SoundManagerExTest, AVoiceIsFoundByWhoSaysWhat) {
   const BattleCardRow silent{.voiceDisabled = true};
   EXPECT_FALSE(Says([&](SoundCallback cb) { manager->PlayVoiceCharaCard(&silent, 1010001, 0, cb); }));
   EXPECT_FALSE(Says([&](SoundCallback cb) { manager->PlayVoiceStory(1, 1, 1, cb); }));
+  started.clear();
+  for (int i = 0; i < 2; i++) manager->PlayVoiceChara(12, 1, 2, 1010001, 0, Count());
+  EXPECT_EQ(started.size(), 2) << "whoever says the same at once waits for nothing";
+  for (int i = 0; i < 30; i++) game.Frame();
 
   // One of three recordings, of which the second is there; the same until the scene changes.
   int found = 0;

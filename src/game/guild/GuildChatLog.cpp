@@ -68,17 +68,16 @@ GuildChatLog::Question GuildChatLog::Ask(int64_t owner) {
 }
 
 void GuildChatLog::Take(const std::vector<GuildChatInfo>& chat, const Question& question) {
-  bool isFirst = question.isFirstTime && rows.empty(), isRead = question.isRead;
+  bool isFirst = question.isFirstTime && rows.empty(), isRead = question.isRead, isLineDue = false;
   for (const GuildChatInfo& said : chat) {
     if (IsHidden(said) || Find(said.chatid)) continue;
+    if (std::exchange(isLineDue, false)) rows.push_back({GuildChatRow::Line, std::make_shared<GuildChatInfo>()});
     const engine::DateTime time = UnixTime::FromUnixTime(said.time);
     if (isFirst || (time > lastTime_ && time.Day() != lastTime_.Day())) rows.push_back(NewDay(time));
     isFirst = false;
     lastTime_ = time;
     rows.push_back({RowOf(said), std::make_shared<GuildChatInfo>(said)});
-    if (isRead || said.chatid != lastId || &said == &chat.back()) continue;
-    rows.push_back({GuildChatRow::Line, std::make_shared<GuildChatInfo>()});
-    isRead = true;
+    if (!isRead && said.chatid == lastId) isRead = isLineDue = true; // it comes with the next row
   }
 }
 

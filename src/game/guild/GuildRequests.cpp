@@ -127,6 +127,7 @@ void GuildManager::TakeTop(const std::shared_ptr<const GetTopGuildReceiveData>& 
   areTitlesSeen_ = areTitlesTold_ = isTradeRankTold_ = isLeaderChangeTold_ = false;
   myGuild = First(reply, reply->my_guild);
   if (myGuild) {
+    instantGuildJoinList.clear(); // a new guild may have made them needless: the server is asked again
     if (!myGuild->rankup_old_guildrank.empty()) oldRank = myGuild->rankup_old_guildrank[0];
     staminaTradeInfos = Entries(reply, myGuild->stamina_trade_infos);
     std::ranges::stable_sort(staminaTradeInfos, {}, [](const auto& info) { return info->trade_rank; });

@@ -139,13 +139,12 @@ void EventFloodCoopDetail::SaveRunes() {
     PageContextBaseEx::PlayInTurn(context, {&context, OpenTeam});
   };
   if (!cmp_QuestRuneAutoDisassemblyInfo) return goOn();
-  const engine::Callback<void()> answered = BusyUntilCalled();
   cmp_QuestRuneAutoDisassemblyInfo->SaveRuneAutoDisassembly({this,
-                                                             [answered, goOn] {
+                                                             [answered = BusyUntilCalled(), goOn] {
                                                                answered();
                                                                goOn();
                                                              }},
-                                                            answered);
+                                                            ShowRefusal());
 }
 
 bool EventFloodCoopDetail::TellNoTickets(PageEvent&) {

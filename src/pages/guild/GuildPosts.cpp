@@ -78,7 +78,10 @@ bool GuildMemberKick::OnEvent(PageEvent& ev) {
   const Member member = MemberAt(ev.id);
   if (!member) return true;
   const auto kick = [this, userid = IdOf(*member)] {
-    const auto kicked = [this] { FetchMembers({this, [this] { UpdateList(); }}); };
+    const auto kicked = [this] {
+      Guilds().topUpdateFlag = GuildManager::TopUpdateFlag::All; // it has one less
+      FetchMembers({this, [this] { UpdateList(); }});
+    };
     Guilds().SendGuildMemberExile(userid, {this, kicked}, &GuildManager::WarningCallback);
   };
   AskAbout(this, "guild_kick", NameOf(*member), {this, kick});

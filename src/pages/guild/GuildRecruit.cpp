@@ -4,7 +4,6 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
-#include "engine/base/Statics.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildInfoEx.h"
 #include "pages/guild/CommonGuildTitle.h"
@@ -27,9 +26,6 @@ using Type = GuildRecruitType;
 
 namespace {
 
-Type lastList = Type::Scouting; // on the way back the page may be made anew, without the event that opened it
-const engine::ClearedOnReset cleared([] { lastList = Type::Scouting; });
-
 int32_t IdOf(const proto::GuildUserInfo& user) {
   return user.battle_user.buser.userid;
 }
@@ -37,8 +33,7 @@ int32_t IdOf(const proto::GuildUserInfo& user) {
 } // namespace
 
 GuildRecruitStart GuildRecruitStart::Of(const PageEvent& ev) {
-  if (ev.ints.Count() > 0) lastList = Type(ev.GetInt(0));
-  return {lastList};
+  return {Type(ev.GetInt(0))};
 }
 
 void GuildRecruitStart::Write(PageEvent& ev) const {
@@ -71,7 +66,9 @@ void GuildRecruitParam::Setup(Type list) {
 // Its life
 
 engine::Task<> GuildRecruit::OnPretreat(PageEvent& ev) {
-  recruitType_ = GuildRecruitStart::Of(ev).list;
+  auto& start = Visit<GuildRecruitStart>(); // made anew on the way back, the page has no event that tells it
+  if (ev.ints.Count() > 0) start = GuildRecruitStart::Of(ev);
+  recruitType_ = start.list;
   GuildTop::SetGuildBG();
   return Page::OnPretreat(ev);
 }

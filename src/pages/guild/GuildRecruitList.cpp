@@ -54,7 +54,7 @@ void GuildRecruitList::SendGetList(Type list, const Done& cb, const Refused& cb_
   const auto andScouted = [=] { Guilds().SendGetScoutUserListGuild(cb, cb_warning); };
   switch (list) {
     case Type::Scouting:
-      return guilds.SendGetScoutUserListGuild(cb, cb_warning);
+      return guilds.SendGetScoutUserListGuild({this, andGuild}, cb_warning);
     case Type::JoinRequest:
       return guilds.SendGetJoinRequestList({this, andGuild}, cb_warning);
     case Type::Scout:

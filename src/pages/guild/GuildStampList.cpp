@@ -41,7 +41,6 @@ engine::Task<> GuildStampList::Setup() {
   Show(go_StampBase);
   twn_StampIn_ = TweenGroup::Find(go_StampBase.Get(), "In");
   twn_StampOut_ = TweenGroup::Find(go_StampBase.Get(), "Out");
-  lst_StampList->OnStop = {this, [this] { isStampFocus_ = false; }};
   scrolled_ = lst_StampList->onValueChanged.Connect({this, [this](const engine::Vector2&) {
                                                        if (!isStampFocus_) UnselectStamp();
                                                      }});
@@ -123,7 +122,6 @@ void GuildStampList::SelectStamp(int32_t index) {
 
 void GuildStampList::UnselectStamp() {
   select_.Stop();
-  isStampFocus_ = false;
   if (std::exchange(selectStampIndex, -1) < 0) return;
   for (const auto& item : lst_StampList->GetItemList()) {
     if (auto* row = item ? item->As<GuildStampListItem>() : nullptr) row->ResetTween();
@@ -137,7 +135,8 @@ engine::Task<> GuildStampList::DoSelectStamp(int32_t index) {
     if (!row || !row->Object().IsActive()) continue;
     selectStampIndex = index;
     row->PlayTween();
-    isStampFocus_ = row->BringIntoView(*lst_StampList);
+    const engine::ScopedValue<bool> focusing(isStampFocus_, true);
+    co_await StampSlideMenuListItem::BringIntoView(lst_StampList, index);
     break;
   }
 }

@@ -73,12 +73,8 @@ engine::Task<> GuildTop::OnInitialize(PageEvent& ev) {
   lnk_GuildTitle->Init();
   cmp_GuildPointInfo->InitInfo();
   Guilds().topUpdateFlag = GuildManager::TopUpdateFlag::None;
-  const Done goHome(this, [this] {
-    Hide(go_Main);
-    Hide(go_MainBack);
-  });
   const auto fetched = [this, busy = HoldBusy()](const auto& reply) { TakeFirstFetch(*reply); };
-  Guilds().SendGetGuildParam({this, fetched}, &GuildManager::WarningCallback, goHome);
+  Guilds().SendGetGuildParam({this, fetched}, &GuildManager::WarningCallback);
   co_await Page::OnInitialize(ev);
 }
 
@@ -91,21 +87,29 @@ void GuildTop::ChooseMode() {
 }
 
 void GuildTop::TakeFirstFetch(const proto::GetTopGuildReceiveData& reply) {
+  isFetched_ = true;
   isInGuild_ = Guilds().isGuildJoined();
   ChooseMode();
   cmp_GuildSearchInfo->Init();
   UpdateAll({this, [busy = HoldBusy()] {}});
+  TakeGift(reply);
+}
+
+void GuildTop::TakeGift(const proto::GetTopGuildReceiveData& reply) {
   const auto& stamina = reply.received_guild_visit_stamina;
-  isRecvStamina_ = !stamina.empty() && stamina[0] > 0;
+  isRecvStamina_ |= !stamina.empty() && stamina[0] > 0;
 }
 
 void GuildTop::OnPageStart() {
+  if (!isFetched_) { // there is no hall to show, and the player hears why
+    Hide(go_Main);
+    Hide(go_MainBack);
+    PostEvent("[BACK]");
+    return Page::OnPageStart();
+  }
   if (Header* header = Header::Instance()) header->SetHelp(HeaderHelp::Guild);
   OfferExplanation();
   if (!std::exchange(isInitialized_, true)) StartTask(CheckUpdate(false));
-  if (std::exchange(isRecvStamina_, false)) {
-    PageManager::instance()->OpenSystemMessage(Words("guild_visit_stamina", 2), {}, Words("guild_visit_stamina", 1));
-  }
   Page::OnPageStart();
 }
 
@@ -125,9 +129,16 @@ engine::Task<> GuildTop::OnReturn(PageEvent& ev) {
   return Page::OnReturn(ev);
 }
 
+// Whatever of the results hasn't been told comes with the next visit.
+engine::Task<> GuildTop::OnFinalize(PageEvent& ev) {
+  Guilds().EndResult();
+  return Page::OnFinalize(ev);
+}
+
 // Only who has joined a guild or left it waits for the other hall.
 void GuildTop::UpdateGuild() {
-  const auto fetched = [this](const auto&) {
+  const auto fetched = [this](const auto& reply) {
+    TakeGift(*reply); // who has just joined is welcome
     const bool wasInGuild = std::exchange(isInGuild_, Guilds().isGuildJoined());
     const bool isStillThere = Guilds().IsInstantMode() ? Guilds().isJoinInstantGuild() : isInGuild_;
     if (!isStillThere || wasInGuild != isInGuild_) ChooseMode();

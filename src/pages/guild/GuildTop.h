@@ -70,6 +70,7 @@ class GuildTop : public Page {
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
   void OnPageStart() override;
   bool OnEvent(PageEvent& ev) override;
   void OnFrame() override;
@@ -88,6 +89,7 @@ class GuildTop : public Page {
   // Life
   void ChooseMode();
   void TakeFirstFetch(const proto::GetTopGuildReceiveData& reply);
+  void TakeGift(const proto::GetTopGuildReceiveData& reply);
   void PollChat();
   static bool IsInFront();
 
@@ -106,6 +108,7 @@ class GuildTop : public Page {
   engine::Task<> CheckUpdate(bool update);
   engine::Task<> OpenAndAwaitReturn(std::string eventName);
   engine::Task<> AwaitReturn();
+  engine::Task<> ShowGift();
   engine::Task<> ShowResults();
   engine::Task<> ShowRewards();
   engine::Task<> ShowNewTitles();
@@ -158,14 +161,15 @@ class GuildTop : public Page {
   Refused ChatFailure(); // of a question that nobody waits for
   void ChatWarningCallback(int64_t code, const std::string& text);
 
+  bool isFetched_ = false;
   bool isInitialized_ = false; // the news have been told since the page is there
   bool isRecvStamina_ = false; // to be told
   bool isTelling_ = false;
   bool hasNews_ = false;   // the guild was fetched anew
   bool isInGuild_ = false; // when it was fetched last
   bool isViaShop_ = false;
-  Done returnCB_; // when the page above this one is closed
-  int64_t updatedTradeTime_ = 0;
+  Done returnCB_;                 // when the page above this one is closed
+  int64_t updatedTradeTime_ = -1; // for which the guild was fetched anew
   std::shared_ptr<const proto::GetGuildOfficeWorkSupportListReceiveData> supportList_;
   bool isAskingChat_ = false;
   double chatSnap_ = 0; // when the chat was asked for last

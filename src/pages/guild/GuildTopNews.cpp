@@ -14,9 +14,9 @@
 engine::Task<> GuildTop::CheckUpdate(bool update) {
   co_await engine::Until([this] { return !isTelling_; });
   const engine::ScopedValue<bool> telling(isTelling_, true);
-  GuildManager& guilds = *GuildManager::instance();
+  co_await ShowGift();
   co_await ShowResults();
-  guilds.EndResult();
+  Guilds().EndResult();
   if (GameManager::instance()->IsHomeReturn()) co_return;
   co_await ShowRewards();
   co_await ShowNewTitles();
@@ -42,6 +42,14 @@ engine::Task<> GuildTop::AwaitUpdateAll() {
   UpdateAll({this, [take = shown.Taker()] { take(true); }});
   OfferExplanation(); // who was searching may be a member now
   co_await shown;
+}
+
+engine::Task<> GuildTop::ShowGift() {
+  if (!std::exchange(isRecvStamina_, false)) co_return;
+  const engine::Answer<bool> closed;
+  PageManager::instance()->OpenSystemMessage(Words("guild_visit_stamina", 2), {this, closed.Closer()},
+                                             Words("guild_visit_stamina", 1));
+  co_await closed;
 }
 
 // Of the recapture battle, and what it makes of the machine.

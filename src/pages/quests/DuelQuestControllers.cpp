@@ -35,12 +35,18 @@ engine::Task<> AuctionQuestController::OnMakePage() {
   return {};
 }
 
+// The page of a competition has a background of its own.
+engine::Task<> AuctionQuestController::OnReturn(PageEvent& ev) {
+  if (ev.page == "CompetitionTop") LoadBackGround();
+  return {};
+}
+
 bool AuctionQuestController::OnEvent(PageEvent& ev) {
   if (ev.name == "ToTrainingCompetition") {
     CompetitionManager::instance()->SetCheckContentType(ContentType::TrainingCompetition);
     return false;
   }
-  return (ev.name == "ToCheckCompetition" || ev.name == "ToCompetition") && !OpenCompetition(ev);
+  return ev.name == "ToCheckCompetition" && !OpenCompetition(ev);
 }
 
 // False when it can't be entered now; the player has been told.
@@ -52,7 +58,6 @@ bool AuctionQuestController::OpenCompetition(PageEvent& ev) const {
                       QuestUtility::IsAvailablePublishSchedule(event->schedule, {}, true);
   if (!isOpen) return false;
   CompetitionManager::instance()->SetCheckContentType(ContentType::EventCompetition);
-  ev.name = "ToCompetition";
   ev.objects.Add(event);
   return true;
 }

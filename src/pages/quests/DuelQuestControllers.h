@@ -18,6 +18,7 @@ class AuctionQuestController : public QuestCategoryController {
   using QuestCategoryController::QuestCategoryController;
 
   engine::Task<> OnMakePage() override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
  private:

@@ -46,6 +46,7 @@ class EventQuestController : public QuestCategoryController {
   bool OpenStoryEvent(PageEvent& ev);
 
   // One of them
+  static void TakeUp(const proto::EventTopCacheInfo& event);
   void MakeEventQuestTop();
   engine::Task<> WelcomePlayer();
   void MakeEventQuestList(QuestType type, bool isImmediately);

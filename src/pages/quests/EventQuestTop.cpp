@@ -32,10 +32,7 @@
 void EventQuestController::MakeEventQuestTop() {
   const EventTop event = Selected();
   if (!event) return MakeChapterList();
-  StoryManager::instance()->ChooseBattle(WorkerType::Story);
-  CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
-  bonuses.eventTopID = event->event_topid;
-  bonuses.UpdateBonus();
+  TakeUp(*event);
   Enter(Screen::Top);
   Hide(page.go_AcquiredStar); // with the list that it belongs to
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest, {this, [this, event] {
@@ -45,6 +42,14 @@ void EventQuestController::MakeEventQuestTop() {
                                                                   page.cmp_EventQuestInfo->ShowTop(*event);
                                                                   StartTask(WelcomePlayer());
                                                                 }});
+}
+
+// What the player does from now on is for this event: its cards count more.
+void EventQuestController::TakeUp(const proto::EventTopCacheInfo& event) {
+  StoryManager::instance()->ChooseBattle(WorkerType::Story);
+  CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
+  bonuses.eventTopID = event.event_topid;
+  bonuses.UpdateBonus();
 }
 
 // The event's first story comes by itself, then what there is to explain.
@@ -66,8 +71,9 @@ engine::Task<> EventQuestController::WelcomePlayer() {
     const auto* card = PageHistoryDataManager::instance()->LeftAbove(page.hierarchyData->name);
     if (page.Visit<CharacterBonusList>().isOpen) {
       page.PostEvent("ToChacarterBonus");
-    } else if (card) { // whom the player had looked at before they went away for something
-      Open(CardPopup{.cardId = card->selectCharaID});
+    } else if (card) { // whom the player had looked at before they went for something, perhaps for what invites them
+      newCardId_ = card->selectCharaID;
+      Open(CardPopup{.cardId = newCardId_});
     }
   };
   TutorialManager::instance()->PlayEventTopTutorial(*event, false, {}, {this, explained}, {});
@@ -134,6 +140,7 @@ void EventQuestController::MakeEventQuestList(QuestType type, bool isImmediately
   if (!event) return MakeChapterList(); // it has ended meanwhile
   StoryManager& stories = *StoryManager::instance();
   const int32_t id = event->event_topid, first = EventQuestInfo::StoryIdOf(id, type), mm = StoryId::MiddleId(first);
+  TakeUp(*event);
   stages_ = stories.GetEventSmallItems(id, mm, type != QuestType::Normal);
   if (type == QuestType::Boss) { // of all difficulties
     const Detail::SmallItems usual = stories.GetEventSmallItems(id, mm, false);

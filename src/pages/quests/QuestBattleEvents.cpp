@@ -49,8 +49,8 @@ void ForgetDetails() {
 
 bool QuestBattleInfo::OnEvent(PageEvent& ev) {
   static const PageActions<QuestBattleInfo> actions{{"Play", &QuestBattleInfo::Play},
-                                                    {"NoPoint", &QuestBattleInfo::TellNoPoint},
-                                                    {"NoRemainPoint", &QuestBattleInfo::TellNoPlay},
+                                                    {"NoPoint", &QuestBattleInfo::TryToPlay},
+                                                    {"NoRemainPoint", &QuestBattleInfo::TryToPlay},
                                                     {"ToStaminaHeal", &QuestBattleInfo::HealStamina},
                                                     {"PlusMultiBattleCount", &QuestBattleInfo::BuyCoopStamina},
                                                     {"OpenEnemyDetail", &QuestBattleInfo::OpenEnemyDetail},
@@ -61,7 +61,7 @@ bool QuestBattleInfo::OnEvent(PageEvent& ev) {
                                                     {"Plus", &QuestBattleInfo::ChangeSkipCount},
                                                     {"Minus", &QuestBattleInfo::ChangeSkipCount},
                                                     {"Ticket", &QuestBattleInfo::UseTicket},
-                                                    {"NotUseTicket", &QuestBattleInfo::TellNoSkip},
+                                                    {"NotUseTicket", &QuestBattleInfo::TryToSkip},
                                                     {"RuneAutoDisassemblyRarity", &QuestBattleInfo::ChooseRunes},
                                                     {"ToRuneStorageExtend", &QuestBattleInfo::ExtendRuneStorage}};
   if (isNoticing_) return true;
@@ -70,6 +70,13 @@ bool QuestBattleInfo::OnEvent(PageEvent& ev) {
 }
 
 // To the team
+
+// Stamina grows while the page is open, and at dawn all plays come back.
+bool QuestBattleInfo::TryToPlay(PageEvent& ev) {
+  ShowCost();
+  const std::string_view now = cost_.ButtonEvent();
+  return now == "Play" ? Play(ev) : now == "NoPoint" ? TellNoPoint(ev) : TellNoPlay(ev);
+}
 
 bool QuestBattleInfo::Play(PageEvent&) {
   const bool givesRunes = isCoop() || StoryId::IsTower(story().key); // more than others
@@ -85,13 +92,12 @@ bool QuestBattleInfo::Play(PageEvent&) {
 }
 
 void QuestBattleInfo::SaveRunes() {
-  const engine::Callback<void()> answered = BusyUntilCalled();
   cmp_QuestRuneAutoDisassemblyInfo->SaveRuneAutoDisassembly({this,
-                                                             [this, answered] {
+                                                             [this, answered = BusyUntilCalled()] {
                                                                answered();
                                                                ToTeam();
                                                              }},
-                                                            answered);
+                                                            ShowRefusal());
 }
 
 bool QuestBattleInfo::ChooseRunes(PageEvent& ev) {
@@ -254,19 +260,23 @@ bool QuestBattleInfo::UseTicket(PageEvent&) {
   return true;
 }
 
-bool QuestBattleInfo::TellNoSkip(PageEvent& ev) {
+bool QuestBattleInfo::TryToSkip(PageEvent& ev) {
+  ShowCost();
+  if (CanSkip()) return UseTicket(ev);
   if (TellMissingStars()) return true;
   if (cost_.playsLeft == 0) return TellNoPlay(ev);
   return cost_.CanPlay(1) || TellNoPoint(ev);
 }
 
-// After a battle its story ends first.
+// After a battle its story ends first; the result below still leads on from there.
 void QuestBattleInfo::Skip() {
   StoryManager& stories = *StoryManager::instance();
   const int32_t id = story().key;
   if (!InGameManager::isValid()) return SendSkip(id, 0);
-  stories.EndStory(
-      {this, [this, busy = HoldBusy(), id] { SendSkip(id, skipCount_ * StoryId::GetUseStorySkipTicketNum(id)); }});
+  stories.EndStory({this, [this, busy = HoldBusy(), id, played = stories.storyId] {
+                      StoryManager::instance()->storyId = played;
+                      SendSkip(id, skipCount_ * StoryId::GetUseStorySkipTicketNum(id));
+                    }});
 }
 
 void QuestBattleInfo::SendSkip(int32_t story_id, int32_t tickets) {

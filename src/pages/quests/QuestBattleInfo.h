@@ -123,6 +123,7 @@ class QuestBattleInfo : public Page {
 
   // Events
   bool Play(PageEvent& ev);
+  bool TryToPlay(PageEvent& ev);
   bool TellNoPoint(PageEvent& ev);
   bool TellNoPlay(PageEvent& ev);
   bool HealStamina(PageEvent& ev);
@@ -135,7 +136,7 @@ class QuestBattleInfo : public Page {
   bool OpenClearRanking(PageEvent& ev);
   bool ChangeSkipCount(PageEvent& ev);
   bool UseTicket(PageEvent& ev);
-  bool TellNoSkip(PageEvent& ev);
+  bool TryToSkip(PageEvent& ev);
   bool TellMissingStars(); // nobody skips without all of them
   bool ChooseRunes(PageEvent& ev);
   bool ExtendRuneStorage(PageEvent& ev);

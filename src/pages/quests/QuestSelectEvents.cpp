@@ -31,6 +31,7 @@ struct CategoryEvent {
   QuestCategory category;
   int32_t focusId = 0;
   ContentType content = NoContent; // that must not be under maintenance
+  bool beginsAnew = false;         // also where its tab shows already
 };
 constexpr std::array categoryEvents{
     CategoryEvent{"ToMainStory", QuestCategory::MainQuest, 0, ContentType::StoryMainQuest},
@@ -39,8 +40,11 @@ constexpr std::array categoryEvents{
     CategoryEvent{"ToGrowChara", QuestCategory::Grow, QuestCategories::GrowCharaRank},
     CategoryEvent{"ToCoop", QuestCategory::Coop, 0, ContentType::Coop},
     CategoryEvent{"ToAuction", QuestCategory::Auction, 0, ContentType::EventCompetition},
+    CategoryEvent{"ToCompetition", QuestCategory::Auction, 0, ContentType::EventCompetition},
     CategoryEvent{"ToArena", QuestCategory::Arena, 0, ContentType::Arena},
     CategoryEvent{"ToEvent", QuestCategory::Event},
+    CategoryEvent{"ToSelectEvent", QuestCategory::Event, QuestCategories::SelectedEvent, NoContent, true},
+    CategoryEvent{"ToSelectEventFloodCoop", QuestCategory::Event, 0, NoContent, true},
     CategoryEvent{"ToTower", QuestCategory::Tower, 0, ContentType::StoryTower},
     CategoryEvent{"ToSelectCampaignMain", QuestCategory::MainQuest},
     CategoryEvent{"ToSelectCampaignMulti", QuestCategory::Coop},
@@ -88,9 +92,9 @@ bool QuestSelectTop::OpenCategory(PageEvent& ev, bool& isSwitched) {
   if (ev.name == "ToSelectMultiRscueRoomList") PostEvent("ToRscueRoomList");
   const bool isEventBanner = ev.name == "ToSelectCampaingEvent" && status_ == SelectStatus::Chapter;
   const QuestCategory now = switch_ ? next_.category : category_;
-  if (found->category == now || isEventBanner) return false;
+  if ((found->category == now && !found->beginsAnew) || isEventBanner) return false;
   if (!IsAllowed(found->category)) return true;
-  if (found->category == QuestCategory::Event && ev.id >= 1) StoryManager::instance()->ChooseEvent(ev.id);
+  if (found->focusId == QuestCategories::SelectedEvent) StoryManager::instance()->ChooseEvent(ev.id);
   ChangeCategory({found->category, found->focusId});
   isSwitched = true;
   return false;

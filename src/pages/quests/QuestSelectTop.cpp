@@ -5,7 +5,6 @@
 #include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/TextTables.h"
-#include "engine/base/Statics.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Slider.h"
@@ -62,14 +61,6 @@ COMPONENT_FIELDS(QuestSelectTop, go_SelectChapterTop, go_SelectQuestTop, lst_Que
 
 using engine::RectTransform;
 
-namespace {
-
-// Not every page to which the player goes from here tells on the way back where that was.
-QuestCategory lastCategory = QuestCategory::None;
-const engine::ClearedOnReset cleared([] { lastCategory = QuestCategory::None; });
-
-} // namespace
-
 QuestSelectTop::QuestSelectTop() = default;
 QuestSelectTop::~QuestSelectTop() = default;
 
@@ -118,9 +109,7 @@ engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
   if (EffectManager::isValid()) EffectManager::instance()->LoadAhead(charaGetEffectName);
 
   Choice choice = ResolveCategory(ev);
-  if (choice.category == QuestCategory::None && ev.name == "[BACK]") {
-    choice = {lastCategory, lastCategory == QuestCategory::Grow ? QuestCategories::GrowAll : 0};
-  }
+  if (choice.category == QuestCategory::None) choice = Visit<Choice>(); // not every page tells where the player was
   TakeFromHistory(choice);
   if (!Has(choice.category)) choice = {QuestCategory::MainQuest, 0};
   EnterCategory(choice);
@@ -145,8 +134,10 @@ engine::Task<> QuestSelectTop::OnLeave(PageEvent& ev) {
 }
 
 engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
-  const std::string from = ev.page;
-  if (from == "StoryScenarioTop") StoryManager::instance()->ChooseStory(selectStoryIdCash_);
+  if (ev.page == "StoryScenarioTop") {
+    StoryManager::instance()->ChooseStory(selectStoryIdCash_);
+    currentCategoryController()->LoadBackGround();
+  }
   starRewards_.OnReturn(ev);
   const Choice choice = ResolveCategory(ev);
   if (Has(choice.category) && choice.category != category_) {
@@ -158,7 +149,7 @@ engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
 }
 
 engine::Task<> QuestSelectTop::OnFinalize(PageEvent& ev) {
-  lastCategory = category_;
+  Visit<Choice>() = {category_, category_ == QuestCategory::Grow ? QuestCategories::GrowAll : 0};
   const auto history = PageHistoryDataManager::instance();
   const QuestCategoryController* controller = currentCategoryController();
   if (history && controller) {

@@ -7,6 +7,7 @@
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
+#include "data/time/SvTime.h"
 #include "engine/text/DateTime.h"
 #include "engine/ui/graphics/Text.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -44,8 +45,8 @@ engine::DateTime TimeOf(const proto::StoryTowerClearUserInfo& info) {
   const int found =
       std::sscanf(text, "%d%*c%d%*c%d %d:%d:%d", &parts[0], &parts[1], &parts[2], &parts[3], &parts[4], &parts[5]);
   try {
-    return found == 6 ? engine::DateTime(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5])
-                      : engine::DateTime();
+    if (found != 6) return {};
+    return SvTime::ToLocalTime({parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]});
   } catch (const std::out_of_range&) {
     return {};
   }

@@ -8,6 +8,7 @@
 #include "game/missions/MissionManager.h"
 #include "game/quests/ToPlay.h"
 #include "game/recapture/RecaptureBattleManager.h"
+#include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/recapture/RecaptureBattleBG.h"
 #include "pages/recapture/RecaptureBattleBossAppearance.h"
@@ -54,6 +55,7 @@ bool AreAllDecksUsed() {
 
 engine::Task<> RecaptureBattleTop::OnPretreat(PageEvent& ev) {
   ForgetBattle(PageManager::instance()->mainContext->history);
+  StoryManager::instance()->ChooseBattle(WorkerType::RecaptureBattle);
   Hide(stageInfo);
   Hide(topUI);
   mode_ = ev.page == "DeckQuestTop" ? MODE::STAGE_INFO : MODE::TOP;

@@ -56,6 +56,7 @@ engine::Task<bool> RecaptureBattleTop::Refresh(bool is_pretreat) {
     co_return false;
   }
   DeckManager::instance()->InitDeck(RecaptureBattleManager::deckType);
+  DeckManager::instance()->InitEditDeck(DeckManager::DeckSaveIDType::None, true); // whose cards a place counts
   if (CharacterBonusManager::isValid()) {
     CharacterBonusManager::instance()->eventTopID = Recapture().recaptureBattleCache->event_topid;
     CharacterBonusManager::instance()->UpdateBonus();

@@ -46,7 +46,7 @@ engine::Task<> StorySelectTop::OnInitialize(PageEvent& ev) {
   constexpr int32_t anyTab = 99;
   TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, anyTab);
   isBackFromBattle_ = ev.page == "InGameBattleResult";
-  if (isBackFromBattle_) StoryManager::instance()->isShowSideStory = false;
+  StoryManager::instance()->isShowSideStory = false; // a battle may have ended it without its end
   return Page::OnInitialize(ev);
 }
 
@@ -58,7 +58,7 @@ void StorySelectTop::OnPageStart() {
 }
 
 engine::Task<> StorySelectTop::OnReturn(PageEvent& ev) {
-  if (ev.page == "StoryScenarioFilter") Change(SelectStatus::Chapter, false);
+  if (ev.page == "StoryScenarioFilter" || ev.page == "QuestSelectTop") Change(status_, false); // with what lies behind
   ShowBadges();
   return Page::OnReturn(ev);
 }

@@ -59,10 +59,9 @@ bool QuestRuneAutoDisassemblyInfo::NeedsSendFlag() const {
   return flags_ != Stored();
 }
 
-void QuestRuneAutoDisassemblyInfo::SaveRuneAutoDisassembly(const Done& success, const Done& warning) {
+void QuestRuneAutoDisassemblyInfo::SaveRuneAutoDisassembly(const Done& success, const Refused& warning) {
   if (!NeedsSendFlag()) return success();
   proto::SetRuneAutoDisassembleSendData request;
   request.flag = flags_;
-  SocialsvProtoGen::Send(request, {this, [success](const auto&) { success(); }},
-                         {this, [warning](int64_t, const std::string&) { warning(); }});
+  SocialsvProtoGen::Send(request, {this, [success](const auto&) { success(); }}, warning);
 }

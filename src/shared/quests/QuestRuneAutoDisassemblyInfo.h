@@ -5,6 +5,7 @@
 
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
+#include "net/social/Refused.h"
 
 class Switcher;
 namespace engine {
@@ -24,7 +25,7 @@ class QuestRuneAutoDisassemblyInfo : public engine::Component {
   void RuneAutoDisassemblyRarity(int32_t index);
   bool NeedsSendFlag() const;
   // Success at once when nothing has changed.
-  void SaveRuneAutoDisassembly(const Done& success, const Done& warning);
+  void SaveRuneAutoDisassembly(const Done& success, const Refused& warning);
 
   COMPONENT_CLASS(QuestRuneAutoDisassemblyInfo, Component)
 

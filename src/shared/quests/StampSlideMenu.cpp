@@ -5,6 +5,7 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/SceneTables.h"
 #include "engine/device/Clock.h"
+#include "engine/tasks/Answer.h"
 #include "engine/text/Numbers.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/StampUtility.h"
@@ -50,12 +51,15 @@ void StampSlideMenuListItem::ResetTween() {
   if (twn_On) twn_On->ResetTweens();
 }
 
-bool StampSlideMenuListItem::BringIntoView(DynamicList& list) const {
-  const int columns = std::max(1, list.settings.constraintCount);
-  const int line = nowIndex / columns, centerLine = list.GetShowCenterIndex() / columns;
-  if (line > centerLine) list.FocusIndexTail(nowIndex, false);
-  if (line < centerLine) list.FocusIndex(nowIndex, false);
-  return line != centerLine;
+engine::Task<> StampSlideMenuListItem::BringIntoView(engine::Ref<DynamicList> list, int index) {
+  const int columns = std::max(1, list->settings.constraintCount);
+  const int line = index / columns, centerLine = list->GetShowCenterIndex() / columns;
+  if (line == centerLine) co_return;
+  const engine::Answer<bool> stopped;
+  list->OnStop = {list.Get(), stopped.Closer()};
+  line > centerLine ? list->FocusIndexTail(index, false) : list->FocusIndex(index, false);
+  co_await stopped;
+  co_await engine::NextFrame();
 }
 
 // Too many of them
@@ -107,11 +111,10 @@ void StampSlideMenu::OnFirstFrame() {
     connections_.push_back(tab->button->onClick.Connect({this, [this, i] { OnSwitchTab(int32_t(i)); }}));
   }
   if (lst_StampSlideMenuList) {
-    DynamicList& list = *lst_StampSlideMenuList;
-    list.OnStop = {this, [this] { isStampFocus_ = false; }};
-    connections_.push_back(list.onValueChanged.Connect({this, [this](const engine::Vector2&) {
-                                                          if (!isStampFocus_) UnselectIcon();
-                                                        }}));
+    const auto scrolled = [this](const engine::Vector2&) {
+      if (!isStampFocus_) UnselectIcon();
+    };
+    connections_.push_back(lst_StampSlideMenuList->onValueChanged.Connect({this, scrolled}));
   }
   OnSwitchTab(stampHistory_.empty() ? historyTabIndex + 1 : historyTabIndex);
   if (cmp_StampLog) cmp_StampLog->Initialize();
@@ -242,7 +245,8 @@ engine::Task<> StampSlideMenu::DoSelect(engine::Ref<StampSlideMenuListItem> row)
   if (!row) co_return;
   lastSelectStampId_ = row->stamp_id();
   row->PlayTween();
-  isStampFocus_ = row->BringIntoView(*lst_StampSlideMenuList);
+  const engine::ScopedValue<bool> focusing(isStampFocus_, true);
+  co_await StampSlideMenuListItem::BringIntoView(lst_StampSlideMenuList, row->nowIndex);
 }
 
 // Sending and receiving

@@ -34,8 +34,8 @@ class StampSlideMenuListItem : public DynamicListItemBase {
   void UpdateItem(int index, int x, int y) override;
   void PlayTween();
   void ResetTween();
-  // Scrolls to its line, unless that is in the middle; whether the list moves now.
-  bool BringIntoView(DynamicList& list) const;
+  // Scrolls to the line of a stamp, unless that is in the middle. It ends once the list has told of its last step.
+  static engine::Task<> BringIntoView(engine::Ref<DynamicList> list, int index);
 
   COMPONENT_CLASS(StampSlideMenuListItem, DynamicListItemBase)
 };

@@ -126,8 +126,8 @@ engine::Task<> AdventureTop::DoMessage(std::shared_ptr<const TalkMarkup> talk) {
   for (const TalkMarkup::Cue& cue : talk->cues) {
     const auto isReached = [this, &cue] { return txt_TalkText_01->displayedTextIndex() >= cue.position; };
     co_await Until([this, isReached] { return !IsTyping(txt_TalkText_01) || isReached(); });
-    if (!isReached()) co_return;
     Express(cue);
+    if (!IsTyping(txt_TalkText_01)) co_return; // after a touch the others are left out
     co_await engine::NextFrame();
   }
 }
@@ -202,6 +202,7 @@ void AdventureTop::ClearFullMessage() {
 // Reading
 
 engine::Task<> AdventureTop::DoWaitMessage() {
+  const engine::ScopedValue reading(isReading_, true);
   co_await Until([this] {
     return !message_ && !IsTyping(txt_TalkText_01) && !IsTyping(txt_TalkText_02) &&
            std::ranges::none_of(txt_FullTextLineList, IsTyping);
@@ -215,6 +216,7 @@ engine::Task<> AdventureTop::DoWaitMessage() {
 
 // A touch while the story goes on by itself doesn't shorten the pause; it ends the next one.
 engine::Task<> AdventureTop::DoWaitTapOrTime() {
+  const engine::ScopedValue reading(isReading_, true);
   if (isAuto_) {
     const auto& story = OutGameSettings::instance()->story;
     co_return co_await engine::Seconds(double(isFullVoice_ ? story.AutoWaitSecond_full : story.AutoWaitSecond_other));
@@ -232,7 +234,7 @@ void AdventureTop::NextMessage() {
   const bool isTyping = isFullText ? std::ranges::any_of(txt_FullTextLineList, IsTyping)
                                    : IsTyping(txt_TalkText_01) && !IsTyping(txt_TalkText_02);
   if (!isTyping) {
-    isTapped_ = isWaitingForTap_ || isFullText || IsShown(go_MainMessageTop);
+    isTapped_ |= isReading_; // else it would end a line that nobody has read
   } else if (isFullText) {
     for (const auto& line : txt_FullTextLineList) {
       if (line) line->ShowImmediately();
@@ -260,7 +262,7 @@ std::string AdventureTop::PlayStoryVoice(int32_t story_id, int32_t talk_id) {
   const int32_t kind = line ? line->voiceId : !player_->hasTalkData() && talk_id > 0 ? 1 : 0;
   return SoundManagerEx::instance()->PlayVoiceStory(story_id, talk_id, kind, {this, [this](const SoundHandler& voice) {
                                                                                 voice_ = voice;
-                                                                                isFullVoice_ = true;
+                                                                                isFullVoice_ = bool(voice.soundPlayer);
                                                                               }});
 }
 

@@ -55,6 +55,7 @@ bool AdventureTop::Choose(PageEvent& ev) {
     AddAdventureLog(0, AdventurePlayer::GetUserName(), labels[size_t(ev.id)]->GetText(), "", true);
   }
   Hide(go_ChoicesTop);
+  if (IsWindowHidden()) ShowWindow(); // for what is said next
   std::exchange(onChoiceSelect_, {})(ev.id);
   return false;
 }

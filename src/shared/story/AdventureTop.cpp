@@ -348,13 +348,13 @@ bool AdventureTop::HideWindow(PageEvent&) {
 }
 
 bool AdventureTop::OnTap(PageEvent&) {
-  if (!IsWindowHidden()) {
-    NextMessage();
-    return false;
-  }
+  IsWindowHidden() ? ShowWindow() : NextMessage();
+  return false;
+}
+
+void AdventureTop::ShowWindow() {
   Show(go_MenuTop, isShowMenu_);
   Show(go_MessageTop, isShowMessage_);
-  return false;
 }
 
 // The device's key never ends a story.

@@ -158,6 +158,7 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   bool ToggleAuto(PageEvent& ev);
   bool OnTap(PageEvent& ev);
   bool HideWindow(PageEvent& ev);
+  void ShowWindow();
   bool OpenLog(PageEvent& ev);
   bool Choose(PageEvent& ev);
   bool AskToSkip(PageEvent& ev);
@@ -197,6 +198,7 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   engine::TaskHandle message_;
   bool isTapped_ = false; // ends the next wait for the player
   bool isWaitingForTap_ = false;
+  bool isReading_ = false; // a line or a picture is there for the player, until they or the time end it
   engine::Callback<void(int32_t)> onChoiceSelect_;
   AdventureTalkInCmds talkCmds_;
   bool needMouthCtrl_ = false;

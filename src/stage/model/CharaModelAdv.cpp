@@ -185,7 +185,10 @@ void CharaModelAdv::BeginMotion(int motion_id, float param) {
 
 engine::Task<> CharaModelAdv::DoWait(int motion_id, Action on_complete) {
   const int32_t looping = MotionHash(GetStateName(motion_id, 1));
-  if (animator_->speed > 0) co_await Until([&] { return animator_->Current().nameHash == looping; });
+  const auto isReplaced = [&] { return !coPlay_ && playingAnimID_ != motion_id; };
+  if (animator_->speed > 0) {
+    co_await Until([&] { return animator_->Current().nameHash == looping || isReplaced(); });
+  }
   on_complete();
 }
 

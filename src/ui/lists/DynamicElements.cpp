@@ -129,6 +129,7 @@ int DynamicElements::AddElementStretchTextPositionMove(int modelIndex, Vector2& 
 }
 
 void DynamicElements::ApplyElements(const Vector2& totalSize) {
+  if (SceneObject* empty = Object().FindChild("go_NoRows")) empty->SetActive(elements.empty());
   const Vector2 view = viewportSize();
   if (!content || view.x <= 0 || view.y <= 0) return;
   contentSize_ = totalSize;

@@ -58,6 +58,7 @@ void RichText::OnRectSizeChanged() {
 void RichText::Restart() {
   state_ = State::Play;
   elapsedTime_ = 0;
+  displayedTextIndex_ = -1; // nothing of it has been drawn
   SetVerticesDirty();
 }
 

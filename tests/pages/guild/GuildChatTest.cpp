@@ -11,6 +11,7 @@
 #include "pages/guild/GuildStampList.h"
 #include "records/data/Guilds.h"
 #include "tests/pages/guild/GuildHallTest.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/widgets/ButtonEx.h"
 
 using testing::HasSubstr;
@@ -148,6 +149,19 @@ TEST_F(GuildChatTest, SendsTheStampThatIsTappedTwice) {
   EXPECT_EQ(GuildManager::instance()->stampHistory.front(), id);
   EXPECT_EQ(Chat().rt_ChatList->OffsetMin().y, 0);
   Picture("sent");
+}
+
+// The palette brings its row into the middle.
+TEST_F(GuildChatTest, KeepsAStampOfALaterRowChosen) {
+  Tap("btn_Stamp");
+  GuildStampList& stamps = *Chat().cmp_GuildStampList;
+  const int32_t later = stamps.lst_StampList->settings.constraintCount;
+  Tap("tgl_StampTag/tab", 2);
+  ASSERT_GT(GuildManager::instance()->stampViewList.size(), size_t(later));
+  Tap("lst_StampList/cmp_btn", size_t(later));
+  PassSeconds(1);
+  EXPECT_EQ(stamps.selectStampIndex, later);
+  Picture("later_stamp");
 }
 
 TEST_F(GuildChatTest, OpensAPageFromAboveTheStampsWithOneTouch) {

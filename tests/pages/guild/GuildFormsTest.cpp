@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/time/SvTime.h"
+#include "game/guild/GuildInfoEx.h"
 #include "game/guild/GuildManager.h"
 #include "pages/guild/CommonGuildTitle.h"
 #include "pages/guild/GuildCreate.h"
@@ -134,6 +135,9 @@ TEST_F(GuildFormsTest, TheLeaderChangesHisGuild) {
   Send("ToInformation");
   EXPECT_EQ(Guilds().innerComment, "塔の30階へ。");
   BackToTop();
+  const auto full = std::make_shared<proto::GuildMyInfo>(*Guilds().myGuild); // as it was before somebody left
+  full->guild.member_num = GuildInfoEx::GetMaxMemberNum(full->guild);
+  Guilds().myGuild = full;
   Send("ToRecruit");
   EXPECT_EQ(Front(), "GuildRecruit");
   Picture("recruit");

@@ -1,10 +1,12 @@
 #include "game/guild/GuildManager.h"
 #include "pages/guild/CommonGuildTitle.h"
 #include "pages/guild/GuildTop.h"
+#include "pages/home/HomeTop.h"
 #include "records/SvErr.h"
 #include "records/data/Guilds.h"
 #include "records/player/Battles.h"
 #include "tests/pages/guild/GuildHallTest.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -62,6 +64,17 @@ TEST_F(GuildTopTest, StaysUsableWhenTheServerRefuses) {
   Settle();
   EXPECT_EQ(Front(), "GuildTop");
   EXPECT_FALSE(On<GuildTop>().isBusy());
+}
+
+TEST_F(GuildTopTest, ClosesWhenItsGuildIsntTold) {
+  HaveBeenHome();
+  Open<HomeTop>();
+  Refuse("GetTopGuild");
+  PageManager::instance()->mainContext->Change("GuildTop");
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  EXPECT_EQ(Front(), "HomeTop");
 }
 
 TEST_F(GuildTopTest, ShowsTheGuildAnewWhenItHasChanged) {

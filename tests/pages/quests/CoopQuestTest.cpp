@@ -104,6 +104,15 @@ TEST_F(CoopQuestTest, WhoCallsForHelpIsHelped) {
   EXPECT_EQ(CoopManager::chosen().coopid, secondCall);
   Tap("btn_StaminaUseButton");
   ASSERT_EQ(Front(), "DeckQuestTop");
+  GoBack();
+  ASSERT_EQ(Front(), "StoryDetail") << "of the same room";
+  Tap("swt_Switchers"); // other runes are taken apart
+  Refuse("SetRuneAutoDisassemble");
+  Tap("btn_StaminaUseButton");
+  ASSERT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  Tap("btn_StaminaUseButton");
+  ASSERT_EQ(Front(), "DeckQuestTop");
   Tap("go_BtnGrpGuest");
   EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestMultiRoom"));
 }

@@ -1,3 +1,4 @@
+#include "game/events/CharacterBonusManager.h"
 #include "game/session/GameManager.h"
 #include "game/story/PlayerStories.h"
 #include "game/story/StoryManager.h"
@@ -7,6 +8,7 @@
 #include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/player/Story.h"
+#include "shared/backgrounds/BackGroundScreen.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
@@ -99,6 +101,17 @@ TEST_F(EventQuestTest, TheHardestBossHasAPageOfItsOwn) {
   EXPECT_EQ(Front(), "QuestSelectTop");
 }
 
+// After a battle its quests come at once, without its top.
+TEST_F(EventQuestTest, ItsCardsCountMoreHoweverThePlayerComes) {
+  constexpr int32_t boss = 400010301;
+  CharacterBonusManager::instance()->ResetBonus(); // as other quests leave it
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->page = "InGameBattleResult";
+  ev->id = boss;
+  Open<QuestSelectTop>(ev.obj());
+  EXPECT_TRUE(CharacterBonusManager::instance()->IsBonus());
+}
+
 TEST_F(EventQuestTest, TheBattleOfTheGuildsHasADoorHere) {
   constexpr int32_t guildBattle = 3;
   const engine::Hold stays = GameManager::KeepFromHome(); // the new day leads there
@@ -118,8 +131,16 @@ TEST_F(EventQuestTest, CompetitionsLeadToTheirPage) {
   auto& page = OpenQuests("ToAuction");
   EXPECT_EQ(page.cmp_CompetitionList->eventList.size(), 1u);
   Picture("competitions");
+  const auto behind = [this] {
+    PassSeconds(1);
+    return engine::World::Current().GetAll<BackGroundScreen>().at(0)->img_BGImage->GetTexture();
+  };
+  const engine::Texture* quests = behind();
   Tap("lst_CompetionList/btn_Button", 1);
   EXPECT_EQ(Front(), "CompetitionTop");
+  EXPECT_NE(behind(), quests);
+  GoBack();
+  EXPECT_EQ(behind(), quests) << "not the arena";
 }
 
 } // namespace

@@ -31,6 +31,13 @@ struct QuestBattlesTest : BattlePageTest {
     PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
     Settle();
   }
+  void OpenStage(int32_t story) {
+    const PageEvent::Var ev = PageEvent::Make();
+    QuestDetail{.workerType = WorkerType::Story}.Write(*ev.obj());
+    ToPlay{.battle = WorkerType::Story, .story = story}.Write(*ev.obj());
+    PageManager::instance()->mainContext->Change("StoryDetail", ev.obj());
+    Settle();
+  }
 };
 
 TEST_F(QuestBattlesTest, TheNextFloorOfATower) {
@@ -59,12 +66,7 @@ TEST_F(QuestBattlesTest, TheNextFloorOfATower) {
 TEST_F(QuestBattlesTest, TheStoryAfterABattleIsOnlyRead) {
   for (const int32_t battle : {100010102, 100010204}) {
     SCOPED_TRACE(battle);
-    Open<QuestBattleInfo>([battle] {
-      const PageEvent::Var ev = PageEvent::Make();
-      QuestDetail{.workerType = WorkerType::Story}.Write(*ev.obj());
-      ToPlay{.battle = WorkerType::Story, .story = battle}.Write(*ev.obj());
-      PageManager::instance()->mainContext->Change("StoryDetail", ev.obj());
-    });
+    OpenStage(battle);
     GoToBattle();
     FightToTheEnd();
     SeeResult();
@@ -92,6 +94,22 @@ TEST_F(QuestBattlesTest, TheStoryAfterABattleIsOnlyRead) {
     EXPECT_EQ(StoryId::BookId(StoryManager::instance()->selectStoryId()), StoryId::BookId(battle));
     Picture("list");
   }
+}
+
+// Its result then still leads on.
+TEST_F(QuestBattlesTest, TheStageAfterABattleIsSkipped) {
+  OpenStage(100010101);
+  GoToBattle();
+  FightToTheEnd();
+  SeeResult();
+  Tap("btn_NextBattleButton");
+  ASSERT_EQ(Front(), "StoryDetail");
+  Tap("btn_TicketUseButton");
+  Reach("TicketResult");
+  BackTo("InGameBattleResult");
+  Tap("btn_NextButton");
+  Reach("QuestSelectTop");
+  EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
 }
 
 // Who helped can be introduced to the guild.

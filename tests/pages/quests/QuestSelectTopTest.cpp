@@ -14,10 +14,13 @@
 #include "pages/gacha/GachaDirection.h"
 #include "pages/home/HomeTop.h"
 #include "pages/missions/CampaignList.h"
+#include "pages/quests/EventQuestInfo.h"
 #include "pages/quests/MissionStarGauge.h"
 #include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestProgressRewardPopup.h"
 #include "pages/quests/QuestSelectTop.h"
+#include "records/player/User.h"
+#include "shared/menus/GlobalMenu.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
@@ -110,6 +113,36 @@ TEST_F(QuestSelectTopTest, TabsShowWhatTheySay) {
     EXPECT_EQ(page.nowQuestCategory(), category);
     Picture("tab" + std::to_string(tab));
   }
+}
+
+// Its doors and banners, while the page is open.
+TEST_F(QuestSelectTopTest, TheSideMenuOpensTheTabs) {
+  constexpr int32_t fair = 1, someBanner = 2;
+  HaveBeenHome();
+  Open<HomeTop>();
+  auto& page = OpenQuests();
+  struct Door {
+    const char* event;
+    int32_t id;
+    QuestCategory category;
+    bool isOneEvent = false;
+  };
+  for (const auto& [event, id, category, isOneEvent] :
+       {Door{"ToSelectEvent", fair, QuestCategory::Event, true},
+        Door{"ToCompetition", someBanner, QuestCategory::Auction},
+        Door{"ToSelectEventFloodCoop", someBanner, QuestCategory::Event},
+        Door{"ToSelectEvent", fair, QuestCategory::Event, true}, Door{"ToTower", 0, QuestCategory::Tower},
+        Door{"ToSelectCampaignMulti", 0, QuestCategory::Coop}, Door{"ToMainStory", 0, QuestCategory::MainQuest}}) {
+    SCOPED_TRACE(event);
+    GlobalMenu::Instance()->PostEvent(event, id);
+    Settle();
+    EXPECT_EQ(Front(), "QuestSelectTop");
+    EXPECT_EQ(page.nowQuestCategory(), category);
+    EXPECT_EQ(page.cmp_EventQuestInfo->Object().IsActive(), isOneEvent);
+  }
+  StoryManager::instance()->ChooseEvent(0);
+  Tap("swt_TabQuestSelect/quests_category", 5);
+  EXPECT_EQ(StoryManager::instance()->selectEventId(), 0) << "none has been chosen yet";
 }
 
 TEST_F(QuestSelectTopTest, TheWayBackFromTheMissionsOfAnEventLeadsToTheEvents) {
@@ -216,6 +249,21 @@ TEST_F(QuestSelectTopTest, AStageWithAllItsStarsIsSkipped) {
   EXPECT_EQ(Front(), "StoryDetail");
   constexpr int32_t cost = 5;
   EXPECT_EQ(UserManager::instance()->stamina(), stamina - 2 * cost);
+}
+
+TEST_F(QuestSelectTopTest, StaminaThatHasGrownMeanwhileIsSpent) {
+  const auto stamina = UserManager::instance()->GetLimitedPointInfo(LimitedPointType::Stamina, 0);
+  const engine::ScopedValue none(stamina->point, 0), noMore(stamina->extra_point, 0);
+  OpenQuests();
+  Tap("btn_Group");
+  Tap("btn_Group");
+  Tap("lst_QuestList/btn_Button", 2);
+  Tap("btn_StaminaUseButton");
+  ASSERT_EQ(Front(), "SystemYesNo") << "do they want to buy some?";
+  GoBack();
+  stamina->point = 10;
+  Tap("btn_StaminaUseButton");
+  EXPECT_EQ(Front(), "DeckQuestTop");
 }
 
 TEST_F(QuestSelectTopTest, AfterARefusedNeighbourTheStageThatShowsIsPlayed) {

@@ -2,11 +2,14 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/decks/DeckUtility.h"
 #include "game/guild/GuildManager.h"
 #include "game/home/HomeManager.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "pages/decks/DeckTop.h"
+#include "pages/guild/GuildTop.h"
 #include "pages/recapture/RecaptureBattleEnemies.h"
 #include "pages/recapture/RecaptureBattleRankings.h"
 #include "pages/recapture/RecaptureBattleResult.h"
@@ -15,6 +18,7 @@
 #include "records/data/Guilds.h"
 #include "records/methods/Cards.h"
 #include "records/methods/RecaptureBattle.h"
+#include "records/player/Cards.h"
 #include "shared/menus/Header.h"
 #include "shared/quests/QuestBattleInfoOfferListItem.h"
 #include "tests/battle/screen/BattlePageTest.h"
@@ -194,6 +198,30 @@ TEST_F(RecaptureBattleTopTest, TheGuildIsComparedWithOthers) {
   Picture("total_town");
   TapUntil("btn_Next", [this] { return Front() != "RecaptureBattleTotalResult"; });
   EXPECT_FALSE(Guilds().recaptureBattleResult);
+}
+
+// Whoever leaves it hears all the same that the day has changed.
+TEST_F(RecaptureBattleTopTest, TheEndIsToldInTheGuild) {
+  OpenMap();
+  BeginDay(10);
+  Open<GuildTop>([] { PageManager::instance()->mainContext->Change("GuildTop"); });
+  BackTo("RecaptureBattleTotalResult");
+  GameManager& game = *GameManager::instance();
+  game.SetHomeReturnFlag(IsHomeReturnType::DateChange);
+  EXPECT_FALSE(game.IsHomeReturn());
+  PageManager::instance()->mainContext->Change("CharacterTop");
+  WaitUntil([&game] { return game.isHomeReturnOpen(); }, 60);
+}
+
+// Other teams have been looked at before.
+TEST_F(RecaptureBattleTopTest, APlaceCountsTheCardsOfTheTeamThatWouldGo) {
+  Open<DeckTop>();
+  ChooseStage(OpenMap());
+  Tap("grp_Detail/touch");
+  ASSERT_EQ(Front(), "RecaptureBattleDeckBonus");
+  Picture("team_bonus");
+  ASSERT_TRUE(DeckUtility::GetEditDeckInfo());
+  EXPECT_EQ(DeckUtility::GetEditDeckInfo()->deck_type, DeckType::RecaptureBattle);
 }
 
 TEST_F(RecaptureBattleTopTest, TheLastBattleHasTakenItsPlace) {

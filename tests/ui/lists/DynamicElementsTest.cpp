@@ -79,6 +79,14 @@ struct DynamicElementsTest : PageDesk, DynamicElements::IElementSnapCheck, engin
   int stops = 0;
 };
 
+TEST_F(DynamicElementsTest, SaysSoWhenItHasNone) {
+  auto& note = SceneObject::Create("go_NoRows", &view->Object());
+  for (const int count : {2, 0, 1}) {
+    Fill(count);
+    EXPECT_EQ(note.IsActive(), count == 0) << count;
+  }
+}
+
 TEST_F(DynamicElementsTest, TheViewStaysBesideItsBar) {
   auto& object = SceneObject::Create("beside", canvas.gameObject.Get());
   object.SetActive(false);

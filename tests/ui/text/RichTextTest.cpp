@@ -102,6 +102,8 @@ TEST_F(RichTextTest, AppearsLetterByLetter) {
   EXPECT_TRUE(text.compelete());
   EXPECT_EQ(text.displayedTextIndex(), 2);
   EXPECT_EQ(text.lastDisplayedChar(), 0);
+  text.SetText("かき");
+  EXPECT_LT(text.displayedTextIndex(), 0) << "of the new one nothing has been drawn";
 }
 
 TEST_F(RichTextTest, BeginsByItselfOnlyWhenItIsToldTo) {

@@ -9,11 +9,25 @@
 #include "game/tutorials/TutorialManager.h"
 #include "records/player/User.h"
 #include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/WrittenText.h"
 
 using engine::Task;
 using engine::Until;
+
+namespace {
+
+// What plays now comes back after the story; in place of a battle's jingle the music that follows it.
+int32_t MusicToReturnTo() {
+  const int32_t now = SoundManagerEx::isValid() ? SoundManagerEx::instance()->GetBGMID() : 0;
+  if (!SoundSettings::isValid()) return now;
+  const auto& music = SoundSettings::instance()->BGM;
+  const bool isJingle = now == music.ingameWin || now == music.ingameDraw || now == music.ingameLose;
+  return isJingle ? music.ingameResult : now;
+}
+
+} // namespace
 
 AdventurePlayer::AdventurePlayer(AssetLoader* loader) : loader_(loader) {}
 
@@ -94,7 +108,7 @@ void AdventurePlayer::PlayAdventure(IAdventureFacade* stage, IAdventureUIFacade*
   if (!loader_ || isPlaying_) return;
   isPlaying_ = true;
   talkData_.Clear();
-  oldBGMId_ = SoundManagerEx::isValid() ? SoundManagerEx::instance()->GetBGMID() : 0;
+  oldBGMId_ = MusicToReturnTo();
   const std::shared_ptr<Flow> flow = flow_;
   const engine::TaskHandle playing = loader_->StartTask(Play(flow, stage, screen));
   if (flow == flow_) playing_ = playing;
