@@ -14,6 +14,11 @@ bool ComesBackInSteps(const Point& point) {
   return point.interval_sec > 0 && point.interval_point > 0;
 }
 
+// The client shows these as it was last told. The others it reckons by itself.
+bool IsShownAsTold(LimitedPointType type) {
+  return type == LimitedPointType::CoopStamina || type == LimitedPointType::OfficeRoomStaminaNormal;
+}
+
 // Counts what was done on this day, where the others count what is left.
 bool CountsUp(LimitedPointType type) {
   return type == LimitedPointType::UserGuildExpNumAddMax;
@@ -101,7 +106,7 @@ void SettlePoints(SocialTurn& turn) {
     Settle(turn, point);
     const bool begins = ComesBackInSteps(point) && point.point < point.point_max && point.point_next_time == 0;
     if (begins) point.point_next_time = uint32_t(turn.Now() + point.interval_sec);
-    if (begins || (point.type == LimitedPointType::CoopStamina && point.point != told)) turn.Put(point);
+    if (begins || (IsShownAsTold(point.type) && point.point != told)) turn.Put(point);
   }
 }
 

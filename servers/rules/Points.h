@@ -18,8 +18,8 @@ proto::UserLimitedPointInfo FindPoint(const SocialTurn& turn, LimitedPointType t
 // back by itself.
 void AddPoint(SocialTurn& turn, LimitedPointType type, int32_t id, int32_t n);
 
-// With each request: lets come back what has never been spent, and tells the client of co-op stamina, which it doesn't
-// reckon by itself.
+// With each request: lets come back what has never been spent, and tells the client of what it doesn't reckon by
+// itself: co-op stamina, and the tea that the office has made.
 void SettlePoints(SocialTurn& turn);
 
 // For a new day: fills up what doesn't come back step by step.

@@ -136,6 +136,12 @@ TEST_F(ServerRulesTest, PointsComeBackWithTime) {
   EXPECT_EQ(Stamina().point_next_time, 0u);
   EXPECT_THROW(AddPoint(turn, LimitedPointType::Stamina, 0, -81), Refusal);
 
+  turn.diff.clear();
+  SettlePoints(turn);
+  const auto& told = turn.diff.at(0).user_limited_point.at(0).modify;
+  EXPECT_EQ(std::ranges::count(told, LimitedPointType::OfficeRoomStaminaNormal, &proto::UserLimitedPointInfo::type), 1)
+      << "the tea shows without being reckoned";
+
   const int32_t hardStory = 100010181;
   for (int i = 0; i < 3; i++) AddPoint(turn, LimitedPointType::StoryHardModePlay, hardStory, -1);
   EXPECT_THROW(AddPoint(turn, LimitedPointType::StoryHardModePlay, hardStory, -1), Refusal);

@@ -188,6 +188,9 @@ TEST_F(PageTemplateTest, FaultsAreToldWithFileAndLineInKindsToo) {
       {"box\n\n  text \"$who\"", "pages/a.page.txt:3: there is no $who"},
       {"box\n  + InputField\n  box textComponent",
        "pages/a.page.txt:3: 'textComponent' has no Text, which InputField needs"},
+      {"box\n  ButtonEx a", "pages/a.page.txt:2: 'a' takes touches, but sends no event, and no field refers to it"},
+      {"box\n  box a\n    + Slider handleRect=knob\n    Image knob raycastTarget=false",
+       "pages/a.page.txt:3: 'a' has a knob that no finger can take"},
       {"box\nbox", "pages/a.page.txt:2: a page has one object at its left edge; this is another one"},
       {"box\n  loop", "pages/a.page.txt:2: 'loop' is made of itself"},
       {"broken", "look/game.kinds.txt:12: 'large' should be a whole number"},
@@ -196,6 +199,21 @@ TEST_F(PageTemplateTest, FaultsAreToldWithFileAndLineInKindsToo) {
   for (const Case& wrong : cases) {
     Make(wrong.page);
     EXPECT_THAT(complaints_, testing::Contains(wrong.complaint)) << wrong.page;
+  }
+}
+
+TEST_F(PageTemplateTest, TouchesThatSomebodyHearsAreFine) {
+  const char* pages[] = {
+      "box\n  ButtonEx clickEventName=Go",
+      "box\n  LongDownableButton longDownEventName=Look",
+      "box\n  + CanvasGroup blocksRaycasts=false\n  ButtonEx",
+      "box\n  ButtonEx hidden",
+      "page PageForTests\n  without txt_Title img_Stars rows\n  ButtonEx go_Left",
+      "box\n  box a\n    + Slider handleRect=knob\n    Image knob",
+  };
+  for (const char* page : pages) {
+    Make(page);
+    EXPECT_THAT(complaints_, testing::Not(testing::Contains(testing::StartsWith("pages/")))) << page;
   }
 }
 

@@ -11,6 +11,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/widgets/InputField.h"
+#include "engine/ui/widgets/Slider.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/SocialMethods.h"
 #include "ui/navigation/PageManager.h"
@@ -116,6 +117,7 @@ engine::Task<> Wanderer::Wander(double seconds) {
 void Wanderer::Look() {
   const std::string page = Visitor::FrontPage();
   isNew_ = page != page_;
+  if (isNew_) NoteWayOut();
   page_ = page;
   const auto pages = PageManager::instance();
   const bool isExplained =
@@ -131,6 +133,15 @@ void Wanderer::Look() {
   if (Now() < lastReport_ + pause) return;
   lastReport_ = Now();
   engine::LogInfo("wanderer", page + " with " + HeldMemory());
+}
+
+// Not everybody has a key: somewhere on the page a finger must find out.
+void Wanderer::NoteWayOut() {
+  if (page_.empty() || PagesThere().contains(page_)) return; // or it lies below the new one
+  const bool isFault = isKeyPressed_ && tried_.contains(page_);
+  if ((isFault || !isKeyPressed_) && left_.insert(page_).second && isFault) {
+    engine::LogError("wanderer", "only the back key leaves " + page_ + ": " + name_ + steps_);
+  }
 }
 
 // What was touched last may still lead away again.
@@ -152,6 +163,12 @@ double& Wanderer::HopeOf(const Visitor::Button& button) {
 engine::Vector2 Wanderer::Anywhere() {
   const engine::Vector2 size = engine::Screen::Current().Size();
   return {chance_.Float(0, size.x), chance_.Float(0, size.y)};
+}
+
+// People don't aim at the middle.
+engine::Vector2 Wanderer::PlaceOn(const Visitor::Button& button) {
+  if (!button.object) return button.place;
+  return Visitor::PlaceOn(*button.object, {chance_.Float(0, 1), chance_.Float(0, 1)}).value_or(button.place);
 }
 
 const Visitor::Button& Wanderer::OneOf(const std::vector<Visitor::Button>& buttons) {
@@ -181,6 +198,7 @@ bool Wanderer::TouchSomething() {
   }
   const auto hopeOf = [this](const Visitor::Button& button) { return HopeOf(button); };
   const double most = hopeOf(*std::ranges::max_element(buttons, {}, hopeOf));
+  if (most < 1 && buttons.size() > inReach.size()) tried_.insert(page_);
   std::erase_if(buttons, [&](const Visitor::Button& button) { return hopeOf(button) < most; });
   if (lastHope_) *lastHope_ = most * oneStepLess; // perhaps one of these
   const Visitor::Button& chosen = OneOf(buttons);
@@ -188,7 +206,7 @@ bool Wanderer::TouchSomething() {
   touches_++;
   engine::LogInfo("wanderer", page_ + " " + chosen.name);
   Note(StepOf(chosen, inReach));
-  Use(chosen.place);
+  Use(chosen);
   if (chance_.Int(0, 10) == 0) TouchAtOnce(OneOf(buttons));
   return true;
 }
@@ -198,15 +216,17 @@ void Wanderer::TouchAtOnce(const Visitor::Button& button) {
   engine::LogInfo("wanderer", page_ + " " + button.name + " at once");
   lastHope_ = nullptr; // which of them leads on is unknown
   Note(button.name);
-  fingers_.touch(button.place);
+  fingers_.touch(PlaceOn(button));
 }
 
-void Wanderer::Use(const engine::Vector2& place) {
+void Wanderer::Use(const Visitor::Button& button) {
   constexpr float farthest = 300;
-  const int how = chance_.Int(0, 12);
+  const engine::Vector2 place = PlaceOn(button);
+  const bool isSlider = button.object && button.object->Get<engine::Slider>();
+  const int how = isSlider ? 1 : chance_.Int(0, 12);
   if (IsFieldOpen()) fingers_.type(how % 2 == 0 ? "ミラ" : "3");
   if (how > 2) return fingers_.touch(place);
-  lastHope_ = nullptr; // what a tap does there is still unknown
+  if (!isSlider) lastHope_ = nullptr; // what a tap does there is still unknown
   const float length = chance_.Float(-farthest, farthest);
   const engine::Vector2 ways[] = {{0, 0}, {length, 0}, {0, length}};
   fingers_.drag(place, place + ways[how]);

@@ -16,8 +16,8 @@
 // A curious guest, who touches whatever a finger can reach: first what is still unknown, and what leads there. Now and
 // then guests drag, hold or type something, touch two things at once, or press the device's back key; that more often
 // when they have been away for long or their time is over: they end at home or at the title. The log tells what they
-// did, where they found no way on, what memory is held at home, and at last which pages they have seen. After a dead
-// end they start the game anew.
+// did, where they found no way on or out, what memory is held at home, and at last which pages they have seen. After a
+// dead end they start the game anew.
 //
 // People change their minds: the deeper guests are in the game, the more often they take a menu or say 'No'. Whenever
 // nothing moves, an Inspector looks whether all is as it must be. What it finds is told with the guest's seed and with
@@ -40,16 +40,18 @@ class Wanderer : public engine::Tracked {
 
  private:
   void Look();
+  void NoteWayOut();
   bool IsBack() const;
   bool WantsBack();
   double& HopeOf(const Visitor::Button& button);
   engine::Vector2 Anywhere();
+  engine::Vector2 PlaceOn(const Visitor::Button& button);
   const Visitor::Button& OneOf(const std::vector<Visitor::Button>& buttons);
   bool TouchSomething();
   bool HasSecondThoughts();
   void Note(const std::string& step) { steps_ += "," + step; }
   void TouchAtOnce(const Visitor::Button& button);
-  void Use(const engine::Vector2& place);
+  void Use(const Visitor::Button& button);
   void LeaveDeadEnd();
   engine::Task<> Rest();
   void TellWhatBlocks();
@@ -63,11 +65,13 @@ class Wanderer : public engine::Tracked {
   std::map<std::string, double> hopes_;
   double* lastHope_ = nullptr; // of what was touched last
   std::set<std::string> pages_;
-  std::string page_;          // in front
-  bool isNew_ = false;        // came since the last thing done
-  bool isKeyPressed_ = false; // was that
-  int keysInVain_ = 0;        // pressed one after the other on this page
-  int touches_ = 0;           // since home or the title
+  std::set<std::string> tried_; // pages on which nothing in reach is unknown any more
+  std::set<std::string> left_;  // pages that a touch has closed, or that were told as such without a way out
+  std::string page_;            // in front
+  bool isNew_ = false;          // came since the last thing done
+  bool isKeyPressed_ = false;   // was that
+  int keysInVain_ = 0;          // pressed one after the other on this page
+  int touches_ = 0;             // since home or the title
   double end_ = 0;
   double lastTouch_ = 0;
   double lastReport_ = 0; // of the memory that the client holds

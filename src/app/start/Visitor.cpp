@@ -110,19 +110,24 @@ std::vector<Visitor::Button> Visitor::ButtonsInReach(std::string_view name) {
     if (&button->Object() == sheet) continue;
     if ((!name.empty() && button->Object().Name() != name) || !IsBelow(button->Object(), above)) continue;
     if (const auto* own = button->As<ButtonEx>(); own && own->isJustShown()) continue;
-    const auto* shape = button->Object().Get<engine::RectTransform>();
-    auto* canvas = button->Object().GetAbove<engine::Canvas>();
-    if (!shape || !canvas) continue;
-    const engine::Vector2 place = shape->LocalToScreen(shape->LocalRect().Center(), canvas->GetCamera());
-    if (!IsReached(button->Object(), place)) continue;
+    const std::optional<engine::Vector2> place = PlaceOn(button->Object(), engine::Vector2(0.5f));
+    if (!place || !IsReached(button->Object(), *place)) continue;
     const auto* sender = button->Object().Get<PageEvent::ISender>();
     int id = 0;
     buttons.push_back(
-        {std::string(button->Object().Name()), place, sender ? sender->GetPageEvent(id) : "", &button->Object()});
+        {std::string(button->Object().Name()), *place, sender ? sender->GetPageEvent(id) : "", &button->Object()});
   }
   std::ranges::sort(buttons, {},
                     [](const Button& button) { return std::pair(-std::round(button.place.y), button.place.x); });
   return buttons;
+}
+
+std::optional<engine::Vector2> Visitor::PlaceOn(const engine::SceneObject& button, const engine::Vector2& share) {
+  const auto* shape = button.Get<engine::RectTransform>();
+  auto* canvas = button.GetAbove<engine::Canvas>();
+  if (!shape || !canvas) return std::nullopt;
+  const engine::Rect& rect = shape->LocalRect();
+  return shape->LocalToScreen(rect.Min() + rect.Size() * share, canvas->GetCamera());
 }
 
 std::vector<engine::Vector2> Visitor::PlacesOf(std::string_view button) {

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -40,6 +41,8 @@ class Visitor : public engine::Component {
     const engine::SceneObject* object = nullptr; // as long as it lives
   };
   static std::vector<Button> ButtonsInReach(std::string_view name = {}); // or all of them
+  // Where on the screen a place of the button is: {0, 0} its lower left corner, {1, 1} the upper right one.
+  static std::optional<engine::Vector2> PlaceOn(const engine::SceneObject& button, const engine::Vector2& share);
 
   void OnCreated() override;
   void OnFirstFrame() override { StartTask(Visit()); }

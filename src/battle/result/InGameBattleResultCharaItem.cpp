@@ -30,7 +30,9 @@ int32_t CharaExpOf(int32_t rank) {
 
 } // namespace
 
-void InGameBattleResultCharaItem::OnCreated() {
+void InGameBattleResultCharaItem::HideMarks() {
+  waitingRankUp_.clear();
+  playingRankUp_ = nullptr;
   Hide(go_ExpRankUp);
   Hide(go_CpRankUp);
 }
@@ -51,6 +53,7 @@ std::shared_ptr<ICardInfo> InGameBattleResultCharaItem::ShowCard(int64_t uniqueI
   isSkipped_ = false;
   expGauge_.Stop();
   cpGauge_.Stop();
+  HideMarks();
   if (!isThere) return nullptr;
   const bool isBattle = cardType == CardType::BattleChara;
   if (cmp_Icon) {

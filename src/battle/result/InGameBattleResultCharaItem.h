@@ -34,7 +34,7 @@ class InGameBattleResultCharaItem : public engine::Component {
   void SkipGaugeAnim() { isSkipped_ = true; }
   bool isPlaying() const { return expGauge_.IsRunning() || cpGauge_.IsRunning(); }
 
-  void OnCreated() override;
+  void OnCreated() override { HideMarks(); }
   void OnFrame() override;
 
   COMPONENT_CLASS(InGameBattleResultCharaItem, Component)
@@ -47,6 +47,7 @@ class InGameBattleResultCharaItem : public engine::Component {
   void PlayCP(const proto::UserCharaInfo& chara, int32_t expBefore); // the same for a character
 
  private:
+  void HideMarks();
   static std::shared_ptr<ICardInfo> FindCard(int64_t uniqueId, CardType cardType);
   void ShowExp(const ICardInfo& card);
   void ShowCP(const ICardInfo& card);

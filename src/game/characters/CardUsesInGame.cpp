@@ -20,7 +20,7 @@ class CardUsesInGame final : public CardUses {
       return (card.isHave() ? 2 : 0) + !isInEditedDeck();
     }
     if (!card.isHave()) return 1; // empty places have no card either
-    if (OfficeWorkManager::isValid() && OfficeWorkManager::instance()->isEditPary) {
+    if (OfficeWorkManager::isValid() && OfficeWorkManager::instance()->isEditPary()) {
       const auto& office = OfficeWorkManager::instance();
       return !office->IsSetEditPartyCard(office->selectSlotIndex, card.uniqueId());
     }

@@ -70,6 +70,13 @@ void OfficeWorkManager::OnDiffUserOfficeWorkReceive(const proto::DiffUserOfficeW
   }
 }
 
+engine::Hold OfficeWorkManager::HoldEditParty() {
+  partyEditors_++;
+  return engine::Hold([office = instance()] {
+    if (office) office->partyEditors_--;
+  });
+}
+
 const proto::OfficeWorkOrderInfo* OfficeWorkManager::SelectedOrder() const {
   return size_t(selectOrderIndex) < officeWorkOrders.size() ? &officeWorkOrders[size_t(selectOrderIndex)] : nullptr;
 }

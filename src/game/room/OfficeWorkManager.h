@@ -8,6 +8,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "engine/base/Hold.h"
 #include "net/social/Refused.h"
 #include "records/ConstGen.h"
 #include "records/data/OfficeWork.h"
@@ -34,11 +35,14 @@ class OfficeWorkManager : public ComponentSingleton<OfficeWorkManager> {
   std::vector<proto::OfficeWorkOrderInfo> officeWorkOrders; // as the server last told
   proto::OfficeWorkOrderResetInfo officeWorkOrderResetInfo;
   bool isMaintenance = false;
-  bool isEditPary = false; // the player chooses who goes
   int32_t selectOrderIndex = -1;
   int32_t selectSlotIndex = -1;
   bool isUpdateOrderList = false;  // other orders have come
   bool isPlayResultEffect = false; // somebody tells how the work went
+
+  // The player chooses who goes, as long as it is held.
+  [[nodiscard]] engine::Hold HoldEditParty();
+  bool isEditPary() const { return partyEditors_ > 0; }
 
   // Null when there is no such order any more: the list may have changed since it was chosen.
   const proto::OfficeWorkOrderInfo* SelectedOrder() const;
@@ -99,6 +103,7 @@ class OfficeWorkManager : public ComponentSingleton<OfficeWorkManager> {
   void Send(const Request& request, const Success<Reply>& onSuccess, const Refused& cbWarning);
 
   Parties orderParties_, editParties_;
+  int32_t partyEditors_ = 0;
 };
 
 // How the work goes on, for whoever counts down.

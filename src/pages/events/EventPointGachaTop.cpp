@@ -71,7 +71,9 @@ engine::Task<> EventPointGachaTop::OnInitialize(PageEvent& ev) {
   if (eventTopCache_) SetupEventInfo();
   const int32_t most = std::max(eventGachaInfo_.lot_max, 1);
   if (cmp_PlayNumSlider) {
+    cmp_PlayNumSlider->SetInteractable(false); // what it shows first is nobody's touch
     cmp_PlayNumSlider->SetRange(1, float(most));
+    cmp_PlayNumSlider->SetWholeNumbers(true);
     const auto choose = [this](float value) {
       if (int32_t(value) != count_.count()) count_.Set(int32_t(value));
     };

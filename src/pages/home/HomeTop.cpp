@@ -116,15 +116,10 @@ void HomeTop::UpdatePassEvent() {
   if (IOfficeWorkView* office = Office()) office->UpdateSlotList();
 }
 
-// Whoever looked at a card while choosing who goes to work goes on choosing.
 void HomeTop::OpenOffice(const PageEvent& ev) {
   const engine::SceneObject* view = Object().FindDeep("cmp_RoomOfficeWorkTopInfo");
   officeView_ = view ? view->Get<IOfficeWorkView>() : nullptr;
-  IOfficeWorkView* office = Office();
-  if (!office) return;
-  office->Initialize(*this, &ev);
-  const OfficeWorkManager& work = *OfficeWorkManager::instance();
-  if (work.isEditPary && work.SelectedOrder()) PostEvent("EditOfficeWorkParty");
+  if (IOfficeWorkView* office = Office()) office->Initialize(*this, &ev);
 }
 
 IOfficeWorkView* HomeTop::Office() const {

@@ -137,7 +137,7 @@ void OptionSliderListItem::UpdateItem(int index, int x, int y) {
   if (index >= 0 && index < volumeCount) {
     constexpr int32_t firstTitle = 2000;
     SetText(txt_Title, Words("option", firstTitle + index * 100));
-    sld_Slider->SetValue(float(volumes[index]));
+    sld_Slider->Slider::SetValue(float(volumes[index])); // without the sound of a touch
     sld_Slider->SetInteractable(true);
     Enable(btn_MinButton.Get(), volumes[index] > Option::VOL_MIN);
     Enable(btn_MaxButton.Get(), volumes[index] < Option::VOL_MAX);

@@ -49,10 +49,7 @@ void RoomCharacterListItemCharaIcon::SetVoiceCostumeIcon(int32_t chara_id, int32
 void RoomCharacterListItemCharaIcon::LoadRawImage(const AssetPath& path, const Done& on_end) {
   if (!img_IconRawImage) return;
   isUseRawImage = true;
-  if (rawPath_ == path) {
-    ShowIconImage(true);
-    return on_end();
-  }
+  if (rawPath_ == path && img_IconRawImage->Object().IsActiveSelf()) return on_end(); // it has come
   ForgetIconImage();
   ShowIconImage(false);
   rawPath_ = path;

@@ -11,7 +11,6 @@
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsChara.h"
-#include "shared/icons/SmallIconParts.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/lists/FilledList.h"
@@ -46,7 +45,6 @@ void RoomCharaSelectGroup::ShowSlot(size_t slot) {
     face->LoadImage(cardInfos_[slot] ? cardInfos_[slot]->cardId() : 0, RewardType::BattleCard, nullptr);
     const Icon& icon = face->icon();
     if (icon.chara) icon.chara->SetVisbleElement(false);
-    if (icon.longDownButton) icon.longDownButton->SetVisble(false);
   }
   Show(frame, int32_t(slot) == selectIndex_);
 }

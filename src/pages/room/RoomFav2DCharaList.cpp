@@ -35,13 +35,6 @@ void RoomFav2DCharaList::Setup(int32_t index) {
   LoadCharaImage();
 }
 
-engine::Task<> RoomFav2DCharaList::OnReturn(PageEvent& ev) {
-  Setup(0);
-  FocusSlot();
-  LoadCharaImage();
-  return Page::OnReturn(ev);
-}
-
 // What hangs where
 
 void RoomFav2DCharaList::Hang(int32_t slot, const cache::HomeCharaCache& picture) {
@@ -56,18 +49,6 @@ void RoomFav2DCharaList::SetupSelectCardList() {
     flags.push_back(picture.is_card_effect_on == 1);
   }
   if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->Setup(selectCardIds_, flags);
-}
-
-// The next empty place, if there is one.
-void RoomFav2DCharaList::FocusSlot() {
-  const auto count = int32_t(selectCardIds_.size());
-  for (int32_t i = 0; i < count; i++) {
-    const int32_t slot = (selectCardIndex + i) % count;
-    if (selectCardIds_[size_t(slot)] != 0) continue;
-    selectCardIndex = slot;
-    break;
-  }
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(selectCardIndex);
 }
 
 bool RoomFav2DCharaList::IsSelectCardIds(int64_t cardId) const {
@@ -87,10 +68,11 @@ int32_t RoomFav2DCharaList::GetSelectPageIndex(int64_t cardId) const {
 
 bool RoomFav2DCharaList::OnEvent(PageEvent& ev) {
   using List = RoomFav2DCharaList;
-  static const PageActions<List> actions{
-      {"SelectSlot", &List::SelectSlot},     {"CharIcon", &List::ChooseCard}, {"RemoveChar", &List::RemoveCard},
-      {"ChangeEffect", &List::ChangeEffect}, {"[OK]", &List::Keep},           {"[BACK]", &List::Discard},
-      {"[CLOSE]", &List::Discard},           {"BLOCKER", &List::Discard}};
+  static const PageActions<List> actions{{"SelectSlot", &List::SelectSlot},
+                                         {"CharIcon", &List::ChooseCard},
+                                         {"RemoveChar", &List::RemoveCard},
+                                         {"ChangeEffect", &List::ChangeEffect},
+                                         {"[OK]", &List::Keep}};
   return actions.Run(*this, ev) || RoomFavListBase::OnEvent(ev);
 }
 
@@ -145,11 +127,6 @@ bool RoomFav2DCharaList::Keep(PageEvent&) {
   for (size_t i = 0; i < edited.size(); i++) {
     Home().UpdateEditSelectHomeCharaCaches(Data::Local, int32_t(i), edited[i].cardid, edited[i].is_card_effect_on);
   }
-  return false;
-}
-
-bool RoomFav2DCharaList::Discard(PageEvent&) {
-  Home().ResetSelectHomeCharaCaches(HomeManager::Edit);
   return false;
 }
 

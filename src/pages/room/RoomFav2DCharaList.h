@@ -24,7 +24,6 @@ class RoomFav2DCharaList : public RoomFavListBase, public RoomFavCharaCardListIt
   int32_t GetSelectPageIndex(int64_t cardId) const override;
   bool IsNotSelectCard(int64_t) const override { return false; }
 
-  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(RoomFav2DCharaList, RoomFavListBase)
@@ -41,10 +40,8 @@ class RoomFav2DCharaList : public RoomFavListBase, public RoomFavCharaCardListIt
   bool RemoveCard(PageEvent& ev);
   bool ChangeEffect(PageEvent& ev);
   bool Keep(PageEvent& ev);
-  bool Discard(PageEvent& ev);
 
   void SetupSelectCardList();
-  void FocusSlot();
   void SetEffectSwitch(int32_t slot, bool isOn, bool isTween);
   void LoadCharaImage();
   static void Hang(int32_t slot, const cache::HomeCharaCache& picture);

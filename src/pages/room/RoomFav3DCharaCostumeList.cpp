@@ -33,11 +33,6 @@ void RoomFav3DCharaCostumeList::Setup(int32_t index) {
   RoomFavListBase::Setup(tab);
 }
 
-engine::Task<> RoomFav3DCharaCostumeList::OnReturn(PageEvent& ev) {
-  Setup(selectCardIndex);
-  return Page::OnReturn(ev);
-}
-
 bool RoomFav3DCharaCostumeList::IsSelectCardIds(int64_t cardId) const {
   return std::ranges::count(Home().GetSelectHomeTabIds(Data::Edit), cardId) > 0;
 }
@@ -53,11 +48,7 @@ bool RoomFav3DCharaCostumeList::IsNotSelectCard(int64_t uniqueId) const {
 
 bool RoomFav3DCharaCostumeList::OnEvent(PageEvent& ev) {
   using List = RoomFav3DCharaCostumeList;
-  static const PageActions<List> actions{{"CharIcon", &List::Dress},
-                                         {"[OK]", &List::Keep},
-                                         {"[BACK]", &List::Discard},
-                                         {"[CLOSE]", &List::Discard},
-                                         {"BLOCKER", &List::Discard}};
+  static const PageActions<List> actions{{"CharIcon", &List::Dress}, {"[OK]", &List::Keep}};
   return actions.Run(*this, ev) || RoomFavListBase::OnEvent(ev);
 }
 
@@ -77,12 +68,5 @@ bool RoomFav3DCharaCostumeList::Dress(PageEvent& ev) {
 bool RoomFav3DCharaCostumeList::Keep(PageEvent&) {
   Home().UpdateEditSelectHomeTabIds(Data::Local, selectCardIndex,
                                     Home().GetSelectHomeTabIds(Data::Edit)[size_t(selectCardIndex)]);
-  return false;
-}
-
-// The one at this tab wears again what they wore.
-bool RoomFav3DCharaCostumeList::Discard(PageEvent&) {
-  Home().UpdateEditSelectHomeTabIds(Data::Edit, selectCardIndex,
-                                    Home().GetSelectHomeTabIds(Data::Local)[size_t(selectCardIndex)]);
   return false;
 }

@@ -25,7 +25,6 @@ class RoomFav3DCharaCostumeList : public RoomFavListBase, public RoomFavCharaCar
   int32_t GetSelectPageIndex(int64_t) const override { return 0; }
   bool IsNotSelectCard(int64_t uniqueId) const override;
 
-  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT(RoomFav3DCharaCostumeList, RoomFavListBase)
@@ -37,5 +36,4 @@ class RoomFav3DCharaCostumeList : public RoomFavListBase, public RoomFavCharaCar
  private:
   bool Dress(PageEvent& ev);
   bool Keep(PageEvent& ev);
-  bool Discard(PageEvent& ev);
 };

@@ -37,16 +37,16 @@ std::shared_ptr<CardList> RoomFav3DCharaList::MakeCards(const CardListSettings& 
   return std::make_shared<HaveCharacterCardList>(settings);
 }
 
-void RoomFav3DCharaList::Setup(int32_t index) {
-  SetupSelectCardList();
-  RoomFavListBase::Setup(size_t(index) < selectCharaIDs_.size() ? index : 0);
+engine::Task<> RoomFav3DCharaList::OnPretreat(PageEvent& ev) {
+  co_await RoomFavListBase::OnPretreat(ev);
   FocusSlot();
   ShowSelected();
 }
 
-engine::Task<> RoomFav3DCharaList::OnReturn(PageEvent& ev) {
-  Setup(0);
-  return Page::OnReturn(ev);
+void RoomFav3DCharaList::Setup(int32_t index) {
+  SetupSelectCardList();
+  RoomFavListBase::Setup(size_t(index) < selectCharaIDs_.size() ? index : 0);
+  ShowSelected();
 }
 
 // Who stands where
@@ -92,8 +92,7 @@ int32_t RoomFav3DCharaList::GetSelectPageIndex(int64_t charaId) const {
 bool RoomFav3DCharaList::OnEvent(PageEvent& ev) {
   using List = RoomFav3DCharaList;
   static const PageActions<List> actions{
-      {"SelectSlot", &List::SelectSlot}, {"CharIcon", &List::ChooseCard}, {"[OK]", &List::Keep},
-      {"[BACK]", &List::Discard},        {"[CLOSE]", &List::Discard},     {"BLOCKER", &List::Discard}};
+      {"SelectSlot", &List::SelectSlot}, {"CharIcon", &List::ChooseCard}, {"[OK]", &List::Keep}};
   return actions.Run(*this, ev) || RoomFavListBase::OnEvent(ev);
 }
 
@@ -127,10 +126,5 @@ bool RoomFav3DCharaList::ChooseCard(PageEvent& ev) {
 bool RoomFav3DCharaList::Keep(PageEvent&) {
   const HomeManager::TabCards& edited = Home().GetSelectHomeTabIds(Data::Edit);
   for (size_t i = 0; i < edited.size(); i++) Home().UpdateEditSelectHomeTabIds(Data::Local, int32_t(i), edited[i]);
-  return false;
-}
-
-bool RoomFav3DCharaList::Discard(PageEvent&) {
-  Home().ResetSelectHomeTabIds(HomeManager::Edit);
   return false;
 }

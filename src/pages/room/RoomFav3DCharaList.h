@@ -17,7 +17,7 @@ class RoomFav3DCharaList : public RoomFavListBase, public RoomFavCharaModelListI
   bool IsSameSelectCardIds(int64_t charaId) const override;
   int32_t GetSelectPageIndex(int64_t charaId) const override;
 
-  engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnPretreat(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(RoomFav3DCharaList, RoomFavListBase)
@@ -30,7 +30,6 @@ class RoomFav3DCharaList : public RoomFavListBase, public RoomFavCharaModelListI
   bool SelectSlot(PageEvent& ev);
   bool ChooseCard(PageEvent& ev);
   bool Keep(PageEvent& ev);
-  bool Discard(PageEvent& ev);
 
   void SetupSelectCardList();
   void FocusSlot();

@@ -23,8 +23,6 @@ COMPONENT_FIELDS(RoomFavCharaList, swt_Screen, swt_Tab, charaIcons, homeTabSort,
 
 namespace {
 
-constexpr int32_t bothCopies = HomeManager::Local | HomeManager::Edit;
-
 // Without the tabs at which nobody stands, and without empty frames.
 proto::ChangeHomeCharaSendData Chosen(HomeManager& home) {
   proto::ChangeHomeCharaSendData chosen;
@@ -51,14 +49,17 @@ bool IsAsKnown(const proto::ChangeHomeCharaSendData& chosen) {
 
 } // namespace
 
-void RoomFavCharaList::ResetChoice() {
-  Home().ResetSelectHomeTabIds(bothCopies);
-  Home().ResetSelectHomeCharaCaches(bothCopies);
-}
-
 // Its life
 
 engine::Task<> RoomFavCharaList::OnPretreat(PageEvent& ev) {
+  struct Choice {
+    bool hasBegun = false;
+  };
+  if (!std::exchange(Visit<Choice>().hasBegun, true)) { // with what the server knows
+    constexpr int32_t bothCopies = HomeManager::Local | HomeManager::Edit;
+    Home().ResetSelectHomeTabIds(bothCopies);
+    Home().ResetSelectHomeCharaCaches(bothCopies);
+  }
   Setup();
   return Page::OnPretreat(ev);
 }
@@ -95,7 +96,7 @@ void RoomFavCharaList::ShowStanding(size_t position) {
 }
 
 void RoomFavCharaList::ShowPicture(size_t slot) {
-  const auto& pictures = Home().GetSelectHomeCharaCaches(HomeManager::HomeCharaDataType::Edit);
+  const auto& pictures = Home().GetSelectHomeCharaCaches(HomeManager::HomeCharaDataType::Local);
   std::shared_ptr<ICardInfo> card;
   const bool isThere = slot < pictures.size() && CardManager::instance()->GetCard(pictures[slot].cardid, card);
   if (slot < emptySelect2DCharaLabel.size()) Show(emptySelect2DCharaLabel[slot], !isThere);
@@ -114,9 +115,7 @@ void RoomFavCharaList::Load(ImageEx& image, int32_t imageId, bool isShining) {
 
 bool RoomFavCharaList::OnEvent(PageEvent& ev) {
   static const PageActions<RoomFavCharaList> actions{{"Tab", &RoomFavCharaList::SelectTab},
-                                                     {"[OK]", &RoomFavCharaList::Send},
-                                                     {"[BACK]", &RoomFavCharaList::Discard},
-                                                     {"[CANCEL]", &RoomFavCharaList::Discard}};
+                                                     {"[OK]", &RoomFavCharaList::Send}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
@@ -129,20 +128,13 @@ bool RoomFavCharaList::SelectTab(PageEvent& ev) {
 bool RoomFavCharaList::Send(PageEvent&) {
   const auto chosen = Chosen(Home());
   if (IsAsKnown(chosen)) {
-    ResetChoice();
     PostEvent("BackCheck");
     return true;
   }
   const auto changed = [this](auto) {
-    ResetChoice();
     Home().CheckFavoriteIndex();
     PostEvent("BackCheck", HomeManager::FavoritesChanged);
   };
   SocialsvProtoGen::Send(chosen, {this, changed}, ShowRefusalWithMaintenance());
   return true;
-}
-
-bool RoomFavCharaList::Discard(PageEvent&) {
-  ResetChoice();
-  return false;
 }

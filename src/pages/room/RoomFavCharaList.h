@@ -42,11 +42,9 @@ class RoomFavCharaList : public Page {
 
  private:
   static HomeManager& Home() { return *HomeManager::instance(); }
-  static void ResetChoice(); // to what the server knows
 
   bool SelectTab(PageEvent& ev);
   bool Send(PageEvent& ev);
-  bool Discard(PageEvent& ev);
 
   void Setup();
   void ShowStanding(size_t position);

@@ -16,8 +16,15 @@ std::shared_ptr<ICardInfo> RoomFavListBase::FindCard(int32_t cardId) {
 }
 
 engine::Task<> RoomFavListBase::OnPretreat(PageEvent& ev) {
+  Home().ResetSelectHomeTabIds(HomeManager::Edit); // what was never agreed to is forgotten
+  Home().ResetSelectHomeCharaCaches(HomeManager::Edit);
   Setup(ev.id);
   return Page::OnPretreat(ev);
+}
+
+engine::Task<> RoomFavListBase::OnReturn(PageEvent& ev) {
+  Setup(selectCardIndex);
+  return Page::OnReturn(ev);
 }
 
 void RoomFavListBase::Setup(int32_t index) {

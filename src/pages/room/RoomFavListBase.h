@@ -22,6 +22,7 @@ class RoomFavListBase : public Page, public CardSortFilter::IListener {
   void OnUpdateCardListSortFilter() override;
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;
 

@@ -13,7 +13,6 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/ItemIcon.h"
-#include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
@@ -216,24 +215,30 @@ void RoomFurnitureSelect::OnRefused(int64_t code, const std::string& text) {
   room.isMaintenance ? room.DrawMaintenanceMessage() : CommonWarningCallback(code, text);
 }
 
-// Back from the pieces by chance, then from the page. What would be lost is asked about first.
+// Back from the pieces by chance, then from the page.
 bool RoomFurnitureSelect::GoBack(PageEvent& ev) {
   if (editMode_ == EditMode::RandomSetting) {
     ShowMode(EditMode::Defalute);
     ShowTab();
     return true;
   }
-  const bool isChanged = cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture() || !ChangedFlags().empty();
-  if (isChanged && !isDiscarded_) {
-    PageManager::instance()->OpenSystemYesNo(Words("room_furniture_discard", 1), {this, [this](bool isYes) {
-                                                                                    isDiscarded_ = isYes;
-                                                                                    if (isYes) PostEvent("[BACK]");
-                                                                                  }});
-    return true;
-  }
   if (ev.name == "[BACK]") return false;
   PostEvent("[BACK]");
   return true;
+}
+
+// What would be lost is asked about first.
+engine::Task<> RoomFurnitureSelect::OnQueryFinal(PageEvent& ev) {
+  const bool isChanged = cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture() || !ChangedFlags().empty();
+  if (isChanged && !isDiscarded_) held_.Hold(*this, {this, &RoomFurnitureSelect::AskToDiscard});
+  return Page::OnQueryFinal(ev);
+}
+
+void RoomFurnitureSelect::AskToDiscard() {
+  PageManager::instance()->OpenSystemYesNo(Words("room_furniture_discard", 1), {this, [this](bool isYes) {
+                                                                                  isDiscarded_ = isYes;
+                                                                                  if (isYes) held_.GoOn();
+                                                                                }});
 }
 
 // A cell
@@ -276,7 +281,6 @@ void RoomFurnitureSelectListItem::ShowPiece(const proto::UserOfficeFurnitureInfo
     cmp_FurnitureIcon->ShowItemIcon(piece.furnitureid, RewardType::OfficeFurniture, 0, 0, nullptr);
     const Icon& icon = cmp_FurnitureIcon->icon();
     if (icon.num) icon.num->SetVisble(false);
-    if (icon.longDownButton) icon.longDownButton->SetVisble(false); // the whole cell is touched
   }
   if (page->GetNowEditMode() == RoomFurnitureSelect::EditMode::RandomSetting) {
     Show(go_RandomOff, piece.placement == 0);

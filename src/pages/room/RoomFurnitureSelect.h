@@ -6,6 +6,7 @@
 #include "records/enums/OfficeWork.h"
 #include "records/player/Items.h"
 #include "ui/lists/DynamicListItemBase.h"
+#include "ui/navigation/HeldChange.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
@@ -47,6 +48,7 @@ class RoomFurnitureSelect : public Page {
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
+  engine::Task<> OnQueryFinal(PageEvent& ev) override;
   BackKey OnBackKey() override { return BackKey::OwnEvent; }
 
   COMPONENT_CLASS(RoomFurnitureSelect, Page)
@@ -77,10 +79,12 @@ class RoomFurnitureSelect : public Page {
   bool SendPlaces(PageEvent& ev);
   bool SendFlags(PageEvent& ev);
   bool GoBack(PageEvent& ev);
+  void AskToDiscard();
   void OnRefused(int64_t code, const std::string& text);
 
   std::array<Elements, 4> pieces_; // by tab
   EditMode editMode_{};
+  HeldChange held_;
   bool isDiscarded_ = false; // the player agreed to lose what they had changed
   DrawOfficeFurnitureType tabType_{};
 };

@@ -49,8 +49,8 @@ void RoomFurnitureSelectGroup::ShowSlot(size_t slot) {
   const int64_t value = Edited().setFurnitureUniqids[slot];
   const auto piece = DiffResultDataManagerGen::Current()->user_office_furniture().Find(value);
   if (picture) {
-    picture->ShowItemIcon(piece ? piece->furnitureid : 0, RewardType::OfficeFurniture, 0, 0, nullptr);
-    const Icon& icon = picture->icon();
+    Icon& icon = picture->icon();
+    icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::OfficeFurniture, .id = piece ? piece->furnitureid : 0});
     if (icon.item) icon.item->SetVisble(piece != nullptr);
     if (icon.backImage) icon.backImage->SetVisble(piece != nullptr);
     if (icon.num) icon.num->SetVisble(false);

@@ -2,9 +2,11 @@
 
 #include "cards/info/ICardInfo.h"
 
-void RoomOfficeWorkDispatchResultCharaItem::SetUp(int64_t uniqueId, int32_t addExp, bool isMoving) {
+void RoomOfficeWorkDispatchResultCharaItem::SetUp(int64_t uniqueId, const std::map<int64_t, int32_t>& expBefore,
+                                                  bool isMoving) {
   const std::shared_ptr<ICardInfo> card = ShowCard(uniqueId, CardType::AssistChara);
   if (!card) return;
-  PlayExp(*card, card->status()->exp() - addExp);
+  const auto before = expBefore.find(uniqueId);
+  PlayExp(*card, before != expBefore.end() ? before->second : card->status()->exp());
   if (!isMoving) SkipGaugeAnim();
 }

@@ -34,8 +34,9 @@ std::string_view OfficeNotices::Next() const {
 }
 
 void RoomOfficeWorkDispatchResultInfo::SetUp(std::shared_ptr<const proto::FinishOfficeWorkReceiveData> results,
-                                             const OfficeNotices& notices) {
+                                             const OfficeExperience& before, const OfficeNotices& notices) {
   results_ = std::move(results);
+  before_ = before;
   const size_t count = results_->result_infos.size();
   isPlayedEffectMulti_.assign(count, false);
   for (size_t i = 0; i < pagenations.size(); i++) Show(pagenations[i], i < count);
@@ -76,7 +77,6 @@ void RoomOfficeWorkDispatchResultInfo::SetupResultUI() {
 
 void RoomOfficeWorkDispatchResultInfo::ShowGains(const proto::OfficeWorkWorkerResultInfo& result) {
   const auto& workers = result.worker_info.worker.assist_cards;
-  std::vector<int32_t> gains(workers.size());
   std::vector<cache::RewardSimple> rest;
   int32_t money = 0, shownExp = 0;
   for (const auto* rewards : {&result.rewards, &result.add_rewards}) {
@@ -84,9 +84,6 @@ void RoomOfficeWorkDispatchResultInfo::ShowGains(const proto::OfficeWorkWorkerRe
       if (reward.type == RewardType::Money) {
         money += reward.num;
       } else if (reward.type == RewardType::ExpCardUnique) {
-        for (size_t i = 0; i < workers.size(); i++) {
-          if (workers[i].assist_cardid == reward.id) gains[i] += reward.num;
-        }
         shownExp = reward.num;
       } else if (reward.type != RewardType::ExpCharaUnique) {
         rest.push_back(reward);
@@ -99,8 +96,7 @@ void RoomOfficeWorkDispatchResultInfo::ShowGains(const proto::OfficeWorkWorkerRe
   const bool isSingle = results_->result_infos.size() == 1;
   for (size_t i = 0; i < editCharaIcons.size(); i++) {
     if (!editCharaIcons[i]) continue;
-    const int64_t card = i < workers.size() ? workers[i].assist_card_uniqid : 0;
-    editCharaIcons[i]->SetUp(card, i < gains.size() ? gains[i] : 0, isSingle);
+    editCharaIcons[i]->SetUp(i < workers.size() ? workers[i].assist_card_uniqid : 0, before_.cards, isSingle);
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -23,6 +24,12 @@ struct OfficeNotices {
 
   // The event of the first one that is left; after them the results are closed.
   std::string_view Next() const;
+};
+
+// What those had who gain by the works, before these are fetched: where it is full it grows no more.
+struct OfficeExperience {
+  std::map<int32_t, int32_t> ranks; // of characters
+  std::map<int64_t, int32_t> cards; // by their unique ids
 };
 
 // How works went, one at a time: what they brought to the player, to those who worked and to who asked.
@@ -51,7 +58,8 @@ class RoomOfficeWorkDispatchResultInfo : public engine::Component {
   engine::Ref<engine::SceneObject> go_ListIndicator;
   engine::Ref<engine::SceneObject> go_Arrow;
 
-  void SetUp(std::shared_ptr<const proto::FinishOfficeWorkReceiveData> results, const OfficeNotices& notices);
+  void SetUp(std::shared_ptr<const proto::FinishOfficeWorkReceiveData> results, const OfficeExperience& before,
+             const OfficeNotices& notices);
   void ChangeResult(int32_t index); // beyond the ends it goes round
   int32_t rewardIndex() const { return rewardIndex_; }
   void DrawSystemLogBottom();
@@ -64,6 +72,7 @@ class RoomOfficeWorkDispatchResultInfo : public engine::Component {
   void ShowFriendship(const proto::OfficeWorkWorkerResultInfo& result);
 
   std::shared_ptr<const proto::FinishOfficeWorkReceiveData> results_;
+  OfficeExperience before_;
   int32_t rewardIndex_ = 0;
   std::vector<bool> isPlayedEffectMulti_; // which have told how it went
 };

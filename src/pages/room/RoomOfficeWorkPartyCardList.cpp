@@ -42,14 +42,24 @@ engine::Task<> RoomOfficeWorkPartyCardList::OnPretreat(PageEvent& ev) {
   CardManager& cards = *CardManager::instance();
   constexpr int32_t costs = int32_t(CardManager::drawCardListParamType.size()) - 1; // only competitions know them
   if (cards.drawCardListParamTypeIndex() == costs) cards.SetDrawCardListParamTypeIndex(0);
-  Office().isEditPary = true;
+  editing_ = Office().HoldEditParty();
   Setup();
+  FocusSlot();
   return Page::OnPretreat(ev);
 }
 
 engine::Task<> RoomOfficeWorkPartyCardList::OnReturn(PageEvent& ev) {
   Setup();
   return Page::OnReturn(ev);
+}
+
+// What the player didn't agree to is forgotten, before home shows who goes.
+engine::Task<> RoomOfficeWorkPartyCardList::OnPostProcess(PageEvent& ev) {
+  const OfficeWorkManager::Party party = Office().orderParty(Slot());
+  for (size_t i = 0; i < party.size() && !staysChosen_; i++) {
+    Office().SetEditPartyAssistCard(Slot(), int32_t(i), party[i]);
+  }
+  return Page::OnPostProcess(ev);
 }
 
 void RoomOfficeWorkPartyCardList::Setup() {
@@ -67,7 +77,6 @@ void RoomOfficeWorkPartyCardList::Setup() {
   CreateCardList();
   ShowParamType();
   ShowParty();
-  FocusSlot();
 }
 
 void RoomOfficeWorkPartyCardList::CreateCardList() {
@@ -106,7 +115,9 @@ void RoomOfficeWorkPartyCardList::ShowParty() {
     std::shared_ptr<AssistCardInfo> card;
     selectCardIds_.push_back(id > 0 && CardManager::instance()->GetCard(id, card) ? card->cardId() : 0);
   }
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->Setup(selectCardIds_);
+  if (!cmp_UserSelectFavCards) return;
+  cmp_UserSelectFavCards->Setup(selectCardIds_);
+  cmp_UserSelectFavCards->SelectIndex(selectCardIndex_);
 }
 
 // On to the next empty place, if there is one.
@@ -151,17 +162,11 @@ int32_t RoomOfficeWorkPartyCardList::GetMatchSkillTagCount(int32_t cardId) const
 
 bool RoomOfficeWorkPartyCardList::OnEvent(PageEvent& ev) {
   using List = RoomOfficeWorkPartyCardList;
-  static const PageActions<List> actions{{"CharIcon", &List::ChooseCard},
-                                         {"RemoveChar", &List::RemoveCard},
-                                         {"SelectSlot", &List::SelectPlace},
-                                         {"CharacterLong", &List::OpenCard},
-                                         {"CheckSkillTag", &List::TickTag},
-                                         {"AllCheckSkillTag", &List::TickTag},
-                                         {"ChangeParam", &List::ChangeParam},
-                                         {"SortSwitch", &List::SwitchSort},
-                                         {"QuickEditParty", &List::LetChoose},
-                                         {"[OK]", &List::Agree},
-                                         {"[BACK]", &List::Discard}};
+  static const PageActions<List> actions{{"CharIcon", &List::ChooseCard},      {"RemoveChar", &List::RemoveCard},
+                                         {"SelectSlot", &List::SelectPlace},   {"CharacterLong", &List::OpenCard},
+                                         {"CheckSkillTag", &List::TickTag},    {"AllCheckSkillTag", &List::TickTag},
+                                         {"ChangeParam", &List::ChangeParam},  {"SortSwitch", &List::SwitchSort},
+                                         {"QuickEditParty", &List::LetChoose}, {"[OK]", &List::Agree}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
@@ -189,7 +194,6 @@ bool RoomOfficeWorkPartyCardList::ChooseCard(PageEvent& ev) {
 bool RoomOfficeWorkPartyCardList::RemoveCard(PageEvent&) {
   Office().SetEditPartyAssistCard(Slot(), selectCardIndex_, 0);
   ShowParty();
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(selectCardIndex_);
   OnPartyChanged();
   return true;
 }
@@ -207,6 +211,7 @@ bool RoomOfficeWorkPartyCardList::OpenCard(PageEvent& ev) {
   if (!haveCard_->GetCardIndex(ev.id, index)) return true;
   PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
   settings_->SetCard(haveCard_, ev.id);
+  staysChosen_ = true;
   ::Open(CardDetail{.settings = settings_});
   lst_DynamicElements->StopMovement();
   return true;
@@ -219,10 +224,7 @@ bool RoomOfficeWorkPartyCardList::TickTag(PageEvent& ev) {
   } else {
     cmp_RoomOfficeWorkPartyCardListInfo->SetAllSkillTag();
   }
-  const int32_t place = selectCardIndex_;
   Setup();
-  selectCardIndex_ = place;
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(place);
   return true;
 }
 
@@ -247,14 +249,7 @@ bool RoomOfficeWorkPartyCardList::LetChoose(PageEvent& ev) {
 bool RoomOfficeWorkPartyCardList::Agree(PageEvent&) {
   const OfficeWorkManager::Party party = Office().editParty(Slot());
   for (size_t i = 0; i < party.size(); i++) Office().SetOrderPartyAssistCard(Slot(), int32_t(i), party[i]);
-  Office().isEditPary = false;
-  return false;
-}
-
-bool RoomOfficeWorkPartyCardList::Discard(PageEvent&) {
-  const OfficeWorkManager::Party party = Office().orderParty(Slot());
-  for (size_t i = 0; i < party.size(); i++) Office().SetEditPartyAssistCard(Slot(), int32_t(i), party[i]);
-  Office().isEditPary = false;
+  staysChosen_ = true;
   return false;
 }
 

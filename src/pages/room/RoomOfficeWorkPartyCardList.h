@@ -40,6 +40,7 @@ class RoomOfficeWorkPartyCardList : public Page, public CardSortFilter::IListene
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnPostProcess(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;
 
@@ -65,8 +66,9 @@ class RoomOfficeWorkPartyCardList : public Page, public CardSortFilter::IListene
   bool SwitchSort(PageEvent& ev);
   bool LetChoose(PageEvent& ev);
   bool Agree(PageEvent& ev);
-  bool Discard(PageEvent& ev);
 
+  engine::Hold editing_;
+  bool staysChosen_ = false;     // the player agreed, or only looks at a card
   int32_t selectCardIndex_ = -1; // the place that is being filled
   std::vector<int32_t> selectCardIds_;
   std::shared_ptr<CardListSettings> settings_;

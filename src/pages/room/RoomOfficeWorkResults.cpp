@@ -1,10 +1,9 @@
 // Fetches those who have worked, and tells what they bring.
 #include <algorithm>
-#include <map>
 
+#include "cards/CardManager.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/CardTables.h"
-#include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"
 #include "game/room/OfficeWorkUtility.h"
 #include "game/session/GameManager.h"
@@ -61,7 +60,24 @@ bool RoomOfficeWorkTopInfo::FinishAll(PageEvent&) {
   return true;
 }
 
+void RoomOfficeWorkTopInfo::RememberExperience(const std::vector<int32_t>& slots) {
+  before_ = {};
+  const auto all = OfficeWorkManager::officeWorkWorkerSlots();
+  for (const int32_t slot : slots) {
+    const proto::OfficeWorkWorkerInfo* work = OfficeWorkManager::WorkOf(all, slot);
+    if (!work) continue;
+    const auto client = UserCharaInfoEx::GetCharaInfo(OfficeWorkUtility::GetOrderCharaId(work->order_info.order));
+    if (client) before_.ranks[client->charaid] = client->chara_rank;
+    for (const auto& worker : work->worker.assist_cards) {
+      std::shared_ptr<AssistCardInfo> card;
+      const int64_t id = worker.assist_card_uniqid;
+      if (CardManager::instance()->GetCard(id, card)) before_.cards[id] = card->status()->exp();
+    }
+  }
+}
+
 void RoomOfficeWorkTopInfo::FinishOfficeWork(const std::vector<int32_t>& slots) {
+  RememberExperience(slots);
   const auto onFinished = [this, isSingle = slots.size() == 1](const Results& results) {
     OnFinished(results, isSingle);
   };
@@ -87,26 +103,22 @@ void RoomOfficeWorkTopInfo::OnFinished(const Results& results, bool isSingle) {
   StartTask(PlayResultEffect(results));
 }
 
-// What has to be told afterwards. Several works for one character count together.
+// What has to be told afterwards.
 void RoomOfficeWorkTopInfo::CountResults(const proto::FinishOfficeWorkReceiveData& results) {
   officeWorkWorkerSupportInfos_.clear();
   cannableGuildThanksCount_ = 0;
   charaRankBenefitRewards_.ClearRewards();
-  std::map<int32_t, int32_t> points; // by character
   for (const auto& result : results.result_infos) {
     const bool canThank = !result.cannable_guild_thanks.empty() && result.cannable_guild_thanks[0] == 1;
     cannableGuildThanksCount_ += canThank;
     officeWorkWorkerSupportInfos_.insert(officeWorkWorkerSupportInfos_.end(), result.supports.begin(),
                                          result.supports.end());
     const int32_t client = OfficeWorkUtility::GetOrderCharaId(result.worker_info.order_info.order);
-    points[client] += OfficeWorkUtility::GetCpRewardTotal(result);
     isClientOwned_ = UserCharaInfoEx::GetCharaInfo(client) != nullptr;
   }
-  for (const auto& [charaid, cp] : points) {
+  for (const auto& [charaid, rank] : before_.ranks) {
     const auto chara = UserCharaInfoEx::GetCharaInfo(charaid);
-    if (!chara) continue;
-    const int32_t before = CharaRankContainerEx::GetRankFromCp(CharaRankContainer::instance(), chara->chara_exp - cp);
-    if (before < chara->chara_rank) charaRankBenefitRewards_.AddRewards(charaid, before);
+    if (chara && rank < chara->chara_rank) charaRankBenefitRewards_.AddRewards(charaid, rank);
   }
   notices_ = {.isRareQuest = !results.is_rare_order.empty(),
               .isCpReward = charaRankBenefitRewards_.canOpen(),
@@ -115,7 +127,7 @@ void RoomOfficeWorkTopInfo::CountResults(const proto::FinishOfficeWorkReceiveDat
 
 void RoomOfficeWorkTopInfo::ShowResults(const Results& results) {
   ShowPanel(cmp_RoomOfficeWorkDispatchResultInfo.Get());
-  cmp_RoomOfficeWorkDispatchResultInfo->SetUp(results, notices_);
+  cmp_RoomOfficeWorkDispatchResultInfo->SetUp(results, before_, notices_);
 }
 
 void RoomOfficeWorkTopInfo::ShowBars(bool isShown) {

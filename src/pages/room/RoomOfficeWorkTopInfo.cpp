@@ -41,6 +41,15 @@ COMPONENT_FIELDS(RoomOfficeWorkTopInfo, cmp_RoomOfficeWorkTopInfoList, go_TopMen
 
 using State = RoomOfficeWorkTopInfo::DispatchState;
 
+namespace {
+
+// What home remembers of the page on which the player chooses who goes.
+struct PartyChoice {
+  bool isOpen = false;
+};
+
+} // namespace
+
 // What home tells it
 
 void RoomOfficeWorkTopInfo::Initialize(Page& page, const PageEvent* ev) {
@@ -50,23 +59,31 @@ void RoomOfficeWorkTopInfo::Initialize(Page& page, const PageEvent* ev) {
   OfficeWorkManager& office = Office();
   ShowPanel(nullptr);
   ToSlotList(true);
-  if (office.isEditPary && !(ev && ev->name == "[BACK]")) {
-    office.ClearAllEditParty();
-    office.selectOrderIndex = -1;
-    office.isEditPary = false;
+  const bool wasChoosing = std::exchange(IsChoosingParty(), false);
+  if (!wasChoosing) ForgetParties();
+  if (office.selectSlotIndex >= 0 && office.SelectedOrder()) {
+    SelectOrder(office.selectOrderIndex);
+    // Whoever looked at a card meanwhile goes on choosing.
+    if (wasChoosing && ev && ev->page != "RoomOfficeWorkPartyCardList") page.PostEvent("EditOfficeWorkParty");
   }
-  if (office.selectSlotIndex >= 0 && office.SelectedOrder()) SelectOrder(office.selectOrderIndex);
   SetupEventBanner();
   MaintenanceCheck();
 }
 
-void RoomOfficeWorkTopInfo::OnReturn(const PageEvent& ev) {
-  const bool isParty = ev.page == "RoomOfficeWorkPartyCardList" || ev.page == "RoomOfficeWorkDeckAutoOrg";
-  if (isParty && cmp_RoomOfficeWorkOrderInfo) {
+bool& RoomOfficeWorkTopInfo::IsChoosingParty() const {
+  return page_->Visit<PartyChoice>().isOpen;
+}
+
+void RoomOfficeWorkTopInfo::ForgetParties() {
+  Office().ClearAllEditParty();
+  Office().selectOrderIndex = -1;
+}
+
+void RoomOfficeWorkTopInfo::OnReturn(const PageEvent&) {
+  if (dispatchState_ == State::OrderInfo && cmp_RoomOfficeWorkOrderInfo) {
     cmp_RoomOfficeWorkOrderInfo->SetupEditChara(Office().editParty(Office().selectSlotIndex));
-    isNotResetBackButton_ = false;
-    if (Home()) Home()->SetActiveTab(true);
   }
+  if (std::exchange(IsChoosingParty(), false) && Home()) Home()->SetActiveTab(true);
   if (dispatchState_ != State::OrderResultInfo) UpdateHeader(headerType_); // that of home was there for a moment
 }
 
@@ -74,13 +91,11 @@ void RoomOfficeWorkTopInfo::OnFinalize(bool isCloaseHome) {
   StopVoice();
   if (dispatchState_ == State::OrderResultInfo) ShowBars(true); // the player didn't wait for the end
   resultsStay_.GiveBack();
-  if (!Office().isEditPary && !isNotResetBackButton_) {
-    Office().ClearAllEditParty();
-    Office().selectOrderIndex = -1;
-  }
+  const bool isChoosing = IsChoosingParty();
+  if (!isChoosing) ForgetParties();
   if (Home()) Home()->SetRoomTouchable(true);
   Header* header = Header::Instance();
-  if (header && !isNotResetBackButton_) {
+  if (header && !isChoosing) {
     header->ShowBackButton(isCloaseHome);
     const bool isAtHome = !isCloaseHome; // which has no title
     header->BeforeUpdate("", header->existHelp, header->existSubTutorial, isAtHome, header->GetIsHome().value_or(true));
@@ -347,7 +362,7 @@ bool RoomOfficeWorkTopInfo::ResetOrder(PageEvent& ev) {
 
 bool RoomOfficeWorkTopInfo::EditParty(PageEvent&) {
   if (!Office().SelectedOrder()) return true;
-  isNotResetBackButton_ = true;
+  IsChoosingParty() = true;
   if (Home()) Home()->SetActiveTab(false);
   return false;
 }

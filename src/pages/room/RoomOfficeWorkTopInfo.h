@@ -70,6 +70,8 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
 
   static OfficeWorkManager& Office() { return *OfficeWorkManager::instance(); }
   IOfficeWorkHome* Home() const { return home_.Get(); }
+  bool& IsChoosingParty() const;
+  static void ForgetParties();
   Refused OnWarning();
 
   // From one to the other
@@ -113,6 +115,7 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
   bool FinishOne(PageEvent& ev);
   bool FinishAll(PageEvent& ev);
   void FinishOfficeWork(const std::vector<int32_t>& slots);
+  void RememberExperience(const std::vector<int32_t>& slots);
   void OnFinished(const Results& results, bool isSingle);
   void CountResults(const proto::FinishOfficeWorkReceiveData& results);
   void ShowResults(const Results& results);
@@ -133,12 +136,12 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
   int64_t limitOrderTime_ = 0; // until when that can be taken
   engine::Ref<Page> page_;
   engine::Ref<IOfficeWorkHome> home_;
-  bool isNotResetBackButton_ = false; // the page on which cards are chosen is open
 
   SoundHandler voiceHandler_;
   engine::TaskHandle waitPlayVoiceTask_;
 
   engine::Hold resultsStay_; // until the player has seen them all
+  OfficeExperience before_;
   OfficeNotices notices_;
   std::vector<proto::OfficeWorkWorkerSupportInfo> officeWorkWorkerSupportInfos_;
   int32_t cannableGuildThanksCount_ = 0;

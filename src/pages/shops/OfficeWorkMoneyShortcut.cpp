@@ -136,6 +136,9 @@ void OfficeWorkMoneyShortcut::SupportGuild() {
   using Reply = proto::SupportGuildOfficeWorkReceiveData;
   const auto onHelped = [this, paying, busy](const std::shared_ptr<const Reply>& reply) {
     if (reply->result_count == 0) return TellTooLate();
+    offer_.cost = offer_.cost / reply->support_count * reply->result_count; // the others were back already
+    offer_.gain = 0;
+    for (const cache::RewardCommon& reward : reply->rewards) offer_.gain += reward.num;
     ShowResult();
     if (reply->support_count == 1) return;
     SetMessages(Text(13, reply->result_count), reply->result_count < reply->support_count ? Text(14) : "");

@@ -30,6 +30,10 @@ void IconPartsStatus::SetVisbleEquipment(bool isShow) {
   if (visbleEquipment_.Set(isShow)) ShowObject(img_Equipment, isShow);
 }
 
+bool IconPartsLongDownButton::IsRaycastLocationValid(const engine::Vector2&, engine::Camera*) {
+  return !button() || !button()->clickEventName.empty() || !button()->longDownEventName.empty();
+}
+
 void IconPartsRemove::SetClickEvent(const std::string& eventName, int32_t clickId) {
   if (!btn_Button) return;
   btn_Button->clickEventName = eventName;

@@ -80,8 +80,8 @@ class IconPartsRemove : public IconPartsBase {
   COMPONENT_CLASS(IconPartsRemove, IconPartsBase)
 };
 
-// Makes the whole icon react to touches.
-class IconPartsLongDownButton : public IconPartsBase {
+// Makes the whole icon react to touches. One that nobody gave an event lets them through to what lies behind it.
+class IconPartsLongDownButton : public IconPartsBase, public engine::IRaycastFilter {
  public:
   engine::Ref<LongDownableButton> btn_LongDownableButton;
   engine::Ref<ButtonSE> btn_ButtonSE;
@@ -89,6 +89,7 @@ class IconPartsLongDownButton : public IconPartsBase {
   LongDownableButton* button() const { return btn_LongDownableButton.Get(); }
   ButtonSE* buttonSE() const { return btn_ButtonSE.Get(); }
   void SetEmpty() override {}
+  bool IsRaycastLocationValid(const engine::Vector2&, engine::Camera*) override;
 
   COMPONENT_CLASS(IconPartsLongDownButton, IconPartsBase)
 };

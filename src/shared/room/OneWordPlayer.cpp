@@ -221,10 +221,11 @@ void OneWordPlayer::EndMsg(const engine::SceneObject* keptMessage) {
   message_ = {};
 }
 
+// Who hears of it may begin the next line.
 void OneWordPlayer::End() {
-  std::exchange(onComplete_, {})(*this);
-  busy_ = {};
+  const engine::Hold busy = std::exchange(busy_, {});
   coPlay_.Stop();
+  std::exchange(onComplete_, {})(*this);
 }
 
 engine::Task<> OneWordPlayer::DoAlphaFade(float to_alpha, float speed) {

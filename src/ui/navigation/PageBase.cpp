@@ -55,12 +55,12 @@ void PageBase::CancelTransition() {
 // only once the hook has returned: one that is busy for a moment is not overtaken by what comes after it.
 
 void PageBase::OnReceive(PageEvent& ev) {
-  eventState_ = EventState::None;
   PageContextBase* context = Context();
   if (!context || context->isBusyTotal()) return;
   if (engine::Clock::Current().FrameNumber() == ignoreReceiveEventFrameCount_) return;
   const auto& manager = PageSystemManager::instance();
   if (manager && manager->IsIgnoreReceiveEvent(*this, ev)) return;
+  eventState_ = EventState::None;
 
   // "name>context" is for the top page of another context.
   if (const size_t mark = ev.name.find('>'); mark != std::string::npos && manager) {

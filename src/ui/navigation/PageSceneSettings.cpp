@@ -9,11 +9,12 @@ namespace {
 
 const SettingsClass<PageSceneSettings> registeredPageSceneSettings;
 
+// Below 0 when the first is the older one.
 int CompareVersions(std::string_view a, std::string_view b) {
   int32_t ax, ay, az, bx, by, bz;
   Utility::ConvAppVersionStr2Num(a, ax, ay, az);
   Utility::ConvAppVersionStr2Num(b, bx, by, bz);
-  return Utility::CompAppVersion(ax, ay, az, bx, by, bz);
+  return Utility::CompAppVersion(bx, by, bz, ax, ay, az);
 }
 
 } // namespace

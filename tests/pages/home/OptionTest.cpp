@@ -1,10 +1,14 @@
+#include "app/start/Visitor.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "engine/device/Input.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/home/Option.h"
 #include "pages/home/OptionListItems.h"
+#include "settings/GlobalSettings.h"
 #include "settings/OutGameSettings.h"
 #include "tests/app/GameDesk.h"
+#include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SliderEx.h"
@@ -74,6 +78,24 @@ TEST_F(OptionTest, TheServerHearsWhichNoticesAreWantedHoweverThePlayerLeaves) {
     EXPECT_FALSE(settings.option.systemPushStamina);
     Open();
   }
+}
+
+struct OptionPageTest : PageTest {};
+
+TEST_F(OptionPageTest, AFingerMovesTheVolume) {
+  Open<Option>().SendEvent("Tab", int32_t(Option::Display::Volume));
+  Settle();
+  const engine::Vector2 middle = Visitor::PlacesOf("sld_Slider").at(0);
+  const auto volume = [] { return GlobalSettings::instance()->option.volumeBGM(); };
+  const auto touch = [&](engine::TouchPhase phase, float x) {
+    engine::Input::Current().TellTouch(0, phase, middle + engine::Vector2(x, 0));
+    PassSeconds(0.1);
+  };
+  touch(engine::TouchPhase::Began, 0);
+  EXPECT_EQ(volume(), 5);
+  touch(engine::TouchPhase::Moved, -84);
+  touch(engine::TouchPhase::Ended, -84);
+  EXPECT_EQ(volume(), 3);
 }
 
 } // namespace

@@ -224,6 +224,20 @@ TEST_F(RunePagesTest, WhoCanBuyNoMoreRoomIsToldSo) {
   }
 }
 
+TEST_F(RunePagesTest, TheQuestionOfAFullStorageOutlivesWhatIsToldAboveIt) {
+  UserAccount::instance()->status->rune_storage_extend = 100; // there is no more room to buy
+  PageManager::instance()->OpenSystemRuneStorageMax("full", {});
+  Settle();
+  ASSERT_EQ(Front(), "SystemRuneStorageMax");
+  PageManager::instance()->GetTopPage()->SendEvent("[NO]");
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  WaitWhile("SystemMessageBelt");
+  EXPECT_EQ(Front(), "SystemRuneStorageMax");
+  GoBack();
+  EXPECT_FALSE(PageManager::instance()->systemContext->TopPage());
+}
+
 TEST_F(RunePagesTest, ARewardIsShownAsItWouldBeginWithoutButtons) {
   auto& page = Open<RuneDetailLongTapPopup>([] { ::Open(RuneDetail{.runeId = 101, .rarity = Rarity::Sr}); });
   Picture("rune_detail");

@@ -7,6 +7,7 @@
 #include "pages/room/RoomFav3DCharaList.h"
 #include "pages/room/RoomFavCharaList.h"
 #include "records/player/User.h"
+#include "shared/menus/Header.h"
 #include "shared/room/RoomChara.h"
 #include "shared/room/RoomCharaManager.h"
 #include "shared/room/RoomStageManager.h"
@@ -117,6 +118,25 @@ TEST_F(FavoritesTest, PicturesChangePlacesAndOneStays) {
   On<RoomFavCharaList>().SendEvent("[OK]");
   Settle();
   EXPECT_EQ(Requests().find("ChangeHomeChara"), std::string::npos) << "nothing was chosen";
+}
+
+TEST_F(FavoritesTest, WhatNobodyAgreedToIsNeitherShownNorSent) {
+  const int32_t first = Status().home_charas.home_charas.at(0).cardid;
+  const auto openPictures = [&]() -> RoomFav2DCharaList& {
+    Open<RoomFavCharaList>().SendEvent("ToFav2D", 1);
+    Settle();
+    return On<RoomFav2DCharaList>();
+  };
+  auto& list = openPictures();
+  Tap("btn_SortFilter");
+  GoBack();
+  list.SendEvent("CharIcon", first);
+  Settle();
+  EXPECT_EQ(list.GetSelectPageIndex(first), 1) << "the place that was chosen before";
+  Header::Instance()->SendEvent("HomeTab", 2);
+  WaitUntil([this] { return Front() == "HomeTop"; });
+  Settle();
+  EXPECT_EQ(openPictures().GetSelectPageIndex(first), 0);
 }
 
 TEST_F(FavoritesTest, EverybodyIsInTheRoomOnce) {

@@ -1,8 +1,11 @@
+#include "app/start/Visitor.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "engine/device/Input.h"
 #include "game/room/OfficeFurniture.h"
 #include "pages/home/HomeTop.h"
 #include "pages/room/RoomFurnitureSelect.h"
 #include "pages/room/RoomFurnitureSelectGroup.h"
+#include "shared/menus/Header.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -20,6 +23,13 @@ TEST_F(FurnitureTest, WhatWasChangedIsSentAndStaysSo) {
   constexpr int32_t firstPiece = 2, secondPiece = 3; // behind the two commands
   EXPECT_EQ(page.cmp_RoomFurnitureSelectGroup->PlaceOf(page.GetOfficeFurnitureInfo(firstPiece)->info.uniqid), 0)
       << "the desk that was always there";
+  const engine::Vector2 desk = Visitor::PlacesOf("btn_LongDownableButton").at(0);
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Began, desk);
+  PassSeconds(1);
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Ended, desk);
+  Settle();
+  EXPECT_EQ(Front(), "CommonItemSimpleDetail");
+  GoBack();
   page.SendEvent("SelectFurniture", secondPiece);
   page.SendEvent("ChangeEditFurnitureTab", 1);
   page.SendEvent("SelectFurniture", firstPiece);
@@ -30,10 +40,15 @@ TEST_F(FurnitureTest, WhatWasChangedIsSentAndStaysSo) {
   ASSERT_EQ(chosen.size(), 2u) << "another tab loses nothing, and wall hangings aren't touched";
   EXPECT_GT(chosen[1].uniqids[1], 0) << "nor is the plant";
 
-  page.SendEvent("Cancel");
-  Settle();
-  EXPECT_EQ(Front(), "SystemYesNo");
-  Tap("btn_Button2");
+  const std::function<void()> waysOut[] = {[&] { page.SendEvent("Cancel"); },
+                                           [] { Header::Instance()->SendEvent("HomeTab", 2); }};
+  for (const auto& leave : waysOut) {
+    leave();
+    Settle();
+    EXPECT_EQ(Front(), "SystemYesNo");
+    Tap("btn_Button2");
+    EXPECT_EQ(Front(), "RoomFurnitureSelect");
+  }
   Requests();
   Refuse("UpdateOfficeRoomPlacementFurniture");
   Tap("btn_EditButton");

@@ -1,3 +1,4 @@
+#include "app/start/Visitor.h"
 #include "cards/CardManager.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/ui/graphics/Text.h"
@@ -101,6 +102,11 @@ TEST_F(GiftTest, TheListLeadsToEachCharacterAndTheirRanks) {
   Picture("ranks");
   GoBack();
   EXPECT_EQ(Front(), "RoomGiftCPLevelUp");
+  const auto buttons = Visitor::ButtonsInReach();
+  const auto close = std::ranges::find(buttons, "[BACK]", &Visitor::Button::event);
+  ASSERT_NE(close, buttons.end()) << "not everybody has a key for it";
+  Tap(close->name);
+  EXPECT_EQ(Front(), "RoomGiftTop");
 }
 
 } // namespace

@@ -1,3 +1,4 @@
+#include "cards/CardManager.h"
 #include "data/player/UserAccount.h"
 #include "engine/device/Input.h"
 #include "game/room/OfficeWorkManager.h"
@@ -190,6 +191,40 @@ TEST_F(OfficeWorkTest, CardsAreChosenOneByOne) {
   Tap("btn_StartOrder");
   ASSERT_TRUE(Work(2));
   EXPECT_EQ(Work(2)->worker.assist_cards.at(0).assist_card_uniqid, party[1]);
+}
+
+TEST_F(OfficeWorkTest, TheChoiceOutlivesALookAroundButNotHomesKey) {
+  OpenOffice();
+  Tap("lst_SlotList/btn_Order", 2);
+  Tap("lst_OrderList/btn_Order", 0);
+  Tap("btn_EditParty");
+  On<RoomOfficeWorkPartyCardList>().SendEvent("SelectSlot", 2);
+  Tap("btn_SortFilter");
+  EXPECT_EQ(Front(), "CharacterListSortFilter");
+  GoBack();
+  for (size_t card = 0; Office().editParty(2) == OfficeWorkManager::Party{} && !HasFailure(); card++) {
+    Tap("lst_DynamicElements/btn_Button", card);
+  }
+  const auto party = Office().editParty(2);
+  EXPECT_GT(party[2], 0) << "the place that was chosen before";
+
+  std::shared_ptr<AssistCardInfo> card;
+  ASSERT_TRUE(CardManager::instance()->GetCard(party[2], card));
+  On<RoomOfficeWorkPartyCardList>().SendEvent("CharacterLong", card->cardId());
+  WaitUntil([this] { return Front() == "CharacterDetailTop_Quorin"; });
+  Settle();
+  GoBack();
+  WaitUntil([this] { return Front() == "RoomOfficeWorkPartyCardList"; });
+  Settle();
+  EXPECT_EQ(Office().editParty(2), party);
+
+  Header::Instance()->SendEvent("HomeTab", int32_t(HomeManager::Tab::Home));
+  WaitUntil([this] { return Front() == "HomeTop"; });
+  Settle();
+  EXPECT_TRUE(On<HomeTop>().go_Tab->IsActive());
+  EXPECT_EQ(Office().editParty(2), OfficeWorkManager::Party{});
+  Tap("t_Tabs", 4);
+  EXPECT_EQ(Now(), State::SlotList);
 }
 
 TEST_F(OfficeWorkTest, ThreeComeHomeAtOnce) {

@@ -1,6 +1,8 @@
 // The definitions of all pages that the game has classes for, as the page system loads them.
+#include "PageBuilder.h"
 #include "PageLine.h"
 #include "PageScenes.h"
+#include "PageTouches.h"
 #include "engine/describe/Json.h"
 #include "engine/text/Strings.h"
 #include "tools/packer/Digest.h"
@@ -27,7 +29,7 @@ Int4 GuidOf(std::string_view page) {
 
 class SceneWriter {
  public:
-  SceneWriter(const TextAssets& assets, const PageScenes& scenes) : scenes_(scenes) {
+  SceneWriter(const TextAssets& assets, const PageScenes& scenes) : scenes_(scenes), kinds_(*assets.texts) {
     for (const ContentTexts::File& file : assets.texts->Find(".page.txt")) texts_.emplace(file.name, file);
   }
 
@@ -116,6 +118,10 @@ class SceneWriter {
         complaints.push_back(page.place + ": " + page.name +
                              " has neither topbar nor header nor a button for [BACK]: no way leads back");
       }
+      if (data.popup && data.FindCommand("Header") && !HasOwnWayBack(lines)) {
+        complaints.push_back(page.place + ": " + page.name +
+                             " shuts off the header, and has no button for [BACK]: no finger finds out");
+      }
       if (!page.FindOwnClass()) LeadBack(lines, data);
     } catch (const TextError&) { // told by the page itself
     }
@@ -126,6 +132,12 @@ class SceneWriter {
       return line.kind == "header" || std::ranges::count(line.words, "[BACK]", &PageLine::Word::text) > 0 ||
              HasWayBack(line.children);
     });
+  }
+
+  // The kinds that it is made of may have the button.
+  bool HasOwnWayBack(const std::vector<PageLine>& lines) const {
+    const std::unique_ptr<PageObject> page = PageBuilder(kinds_).Build(lines);
+    return page && HasButtonBack(*page);
   }
 
   // Nobody acts on the events of a page without a class. Where it has no other way out, each of them is one: popups
@@ -168,6 +180,7 @@ class SceneWriter {
   }
 
   const PageScenes& scenes_;
+  const PageKinds kinds_;
   std::map<std::string, ContentTexts::File, std::less<>> texts_;
 };
 

@@ -2,6 +2,7 @@
 
 #include "PageBuilder.h"
 #include "PagePlacement.h"
+#include "PageTouches.h"
 #include "engine/describe/Json.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
@@ -126,6 +127,7 @@ PageTemplate::PageTemplate(const std::vector<TextLine>& lines, const PageKinds& 
     PlaceObjects(*page);
     fields.Fill(*page);
     std::ranges::move(fields.complaints, std::back_inserter(complaints));
+    std::ranges::move(FindVainTouches(*page), std::back_inserter(complaints));
     places = std::move(fields.places);
     unplaced = std::move(fields.unplaced);
     json = TemplateJsonOf(*page);
