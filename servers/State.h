@@ -282,6 +282,7 @@ struct Player {
   std::vector<LoginBonusProgress> login_bonuses;
   std::vector<BattleTerms> battle_terms;  // one of each kind that the player has begun
   std::vector<EndedBattle> ended_battles; // whose rewards wait, one of each kind
+  WorkerType lost_battle{};               // that ended with the servers, until home has told it
   OfficeBoard office_board;
   std::vector<RecaptureProgress> recaptures; // in this turn of the event and the one before
   FloodProgress flood;
@@ -307,9 +308,9 @@ struct Player {
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, arenas, limited_pvp, competitions, boss_bonuses, backstage_battles,
-           login_bonuses, battle_terms, ended_battles, told_news, expired_rewards, last_uniqid, day, home_day,
-           last_home_time, visited_events, gachas, draws, medal_resets, shelves, store, furniture, guild_visits,
-           office_board, recaptures, flood, guild_battle, last_change)
+           login_bonuses, battle_terms, ended_battles, lost_battle, told_news, expired_rewards, last_uniqid, day,
+           home_day, last_home_time, visited_events, gachas, draws, medal_resets, shelves, store, furniture,
+           guild_visits, office_board, recaptures, flood, guild_battle, last_change)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

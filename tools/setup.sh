@@ -7,7 +7,7 @@ packages=(
   libfreetype-dev libpng-dev libjpeg62-turbo-dev fonts-ipaexfont fonts-vlgothic
   libcurl4-openssl-dev ca-certificates libsimdjson-dev libmsgpack-cxx-dev
   zlib1g-dev libzip-dev libssl-dev libicu-dev libvorbis-dev libtheora-dev
-  librsvg2-dev fonts-dejavu-core python3
+  librsvg2-dev fonts-dejavu-core python3 libnotify-bin
 )
 
 install_missing() {

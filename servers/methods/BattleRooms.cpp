@@ -13,6 +13,7 @@
 #include "servers/rules/Decks.h"
 #include "servers/rules/GuildBoosts.h"
 #include "servers/rules/Guilds.h"
+#include "servers/rules/HomeNews.h"
 #include "servers/rules/Opponents.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
@@ -346,6 +347,16 @@ proto::BackstageCheckResultActionsvRoomReceiveData BackstageCheckResultActionsvR
   }
   return {battle ? battle->report.roomid : 0};
 }
+
+// Rooms last as long as the servers. The client has given up by now what was begun.
+const HomeNews<proto::GetHomeReceiveData> lostBattle([](SocialTurn& turn, proto::GetHomeReceiveData& home) {
+  if (turn.player->lost_battle == WorkerType::None || !home.info.empty()) return; // one thing at a time
+  const WorkerType lost = std::exchange(turn.player->lost_battle, WorkerType::None);
+  const bool isPaidBack = BattleTypeOf(lost) == BattleType::Story;
+  home.info.push_back(
+      {"バトルのお知らせ", std::string("前のバトルは、ゲームを閉じたので\n決着がつかずに終わりました。") +
+                               (isPaidBack ? "\n使ったスタミナは、もどっています。" : "")});
+});
 
 const SocialMethods rooms{
     answers<CreateActionsvRoom>,    answers<ReserveActionsvRoom>,

@@ -46,9 +46,9 @@ int main(int argumentCount, char** arguments) {
   commandLine.AddText("--plain", "HOST", "a server that may be spoken to without encryption", plainHttpHost);
   commandLine.AddText("--shipped", "FOLDER", "the bundles that come with the client",
                       AssetLoadManager::streamingAssetsPath);
-  int width = 1136, height = 640;
-  commandLine.AddNumber("--width", "of the window; default: 1136", width);
-  commandLine.AddNumber("--height", "of the window; default: 640", height);
+  engine::WindowSettings window{.title = "クオリンの灯", .leastWidth = 568, .leastHeight = 320};
+  commandLine.AddNumber("--width", "of the window; default: 1136", window.width);
+  commandLine.AddNumber("--height", "of the window; default: 640", window.height);
   std::string visit;
   commandLine.AddText("--visit", "NAMES",
                       "tap these buttons one after another: home,btn_Shop,shop.png,quit; -: as lines come in", visit);
@@ -72,5 +72,6 @@ int main(int argumentCount, char** arguments) {
   } else if (!visit.empty()) {
     Visitor::Send(visit);
   }
-  return engine::RunMainLoop(world, "Client", width, height, show);
+  window.icon = AssetLoadManager::streamingAssetsPath + "/icon.png";
+  return engine::RunMainLoop(world, window, show);
 }

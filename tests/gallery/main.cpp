@@ -35,5 +35,5 @@ int main(int argumentCount, char** arguments) {
     clock.emplace();
     steps = world.onDraw.Connect({&world, [&clock] { clock->Pass(1.0 / 60); }});
   }
-  return engine::RunMainLoop(world, "Gallery", 1136, 640, options);
+  return engine::RunMainLoop(world, {.title = "Gallery"}, options);
 }

@@ -3,10 +3,12 @@
 #include "records/methods/EventGachas.h"
 #include "records/methods/Gacha.h"
 #include "records/methods/Home.h"
+#include "records/player/Battles.h"
 #include "records/player/Events.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/HomeNews.h"
+#include "servers/rules/Plays.h"
 #include "servers/rules/Points.h"
 #include "tests/servers/ServerRulesTest.h"
 
@@ -92,6 +94,18 @@ TEST_F(HomeNewsTest, MarksGoOutWhenNothingIsLeftToDo) {
   clock.Pass(1);
   Visit();
   EXPECT_EQ(turn.Find<proto::UserPresentBoxCountCacheInfo>()->count, 0) << "it has run out";
+}
+
+TEST_F(HomeNewsTest, ABattleThatEndedWithTheServersIsToldOnce) {
+  Visit();
+  turn.Put(proto::UserBattleInfo{WorkerType::Story, {}, BattleState::Play, 100010101}); // and there is no room
+  EXPECT_FALSE(HasLeftBattle(turn));
+  ASSERT_EQ(Visit(1).info.size(), 1u) << "the letter of the day comes first";
+  const auto told = Visit().info;
+  ASSERT_EQ(told.size(), 1u);
+  EXPECT_THAT(told[0].message, testing::HasSubstr("スタミナ"));
+  EXPECT_FALSE(HasLeftBattle(turn));
+  EXPECT_TRUE(Visit().info.empty());
 }
 
 TEST_F(HomeNewsTest, EventsAreExplainedOnce) {

@@ -191,6 +191,8 @@ TEST_F(PageTemplateTest, FaultsAreToldWithFileAndLineInKindsToo) {
       {"box\n  ButtonEx a", "pages/a.page.txt:2: 'a' takes touches, but sends no event, and no field refers to it"},
       {"box\n  box a\n    + Slider handleRect=knob\n    Image knob raycastTarget=false",
        "pages/a.page.txt:3: 'a' has a knob that no finger can take"},
+      {"box\n  + DynamicList verticalScrollbar=bar\n  box bar\n    + Scrollbar",
+       "pages/a.page.txt:2: 'bar' has no ScrollbarEx, which DynamicList needs"},
       {"box\nbox", "pages/a.page.txt:2: a page has one object at its left edge; this is another one"},
       {"box\n  loop", "pages/a.page.txt:2: 'loop' is made of itself"},
       {"broken", "look/game.kinds.txt:12: 'large' should be a whole number"},

@@ -29,6 +29,7 @@ class ContentFolder {
 
   std::map<std::string, std::vector<Item>> bundles; // by full name
   std::vector<std::string> complaints;
+  const Pictures& DrawnPictures() const { return *pictures_; }
 
  private:
   void ReadOwnFolder(const std::string& folder, const SourceKind::Rule& rule);

@@ -87,7 +87,7 @@ bool Packer::Run() {
   }
   bundleCount = static_cast<int>(all.size());
   const std::string internal = AssetBundleUtility::GetInternalManifestName().ToString();
-  const bool isWritten = WriteVersion(all) && ShipBundles(shipped) &&
+  const bool isWritten = WriteVersion(all) && ShipBundles(shipped) && ShipIcon(content.DrawnPictures()) &&
                          Write(ShippedFolder() + internal, ManifestOf(shipped, internal)) && SaveState();
   if (isWritten) {
     DeleteOld();
@@ -328,6 +328,12 @@ bool Packer::ShipBundles(const Names& bundles) {
     if (!bytes || !engine::WriteFile(ShippedFolder() + storedName, *bytes, quick)) return false;
   }
   return true;
+}
+
+bool Packer::ShipIcon(const Pictures& pictures) {
+  const WantedPicture* icon = pictures.Find("appicon");
+  std::string reason;
+  return !icon || Write(options_.output + "/shipped/icon.png", pictures.Draw(pictures.Compose(*icon), reason));
 }
 
 void Packer::DeleteOld() {

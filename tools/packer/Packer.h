@@ -31,6 +31,7 @@ struct PackedBundle {
 //   <output>/server/and/              what the bundle server gives out; the main manifest is named after its version
 //   <output>/server/version           that one, which the servers announce: it counts up whenever a bundle has changed
 //   <output>/shipped/AssetBundles/and/  what the application carries: the bundles of shipped.txt and all that they need
+//   <output>/shipped/icon.png         by which a desktop shows its window: the picture "appicon"
 //   <output>/packed.json              what is there, so that only changed bundles are packed again
 // The same content always gives the same bytes. When anything is wrong with it, the manifests stay as they were.
 class Packer {
@@ -74,6 +75,7 @@ class Packer {
   bool WriteVersion(const Names& bundles);
   std::string ManifestOf(const Names& bundles, const std::string& storedName);
   bool ShipBundles(const Names& bundles);
+  bool ShipIcon(const Pictures& pictures);
   bool Write(const std::string& path, const std::string& bytes);
   void DeleteOld();
 

@@ -13,27 +13,32 @@ void InGameTriggerScreenFx::Play(bool isEnabled) {
     if (effect && !effect->isEnd()) {
       isEnabled ? effect->ResetPlay() : effect->Stop();
     } else if (isEnabled) {
-      effect = i == 0 ? CreateFx(0, 180) : CreateFx(1, 0);
+      effect = CreateFx(i == 0 ? 180.0f : 0.0f);
     }
   }
   isEnabled_ = isEnabled;
 }
 
-engine::Ref<EffectCtrl> InGameTriggerScreenFx::CreateFx(float horizontalRate, float angle) {
-  const auto* place = Get<engine::RectTransform>();
-  if (!EffectManager::isValid() || !UISystemManager::isValid() || !place) return nullptr;
+engine::Ref<EffectCtrl> InGameTriggerScreenFx::CreateFx(float angle) {
+  if (!EffectManager::isValid()) return nullptr;
   const std::string& name = InGameSettings::instance()->effect.triggerSkillScreen;
   EffectManager::instance()->LoadAhead(name);
   const engine::Ref<EffectCtrl> effect = EffectManager::instance()->Create(name, &Object());
-  if (!effect) return nullptr;
+  if (effect) effect->Object().SetLocalEulerAngles({0, angle, 0});
+  return effect;
+}
 
+void InGameTriggerScreenFx::OnLateFrame() {
+  const auto* area = Get<engine::RectTransform>();
+  if (!area || !UISystemManager::isValid()) return;
   constexpr float tallScreen = 1536;
   const engine::Vector2 screen = UIUtility::realScreenSize();
-  const engine::Vector2 edge{screen.x * horizontalRate, screen.y * 0.5f};
-  const auto point = place->ScreenToLocal(edge, UISystemManager::instance()->uiCamera.Get());
-  engine::SceneObject& object = effect->Object();
-  object.SetLocalPosition({point.value_or(engine::Vector2(0)), 0});
-  object.SetLocalEulerAngles({0, angle, 0});
-  if (screen.y >= tallScreen) object.SetLocalScale({1.3f, 1.3f, 1});
-  return effect;
+  const float scale = screen.y >= tallScreen ? 1.3f : 1;
+  for (size_t i = 0; i < effects_.size(); i++) {
+    if (!effects_[i]) continue;
+    const engine::Vector2 edge{i == 0 ? 0 : screen.x, screen.y / 2};
+    const auto point = area->ScreenToLocal(edge, UISystemManager::instance()->uiCamera.Get());
+    effects_[i]->Object().SetLocalPosition({point.value_or(engine::Vector2(0)), 0});
+    effects_[i]->Object().SetLocalScale({scale, scale, 1});
+  }
 }

@@ -11,11 +11,12 @@ class InGameTriggerScreenFx : public engine::Component {
  public:
   void Play(bool isEnabled);
 
+  void OnLateFrame() override; // keeps them at the edges
+
   COMPONENT(InGameTriggerScreenFx, Component)
 
  private:
-  // At a share of the screen's width.
-  engine::Ref<EffectCtrl> CreateFx(float horizontalRate, float angle);
+  engine::Ref<EffectCtrl> CreateFx(float angle);
 
   std::array<engine::Ref<EffectCtrl>, 2> effects_; // left, right
   std::optional<bool> isEnabled_;

@@ -13,6 +13,11 @@ void Application::SetFocused(bool focused) {
   if (std::exchange(isFocused_, focused) != focused) Focused.Emit(focused);
 }
 
+Hold Application::KeepGoing() {
+  ++*reasonsToGoOn_;
+  return Hold([reasons = reasonsToGoOn_] { --*reasons; });
+}
+
 void Application::Finish() {
   isQuitting_ = true;
   if (!std::exchange(isFinished_, true)) Quitting.Emit();

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
+#include "engine/base/Hold.h"
 #include "engine/base/Replaceable.h"
 #include "engine/base/Signal.h"
 
@@ -21,6 +23,9 @@ class Application : public Replaceable<Application> {
   void SetFocused(bool focused);
   bool IsPaused() const { return isPaused_; }
   bool IsFocused() const { return isFocused_; }
+  // Frames go on as long as somebody holds this, also while the client is away: something shall be ready by then.
+  [[nodiscard]] Hold KeepGoing();
+  bool HasFrames() const { return !isPaused_ || *reasonsToGoOn_ > 0; }
 
   // Asks the frame loop to leave after this frame. It then calls Finish, once.
   void Quit() { isQuitting_ = true; }
@@ -36,6 +41,7 @@ class Application : public Replaceable<Application> {
   bool isFocused_ = true;
   bool isQuitting_ = false;
   bool isFinished_ = false;
+  std::shared_ptr<int> reasonsToGoOn_ = std::make_shared<int>(0);
   std::string version_ = "1.0.0";
 };
 

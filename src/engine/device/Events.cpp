@@ -83,27 +83,33 @@ void UpdateScreen(SDL_Window* window) {
   if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &density, nullptr, nullptr) == 0) screen.density = density;
 }
 
-void SetFocused(bool focused) {
-  if (!focused) Input::Current().LetGo();
-  Application::Current().SetFocused(focused);
+void SetAway(bool isAway) {
+  if (isAway) Input::Current().LetGo();
+  Application::Current().SetPaused(isAway);
+  Application::Current().SetFocused(!isAway);
 }
 
-void SetPaused(bool paused) {
-  if (paused) Input::Current().LetGo();
-  Application::Current().SetPaused(paused);
-}
+// On a phone, what is not in front is out of sight. Players go on watching a window behind another one.
+#if defined(__ANDROID__) || defined(__IPHONEOS__)
+constexpr bool isSeenBehindOthers = false;
+#else
+constexpr bool isSeenBehindOthers = true;
+#endif
 
 void TellWindow(const SDL_WindowEvent& event) {
   UpdateScreen(SDL_GetWindowFromID(event.windowID));
   switch (event.event) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
-      return SetFocused(true);
+      return Application::Current().SetFocused(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
-      return SetFocused(false);
+      Input::Current().LetGo();
+      if (!isSeenBehindOthers) Application::Current().SetFocused(false);
+      return;
     case SDL_WINDOWEVENT_MINIMIZED:
-      return SetPaused(true);
+      return SetAway(true);
     case SDL_WINDOWEVENT_RESTORED:
-      return SetPaused(false);
+    case SDL_WINDOWEVENT_MAXIMIZED:
+      return SetAway(false);
   }
 }
 
@@ -140,9 +146,9 @@ void Tell(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       return TellWindow(event.window);
     case SDL_APP_WILLENTERBACKGROUND:
-      return SetPaused(true);
+      return SetAway(true);
     case SDL_APP_DIDENTERFOREGROUND:
-      return SetPaused(false);
+      return SetAway(false);
     case SDL_APP_LOWMEMORY:
       return Application::Current().LowMemory.Emit();
     case SDL_APP_TERMINATING:

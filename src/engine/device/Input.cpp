@@ -89,6 +89,13 @@ void Input::TellKey(Key key, bool down) {
   held_.set(place, down);
 }
 
+bool Input::Take(Key key) {
+  const bool isNew = WentDown(key);
+  wentDown_.reset(size_t(key));
+  typed_.reset(size_t(key));
+  return isNew;
+}
+
 void Input::LetGo() {
   for (const Touch& touch : std::vector(touches_)) TellTouch(touch.finger, TouchPhase::Cancelled, touch.position);
   wentUp_ |= held_;

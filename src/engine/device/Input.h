@@ -49,6 +49,8 @@ class Input : public Replaceable<Input> {
   bool WentDown(Key key) const { return wentDown_[size_t(key)]; }
   bool WentUp(Key key) const { return wentUp_[size_t(key)]; }
   bool IsTyped(Key key) const { return typed_[size_t(key)]; } // went down, or repeats while it is held
+  // Whether it went down and nobody has acted on it yet. From now on it is the caller's: others see nothing of it.
+  bool Take(Key key);
 
   const std::string& TypedText() const { return typedText_; } // of this frame, in UTF-8
   // What an input method makes of the keys until its user decides: then it is typed. The keys that go down meanwhile

@@ -70,25 +70,54 @@ void OpenWithoutWindow() {
   }
 }
 
-SDL_Window* OpenSdlWindow(const std::string& title, int width, int height) {
+void ShowIcon(SDL_Window* window, const std::string& path) {
+  const std::optional<std::string> bytes = path.empty() ? std::nullopt : ReadFile(path);
+  std::optional<Picture> icon = bytes ? Picture::Decode(*bytes) : std::nullopt;
+  if (!icon) return;
+  for (int low = 0, high = icon->height - 1; low < high; low++, high--) { // SDL counts them from the top
+    const auto row = [&](int y) { return icon->pixels.begin() + y * icon->width; };
+    std::swap_ranges(row(low), row(low + 1), row(high));
+  }
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon->pixels.data(), icon->width, icon->height, 32,
+                                                            4 * icon->width, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window, surface);
+  SDL_FreeSurface(surface);
+}
+
+// Where no display answers, SDL would draw what nobody sees, unless it was told to.
+bool HasDisplay() {
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  if (SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy")) return true;
+  const char* display = SDL_getenv("DISPLAY");
+  SDL_SetError("there is no display%s%s", display ? " at " : "", display ? display : "");
+  return false;
+}
+
+SDL_Window* OpenSdlWindow(const WindowSettings& settings) {
   DriverMemory kept;
   SpareFullDisk();
   SpareSearches();
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1"); // input methods show their proposals themselves
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-  if (SDL_Init(SDL_INIT_VIDEO) != 0) return nullptr;
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // the desktop keeps its effects
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");           // a click that brings the window to the front counts
+  if (SDL_Init(SDL_INIT_VIDEO) != 0 || !HasDisplay()) return nullptr;
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
   uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
-  SDL_Window* window = SDL_CreateWindow(title.c_str(), anywhere, anywhere, width, height, flags);
+  SDL_Window* window =
+      SDL_CreateWindow(settings.title.c_str(), anywhere, anywhere, settings.width, settings.height, flags);
   if (window && !SDL_GL_CreateContext(window)) {
     SDL_DestroyWindow(window);
     window = nullptr;
   }
-  if (window) SDL_GL_SetSwapInterval(1);
+  if (!window) return nullptr;
+  SDL_GL_SetSwapInterval(1);
+  SDL_SetWindowMinimumSize(window, settings.leastWidth, settings.leastHeight);
+  ShowIcon(window, settings.icon);
   return window;
 }
 
@@ -117,13 +146,14 @@ GraphicsContext::GraphicsContext(void* window) : window_(window), isSlow_(window
   gl::Begin();
 }
 
-bool GraphicsContext::OpenWindow(const std::string& title, int width, int height) {
+bool GraphicsContext::OpenWindow(const WindowSettings& settings) {
   if (current_) throw std::logic_error("drawing has begun without a window");
-  SDL_Window* window = OpenSdlWindow(title, width, height);
+  SDL_Window* window = OpenSdlWindow(settings);
   if (!window) {
-    LogWarning("draw", std::string("no window: ") + SDL_GetError());
+    LogError("draw", std::string("no window: ") + SDL_GetError());
     return false;
   }
+  int width = 0, height = 0;
   SDL_GetWindowSizeInPixels(window, &width, &height);
   Screen::Current().Resize(width, height);
   current_ = new GraphicsContext(window);

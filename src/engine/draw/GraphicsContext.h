@@ -9,13 +9,22 @@ namespace engine {
 
 class RenderTexture;
 
+struct WindowSettings {
+  std::string title;
+  int width = 1136; // to begin with
+  int height = 640;
+  int leastWidth = 0; // the player can't make it smaller
+  int leastHeight = 0;
+  std::string icon; // a PNG file; may be missing
+};
+
 // What everything is drawn with: a window, or a picture in memory that is drawn in just the same way. There is one,
 // and it lasts until the process ends. A frame loop goes: PumpEvents, World::Frame, Present.
 class GraphicsContext {
  public:
-  // Comes before anything is drawn or any texture made. False, with the reason logged, when there is no display:
-  // drawing then goes on without a window.
-  static bool OpenWindow(const std::string& title, int width, int height);
+  // Comes before anything is drawn or any texture made. False, with the reason logged, when there is no display or it
+  // can't draw.
+  static bool OpenWindow(const WindowSettings& settings);
   // Without a window so far, one in memory is opened.
   static GraphicsContext& Current();
 

@@ -64,7 +64,11 @@ void GiveBack(RenderTexture* texture) {
 
 RenderTexture::RenderTexture(int width, int height, TextureFormat format, DepthBuffer depth, Mipmaps mipmaps)
     : Texture(width, height, format, mipmaps, Unfilled()) {
-  if (depth == DepthBuffer::Yes && format != TextureFormat::Depth) {
+  Begin(depth);
+}
+
+void RenderTexture::Begin(DepthBuffer depth) {
+  if (depth == DepthBuffer::Yes && Format() != TextureFormat::Depth) {
     glGenTextures(1, &depthHandle_);
     gl::EditTexture(depthHandle_);
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, Width(), Height());
@@ -75,9 +79,21 @@ RenderTexture::RenderTexture(int width, int height, TextureFormat format, DepthB
 
 RenderTexture::~RenderTexture() {
   ForgetFramebuffers(Handle());
+  ReleaseDepth();
+}
+
+void RenderTexture::ReleaseDepth() {
   if (!depthHandle_) return;
   ForgetFramebuffers(depthHandle_);
-  gl::DeleteTexture(depthHandle_);
+  gl::DeleteTexture(std::exchange(depthHandle_, 0));
+}
+
+void RenderTexture::Resize(int width, int height) {
+  const DepthBuffer depth{depthHandle_ != 0};
+  ForgetFramebuffers(Handle());
+  ReleaseDepth();
+  Replace(width, height);
+  Begin(depth);
 }
 
 bool RenderTexture::IsSupported(TextureFormat format) {

@@ -15,6 +15,8 @@ class RenderTexture : public Texture {
   RenderTexture(int width, int height, TextureFormat format = TextureFormat::Rgba8,
                 DepthBuffer depth = DepthBuffer::Yes, Mipmaps mipmaps = Mipmaps::No);
   ~RenderTexture() override;
+  // Anew, for all who draw into it or show it.
+  void Resize(int width, int height);
   // Whether this device can draw into that format; into Rgba8, R8 and Depth all can.
   static bool IsSupported(TextureFormat format);
 
@@ -28,6 +30,9 @@ class RenderTexture : public Texture {
   uint32_t DepthHandle() const { return Format() == TextureFormat::Depth ? Handle() : depthHandle_; }
 
  private:
+  void Begin(DepthBuffer depth);
+  void ReleaseDepth();
+
   uint32_t depthHandle_ = 0;
 };
 

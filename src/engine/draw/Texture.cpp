@@ -60,13 +60,29 @@ Texture& Shared(std::string_view name, const Picture& picture) {
 
 Texture::Texture(int width, int height, TextureFormat format, Mipmaps mipmaps, Unfilled)
     : width_(FittingSize(width)), height_(FittingSize(height)), format_(format), mipmaps_(mipmaps) {
+  if (format == TextureFormat::Depth) filter_ = TextureFilter::Point;
+  Make();
+}
+
+void Texture::Make() {
   glGenTextures(1, &handle_);
   gl::EditTexture(handle_);
   auto levels = mipmaps_ == Mipmaps::Yes ? std::bit_width(unsigned(std::max(width_, height_))) : 1;
   glTexStorage2D(GL_TEXTURE_2D, GLsizei(levels), InfoOf(format_).stored, width_, height_);
-  if (format == TextureFormat::Depth) filter_ = TextureFilter::Point;
   ApplySampling();
   DrawStatistics::textureBytes += BytesOf(*this, mipmaps_);
+}
+
+void Texture::Release() {
+  DrawStatistics::textureBytes -= BytesOf(*this, mipmaps_);
+  gl::DeleteTexture(handle_);
+}
+
+void Texture::Replace(int width, int height) {
+  Release();
+  width_ = FittingSize(width);
+  height_ = FittingSize(height);
+  Make();
 }
 
 Texture::Texture(int width, int height, TextureFormat format, Mipmaps mipmaps)
@@ -98,8 +114,7 @@ std::unique_ptr<Texture> Texture::FromFile(std::string_view name, std::string_vi
 }
 
 Texture::~Texture() {
-  DrawStatistics::textureBytes -= BytesOf(*this, mipmaps_);
-  gl::DeleteTexture(handle_);
+  Release();
 }
 
 void Texture::SetPixels(std::span<const std::byte> pixels) {

@@ -68,8 +68,11 @@ class Texture : public Asset {
  protected:
   struct Unfilled {};
   Texture(int width, int height, TextureFormat format, Mipmaps mipmaps, Unfilled);
+  void Replace(int width, int height); // its pixels by as many others, with any content
 
  private:
+  void Make();
+  void Release();
   void ApplySampling();
 
   uint32_t handle_ = 0;

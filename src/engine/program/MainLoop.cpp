@@ -10,7 +10,6 @@
 #include "engine/device/Events.h"
 #include "engine/device/Screen.h"
 #include "engine/device/SdlDevice.h"
-#include "engine/draw/GraphicsContext.h"
 #include "engine/sound/AudioOutput.h"
 #include "engine/web/WebRequest.h"
 
@@ -31,18 +30,19 @@ void ShowOptions::AddTo(CommandLine& commandLine) {
   commandLine.AddText("--picture", "FILE", "save the last frame as a PNG file", picture);
 }
 
-int RunMainLoop(World& world, const std::string& title, int width, int height, const ShowOptions& options) {
+int RunMainLoop(World& world, const WindowSettings& window, const ShowOptions& options) {
   Application& application = Application::Current();
-  Screen::Current().Resize(width, height);
+  Screen::Current().Resize(window.width, window.height);
   std::unique_ptr<SdlDevice> device;
   std::unique_ptr<AudioOutput> sound;
-  if (!options.headless && GraphicsContext::OpenWindow(title, width, height)) {
+  if (!options.headless) {
+    if (!GraphicsContext::OpenWindow(window)) return 1;
     device = std::make_unique<SdlDevice>();
     sound = std::make_unique<AudioOutput>();
   }
   GraphicsContext& graphics = GraphicsContext::Current();
-  std::signal(SIGINT, [](int) { interrupted = 1; });
-  std::signal(SIGTERM, [](int) { interrupted = 1; });
+  // SIGHUP: the terminal was closed.
+  for (const int end : {SIGINT, SIGTERM, SIGHUP}) std::signal(end, [](int) { interrupted = 1; });
 
   Connection paused = application.Paused.Connect({&world, &World::TellPaused});
   Connection focused = application.Focused.Connect({&world, &World::TellFocused});
@@ -52,8 +52,10 @@ int RunMainLoop(World& world, const std::string& title, int width, int height, c
     PumpEvents();
     Device::Current().ShowDueNotices();
     if (interrupted || frame == options.frames) application.Quit();
-    if (application.IsPaused() && !application.IsQuitting()) {
-      Sleep(0.05); // nobody looks
+    if (sound) sound->Follow();
+    constexpr double unseen = 0.05; // between two frames while nobody looks
+    if (!application.HasFrames() && !application.IsQuitting()) {
+      Sleep(unseen);
       continue;
     }
     world.Frame();
@@ -62,7 +64,7 @@ int RunMainLoop(World& world, const std::string& title, int width, int height, c
       break;
     }
     graphics.Present();
-    WebRequest::Rest(Clock::Current().RestOfFrame()); // transfers go on meanwhile
+    WebRequest::Rest(application.IsPaused() ? unseen : Clock::Current().RestOfFrame()); // transfers go on meanwhile
   }
   application.Finish();
   return pictureSaved ? 0 : 1;

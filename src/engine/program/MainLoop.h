@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/draw/GraphicsContext.h"
 #include "engine/objects/World.h"
 #include "engine/program/CommandLine.h"
 
@@ -16,8 +17,8 @@ struct ShowOptions {
   void AddTo(CommandLine& commandLine);
 };
 
-// Opens the window, or none, and moves the world frame by frame until the client quits. Then everybody may save.
-// Gives the program's exit status.
-int RunMainLoop(World& world, const std::string& title, int width, int height, const ShowOptions& options);
+// Opens the window, or none where that is asked for, and moves the world frame by frame until the client quits. Then
+// everybody may save. Gives the program's exit status.
+int RunMainLoop(World& world, const WindowSettings& window, const ShowOptions& options);
 
 } // namespace engine

@@ -14,8 +14,15 @@ class AudioOutput {
   AudioOutput& operator=(const AudioOutput&) = delete;
 
   bool IsOpen() const { return device_ != 0; }
+  // Each frame: when the device was pulled out, the one that the machine uses now takes its place.
+  void Follow();
 
  private:
+  void Open();
+  void Close();
+
+  bool wasLost_ = false;
+  double triesAgainAt_ = 0;
   uint32_t device_ = 0;
 };
 

@@ -10,6 +10,7 @@
 #include "pages/guild/GuildStampList.h"
 #include "records/data/Guilds.h"
 #include "records/player/ServerConst.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
@@ -26,6 +27,7 @@ engine::Task<> GuildChat::Setup() {
   Hide(go_DisableChatManageButton);
   co_await cmp_GuildStampList->Setup();
   typed_ = txt_ChatEdit->onValueChanged.Connect({this, [this](const std::string&) { OnChatEditValueChanged(); }});
+  submitted_ = txt_ChatEdit->onSubmit.Connect({this, &GuildChat::SendByKey});
   SetChatManageMode(false);
   InitChatList();
 }
@@ -173,6 +175,11 @@ void GuildChat::OnChatEditValueChanged() {
   const bool isBlank = IsBlank(inputText());
   if (btn_ChatEdit) btn_ChatEdit->SetInteractable(!isBlank);
   ZunUIUtility::ShowButtonDisable(btn_ChatEdit.Get(), isBlank || bDisableChatSend);
+}
+
+void GuildChat::SendByKey() {
+  if (btn_ChatEdit && btn_ChatEdit->IsInteractable() && PageManager::instance()->isQuiet())
+    btn_ChatEdit->SendClickEvent();
 }
 
 engine::Task<> GuildChat::OnChatSendInterval() {

@@ -90,9 +90,10 @@ class GuildChat : public engine::Component, public DynamicElements::IElementSnap
   void ScrollTo(float place);
   void GlideToBottom();
   void OnChatEditValueChanged();
+  void SendByKey();
 
   engine::Vector2 chatListTotalSize_{0};
   engine::Vector2 chatListPos_{0};   // of the next row
   engine::Vector2 chatUnreadPos_{0}; // of the line above what is new
-  engine::Connection typed_;
+  engine::Connection typed_, submitted_;
 };

@@ -2,6 +2,7 @@
 
 #include "assets/load/AssetBundleDownloader.h"
 #include "engine/base/Log.h"
+#include "engine/device/Application.h"
 #include "engine/tasks/Answer.h"
 #include "engine/text/Format.h"
 #include "game/session/MainObject.h"
@@ -141,6 +142,7 @@ Task<> DownloadManager::ClearMemory(CheckAndLoadType type) {
 }
 
 Task<> DownloadManager::Download() {
+  const engine::Hold going = engine::Application::Current().KeepGoing(); // whoever waits may look at something else
   ShowBar(true, false);
   engine::LogInfo("download", engine::Format("fetch {0} files", tempFiles_.count()));
   auto& downloader = Object().Add<AssetBundleDownloader>();

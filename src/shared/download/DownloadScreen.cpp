@@ -102,7 +102,11 @@ void DownloadScreen::FitImage() {
   }
   image.SetParent(parent, KeepPlacement::World);
   image.SetSiblingIndex(0);
-  image.SetLocalScale(UIUtility::ScaleOfWidePicture());
+  OnSafeAreaChanged();
+}
+
+void DownloadScreen::OnSafeAreaChanged() {
+  if (img_PMC) img_PMC->Object().SetLocalScale(UIUtility::ScaleOfWidePicture());
 }
 
 void DownloadScreen::SetPMC() {

@@ -8,6 +8,7 @@
 #include "engine/tasks/Task.h"
 #include "ui/input/InputArea.h"
 #include "ui/navigation/PageEvent.h"
+#include "ui/root/SafeAreaAnchors.h"
 
 class AssetLoader;
 class SplitAlphaRawImage;
@@ -19,7 +20,7 @@ class Texture;
 
 // Fills the screen during a long download: pictures of the game's groups, one after the other, a way to the news, and
 // the progress bar, which comes here for that time. The download manager opens and ends it.
-class DownloadScreen : public engine::Component, public PageEvent::IReceiver {
+class DownloadScreen : public engine::Component, public PageEvent::IReceiver, public ISafeAreaHandler {
  public:
   float switchTime = 8; // seconds for each picture
   engine::Ref<SplitAlphaRawImage> img_PMC;
@@ -34,6 +35,7 @@ class DownloadScreen : public engine::Component, public PageEvent::IReceiver {
   void ResetBarPos();
 
   void OnReceive(PageEvent& ev) override; // its buttons
+  void OnSafeAreaChanged() override;
   void OnCreated() override;
   void OnFrame() override;
   void OnTeardown() override;

@@ -55,6 +55,7 @@ void CardFullImage::Set(int32_t image_id, bool limit_break_max, bool is_show_sre
 }
 
 void CardFullImage::CoverScreen() {
+  coversScreen_ = true;
   const engine::Screen& screen = engine::Screen::Current();
   constexpr float designed = 16.0f / 9;
   const float aspect = float(screen.width) / float(screen.height);

@@ -5,6 +5,7 @@
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
 #include "records/enums/Rewards.h"
+#include "ui/root/SafeAreaAnchors.h"
 
 class AssetLoader;
 class SplitAlphaRawImage;
@@ -17,7 +18,7 @@ class Texture;
 
 // The whole picture of a card. On a rare one whose limits are all broken a second picture shines, in a material of its
 // own. Set says which card, Load shows it.
-class CardFullImage : public engine::Component {
+class CardFullImage : public engine::Component, public ISafeAreaHandler {
  public:
   engine::Ref<SplitAlphaRawImage> img_Image;
   engine::Ref<SplitAlphaRawImage> img_Effect; // may be missing
@@ -36,6 +37,10 @@ class CardFullImage : public engine::Component {
 
   void CoverScreen(); // it was drawn for 16:9, and fills any other screen without being pressed
 
+  void OnSafeAreaChanged() override {
+    if (coversScreen_) CoverScreen();
+  }
+
   bool IsValid() const { return imageId != 0; }
   bool isLoading() const { return loadCount_ > 0; }
 
@@ -51,6 +56,7 @@ class CardFullImage : public engine::Component {
   void LoadLayer(const AssetPath& path, engine::Ref<SplitAlphaRawImage> image, const engine::Callback<void()>& onShown);
   void FinishEffect();
 
+  bool coversScreen_ = false;
   engine::Ref<AssetLoader> loader_;
   std::string lastImagePath_;
   int32_t loadCount_ = 0;

@@ -308,10 +308,11 @@ void RoomStageManager::OnLateFrame() {
     ApplyDragRate();
     if (!slideMove_.isMoving()) page_->SetDragHide(false);
   }
-  if (overrideShiftMoveX_.isMoving()) {
-    overrideShiftMoveX_.Update(FrameTime());
-    SetLensShift(baseLensShift_);
-  }
+  const Vector2 screen = UIUtility::realScreenSize();
+  const bool isResized = std::exchange(screen_, screen) != screen;
+  const bool isMoving = overrideShiftMoveX_.isMoving();
+  if (isMoving) overrideShiftMoveX_.Update(FrameTime());
+  if (isMoving || isResized) SetLensShift(baseLensShift_);
 }
 
 void RoomStageManager::OnAppPaused(bool paused) {

@@ -151,6 +151,7 @@ class RoomStageManager : public ComponentSingleton<RoomStageManager>, public Ful
   engine::Vector2 nowLensShift_{0};
   bool overrideLensShift_ = false;
   MoveFloat overrideShiftMoveX_;
+  engine::Vector2 screen_{0}; // for which the lens was shifted
   engine::Connection buttons_;
 
   COMPONENT_CLASS(RoomStageManager, ComponentSingleton<RoomStageManager>)

@@ -13,12 +13,12 @@
 #include "engine/ui/LinearLayoutGroup.h"
 #include "engine/ui/graphics/RawImage.h"
 #include "engine/ui/graphics/RectMask.h"
-#include "engine/ui/widgets/Scrollbar.h"
 #include "engine/ui/widgets/Stretch.h"
 #include "engine/web/WebAddress.h"
 #include "shared/web/WebText.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/ScrollRectEx.h"
+#include "ui/widgets/ScrollbarEx.h"
 
 COMPONENT_FIELDS(WebReader)
 
@@ -198,12 +198,14 @@ void WebReader::OnCreated() {
   auto& railPlace = rail.Add<engine::RectTransform>();
   railPlace.SetAnchors({1, 0}, {1, 1});
   railPlace.SetPivot({1, 0.5f});
-  railPlace.SetSizeDelta({6, -24});
-  railPlace.SetAnchoredPosition({-8, 0});
+  railPlace.SetSizeDelta({22, -24}); // wider than it looks: a finger must meet it
+  rail.Add<engine::Graphic>();
   SceneObject& handle = SceneObject::Create("handle", &rail);
   engine::Stretch(handle.Add<engine::RectTransform>());
-  auto& bar = rail.Add<engine::Scrollbar>();
-  bar.targetGraphic = &AddColor(handle, line);
+  SceneObject& thumb = SceneObject::Create("thumb", &handle);
+  engine::Stretch(thumb.Add<engine::RectTransform>(), {8, 0, 8, 0});
+  auto& bar = rail.Add<ScrollbarEx>();
+  bar.targetGraphic = &AddColor(thumb, line);
   bar.handleRect = handle.Get<engine::RectTransform>();
   bar.SetDirection(engine::TrackDirection::BottomToTop);
 

@@ -114,11 +114,10 @@ void CameraEffect::Build() {
   if (!screenTex_ || !targetCamera()) return; // until there is something to draw into
   Detach();
   MakeMaterials();
-  const int width = screenTex_->Width(), height = screenTex_->Height();
   auto make = [&](OwnTexture& texture, int share) {
-    if (texture) return;
-    texture = std::make_unique<RenderTexture>(std::max(width / share, 1), std::max(height / share, 1),
-                                              engine::TextureFormat::Rgba8, engine::DepthBuffer::No);
+    const int width = std::max(screenTex_->Width() / share, 1), height = std::max(screenTex_->Height() / share, 1);
+    if (texture && texture->Width() == width && texture->Height() == height) return;
+    texture = std::make_unique<RenderTexture>(width, height, engine::TextureFormat::Rgba8, engine::DepthBuffer::No);
   };
   make(screenCopy_, 2);
   make(frameBlend_, 4);

@@ -47,13 +47,11 @@ void RenderManager::MakeMainCamera() {
 
 void RenderManager::InitializeRender(int width) {
   ClearRenderTexture();
-  const engine::Screen& screen = engine::Screen::Current();
-  width = std::clamp(width < 1 ? WidthOfSettings() : width, 1, std::max(screen.width, 1));
-  const int height = int(std::ceil(float(screen.height) / float(screen.width) * float(width)));
-  renderScale = float(width) / float(screen.width);
-  renderTex_ =
-      std::make_unique<engine::RenderTexture>(width, height, engine::TextureFormat::Rgba8, engine::DepthBuffer::No);
-  depthTexture_ = std::make_unique<engine::RenderTexture>(width, height, engine::TextureFormat::Depth);
+  wantedWidth_ = width < 1 ? WidthOfSettings() : width;
+  const engine::Vector2 size = FitToScreen();
+  renderTex_ = std::make_unique<engine::RenderTexture>(int(size.x), int(size.y), engine::TextureFormat::Rgba8,
+                                                       engine::DepthBuffer::No);
+  depthTexture_ = std::make_unique<engine::RenderTexture>(int(size.x), int(size.y), engine::TextureFormat::Depth);
   depthTexture_->SetFilter(engine::TextureFilter::Point);
   GlobalProperties().SetTexture(Property<"_TargetRenderTexture">, renderTex_.get());
   GlobalProperties().SetTexture(Property<"_TargetDepthTexture">, depthTexture_.get());
@@ -73,6 +71,24 @@ void RenderManager::InitializeRender(int width) {
   } else {
     Object().Add<HairShadowRenderer>();
   }
+}
+
+// With the shape of the screen, and never finer than it.
+engine::Vector2 RenderManager::FitToScreen() {
+  fittedTo_ = engine::Screen::Current().Size();
+  const float width = std::clamp(float(wantedWidth_), 1.0f, std::max(fittedTo_.x, 1.0f));
+  renderScale = width / fittedTo_.x;
+  return {width, std::ceil(fittedTo_.y / fittedTo_.x * width)};
+}
+
+// In a window the player changes the size at any time. The textures stay the same ones for all who have them.
+void RenderManager::OnFrame() {
+  if (!renderTex_ || fittedTo_ == engine::Screen::Current().Size()) return;
+  const engine::Vector2 size = FitToScreen();
+  renderTex_->Resize(int(size.x), int(size.y));
+  depthTexture_->Resize(int(size.x), int(size.y));
+  cameraEffect->Rebuild();
+  if (HairShadowRenderer::isValid()) HairShadowRenderer::instance()->Rebuild();
 }
 
 void RenderManager::ClearRenderTexture() {

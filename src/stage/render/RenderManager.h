@@ -27,7 +27,7 @@ class RenderManager : public ComponentSingleton<RenderManager> {
   engine::RenderTexture* depthBuffer() const { return depthTexture(); }
 
   // Makes the textures of that width, below 1 that of the settings, and begins with all main effects off. Other
-  // cameras that draw into them have to take over the new ones.
+  // cameras that draw into them have to take over the new ones. They keep the shape of the screen by themselves.
   void InitializeRender(int width = -1);
   void ClearRenderTexture();
 
@@ -57,9 +57,11 @@ class RenderManager : public ComponentSingleton<RenderManager> {
   float GetDepthOfFieldFocusDistance() const;
 
   void OnCreated() override;
+  void OnFrame() override;
 
  private:
   void MakeMainCamera();
+  engine::Vector2 FitToScreen();
   camera_effect::Controller& Effects() const { return cameraEffect->controller(); }
   camera_effect::Params& StageEffects() const { return Effects().GetEffects(camera_effect::Section::Stage); }
   void Switch(CameraEffectType type, bool on, float time = 0) const;
@@ -67,6 +69,8 @@ class RenderManager : public ComponentSingleton<RenderManager> {
 
   std::unique_ptr<engine::RenderTexture> renderTex_;
   std::unique_ptr<engine::RenderTexture> depthTexture_;
+  int wantedWidth_ = 0;
+  engine::Vector2 fittedTo_{0}; // the screen of that size
 
   COMPONENT(RenderManager, ComponentSingleton<RenderManager>, mainCamera, defaultParams)
 };

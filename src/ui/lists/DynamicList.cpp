@@ -73,6 +73,7 @@ void DynamicList::FitColumns() {
 }
 
 void DynamicList::InitializeList() {
+  fittedTo_ = GetViewSize();
   if (settings.fillsWidth) FitColumns();
   ListGrid::Wanted wanted{.itemCount = settings.itemCount,
                           .direction = settings.direction,
@@ -104,6 +105,19 @@ void DynamicList::InitializeList() {
   content->SetSizeDelta(grid_.ContentSize());
   scrollableSize_ = max(grid_.ContentSize() - wanted.viewSize - RoomOfHidingBars(), Vector2(0));
   CreateListItem();
+}
+
+// The view has another size than before, and shows the same rows as far as it can.
+void DynamicList::FitView() {
+  const int first = GetContentItemIndex(-ContentPlace());
+  const Vector2 beyond = ContentPlace() + grid_.PlaceOf(first);
+  {
+    const engine::ScopedValue stays(settings.isRepositionWhenInitialize, false);
+    InitializeList();
+  }
+  SetContentPlace(beyond - grid_.PlaceOf(first));
+  if (!isLoop) KeepScroll();
+  shownPlace_ = Vector2(INFINITY); // rows may still be to come
 }
 
 Vector2 DynamicList::GetViewSize() const {
@@ -421,6 +435,27 @@ void DynamicList::SuspendFocus() {
   if (focus_) focus_->isSuspend = true;
 }
 
+// By whole cells, counted from where it is going.
+void DynamicList::ScrollBy(Axis axis, float notches) {
+  if (isDragging_ || requestCount_ > 0 || grid_.itemCount == 0) return;
+  wheel_ += notches;
+  const float cells = std::trunc(wheel_);
+  wheel_ -= cells;
+  if (cells == 0) return;
+  constexpr float near = 0.01f;
+  const float cell = grid_.cellSize[axis], way = axis == AxisX ? -1 : 1;
+  Vector2 target = focus_ ? focus_->targetPos : ContentPlace();
+  const float before = target[axis] * way / cell;
+  float place = cell * (cells + (cells > 0 ? std::floor(before + near) : std::ceil(before - near)));
+  if (!isLoop) place = std::clamp(place, 0.0f, scrollableSize_[axis]);
+  target[axis] = place * way;
+  StopMovement();
+  lastSnapPoint_ = target;
+  const auto usual = focus_ ? focus_->oldMovementType : movementType;
+  BeginFocus(GetContentItemIndex(-target), target, snapTime);
+  focus_->oldMovementType = usual;
+}
+
 // Stopping at whole cells.
 
 void DynamicList::CheckSnap() {
@@ -463,6 +498,8 @@ Vector2 DynamicList::PushForward(Vector2 place) const {
 
 void DynamicList::OnLateFrame() {
   if (HasLostPress() && isDragging_) EndDrag();
+  const bool isBuilt = grid_.itemCount > 0 && requestCount_ == 0 && !isInitializeUpdate_;
+  if (isBuilt && fittedTo_ != GetViewSize()) FitView();
   if (requestCount_ == 0 && !isInitializeUpdate_ && grid_.itemCount > 0) {
     if (focus_ && focus_->isSuspend && isDragging_) return;
     if (focus_) {

@@ -103,6 +103,9 @@ class DynamicList : public ScrollRectEx,
   void OnPointerDown(engine::PointerEventData& pointer) override;
   void OnPointerUp(engine::PointerEventData& pointer) override;
 
+ protected:
+  void ScrollBy(engine::Axis axis, float notches) override;
+
  private:
   // A column or row of cells, and whether it is in view.
   struct VisibleInfo {
@@ -127,6 +130,7 @@ class DynamicList : public ScrollRectEx,
   engine::Task<> WaitRequestInitialize();
   void FitColumns();
   void InitializeList();
+  void FitView();
   engine::Vector2 FitViewport(const engine::Vector2& cellSize);
   engine::Vector2 RoomOfHidingBars() const;
   void CreateListItem();
@@ -156,10 +160,12 @@ class DynamicList : public ScrollRectEx,
   static inline float squaredScreenRate_ = 1;
 
   ListGrid grid_;
+  engine::Vector2 fittedTo_{0}; // the size that it was built for
   engine::Vector2 scrollableSize_{0};
   std::vector<engine::Ref<DynamicListItemBase>> itemList_;
   std::vector<VisibleInfo> lines_[2]; // columns, rows
   std::optional<FocusInfo> focus_;
+  float wheel_ = 0; // what some wheels turn in less than a notch
   bool isDragging_ = false;
   int requestCount_ = 0;                           // rows still to arrive
   engine::Ref<engine::SceneObject> requestMaster_; // they are asked for in its name

@@ -115,7 +115,7 @@ void PageSystemManager::OnFrame() {
       if (page) engine::RunCaught("page notice", [&] { page->OnNotify(flags); });
     }
   }
-  if (engine::Input::Current().WentDown(engine::Key::Escape)) OnBackKey();
+  if (engine::Input::Current().Take(engine::Key::Escape)) OnBackKey();
 }
 
 void PageSystemManager::OnBackKey() {

@@ -40,6 +40,13 @@ void UIEffectScreen::Create(int width, int height, engine::Material* material, i
   manager_.rendererList->Add(manager_.fader->canvas.canvas.Get());
 }
 
+void UIEffectScreen::Resize(const engine::Vector2& size) {
+  if (!texture) return;
+  texture->Resize(int(size.x), int(size.y));
+  CanvasScalerEx::effectScreenSize = texture->Size();
+  if (blur) blur->Refresh();
+}
+
 void UIEffectScreen::SetEffectedLayer(engine::SceneObject& object, int sorting_order) const {
   if (!isEnabled() || (object.Layer() != UIUtility::uiLayer && object.Layer() != effectedLayer)) return;
   const CanvasItem& blocker = manager_.blockers->effect;

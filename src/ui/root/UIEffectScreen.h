@@ -32,6 +32,7 @@ class UIEffectScreen {
   bool isEnabled() const { return effectedLayer != -1; }
   // Again, with another size: only the texture changes.
   void Create(int width, int height, engine::Material* material, int layer);
+  void Resize(const engine::Vector2& size); // where there is one
   // Puts an object of the UI on the layer where its sorting order belongs.
   void SetEffectedLayer(engine::SceneObject& object, int sorting_order) const;
   // Gives all canvases the camera that draws them now.

@@ -46,6 +46,17 @@ void UIManager::OnCreated() {
 
 void UIManager::FitSize() {
   faderImage->Object().SetLocalScale(UIUtility::ScaleOfWidePicture());
+  effectScreen->Resize(SizeOfEffectScreen());
+}
+
+void UIManager::OnSafeAreaChanged() {
+  UISystemManager::OnSafeAreaChanged();
+  FitSize();
+}
+
+// Half as fine as the screen is enough for what is blurred.
+engine::Vector2 UIManager::SizeOfEffectScreen() {
+  return UIUtility::CalcResolution(UIUtility::screenSize.x) * 0.5f;
 }
 
 // All buttons and sliders sound, and the toggles that have a sound.
@@ -70,8 +81,7 @@ engine::Task<> UIManager::DoInitialize() {
   ForceVisibleBackScreenCanvas();
   CreateMainInputArea();
 
-  // Half as fine as the screen is enough for what is blurred.
-  const engine::Vector2 size = UIUtility::CalcResolution(UIUtility::screenSize.x) * 0.5f;
+  const engine::Vector2 size = SizeOfEffectScreen();
   constexpr int effectedLayer = 8;
   effectScreen->Create(int(size.x), int(size.y), nullptr, effectedLayer);
   effectScreen->camera->backgroundColor = ClearColor;

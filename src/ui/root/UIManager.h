@@ -52,10 +52,12 @@ class UIManager : public UISystemManager {
   engine::Task<> DoLoadTextureFromURL(std::string url, TextureCallback callback);
 
   void OnCreated() override;
+  void OnSafeAreaChanged() override;
 
  private:
   void OnFade(bool is_covered);
   void FitSize();
+  static engine::Vector2 SizeOfEffectScreen();
   void ConnectSounds();
   void SetupBlockerButtonSE();
   void TakeScreenRate();

@@ -18,6 +18,9 @@ class ButtonBase : public engine::Button {
     if (onClickWR_) onClickWR_->Invoke();
   }
 
+  // Nobody sees which one was touched last: no key presses it again.
+  void OnSubmit() override {}
+
   COMPONENT(ButtonBase, Button)
 
  private:

@@ -18,6 +18,8 @@ class ToggleEx : public engine::Toggle {
     if (!onPointerClick || onPointerClick(*this, pointer)) Toggle::OnPointerClick(pointer);
   }
 
+  void OnSubmit() override {} // as with buttons
+
   COMPONENT(ToggleEx, Toggle)
 
  protected:

@@ -14,6 +14,7 @@
 #include "battle/stage/InGameCardStageObjects.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Input.h"
+#include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/CanvasGroup.h"
 #include "net/NetworkTmpl.h"
@@ -43,7 +44,25 @@ struct StoryBattlePageTest : BattlePageTest {
 };
 
 // For a player who is strong enough for any of them.
-struct ToldBattlePageTest : BattlePageTest {};
+struct ToldBattlePageTest : BattlePageTest {
+  // One whom that card could aim at, but doesn't.
+  static const InGameCard* OtherEnemy(const InGameCard& card) {
+    const InGameCard* other = nullptr;
+    for (const InGameCard* one : InGameMediator::manager()->entities->cards) {
+      if (!one->player.isFriendSide() && one->isWorking() && !card.skillOrder.targets.Contains(*one)) other = one;
+    }
+    return other;
+  }
+  void TouchFigure(const InGameCard& enemy) {
+    const engine::Vector3 chest = enemy.characterObject()->_position() + engine::Vector3(0, .8f, 0);
+    const engine::Vector2 place = engine::Vector2(RenderManager::instance()->mainCamera->WorldToScreen(chest)) /
+                                  RenderManager::instance()->renderScale;
+    for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
+      engine::Input::Current().TellTouch(0, phase, place);
+      PassSeconds(.05);
+    }
+  }
+};
 
 // Says what a server would.
 struct ToBattle : BattleMessages::Sink {
@@ -210,19 +229,10 @@ TEST_F(ToldBattlePageTest, AnEnemyIsAimedAtByItsFigureAndByItsBar) {
   const InGameManager& battle = *InGameMediator::manager();
   InGameCard& card = *Actor();
   TapAttack();
-  const InGameCard* other = nullptr;
-  for (const InGameCard* one : battle.entities->cards) {
-    if (!one->player.isFriendSide() && one->isWorking() && !card.skillOrder.targets.Contains(*one)) other = one;
-  }
+  const InGameCard* other = OtherEnemy(card);
   ASSERT_NE(other, nullptr);
   PassSeconds(1); // the camera goes there
-  const engine::Vector3 chest = other->characterObject()->_position() + engine::Vector3(0, .8f, 0);
-  const engine::Vector2 place = engine::Vector2(RenderManager::instance()->mainCamera->WorldToScreen(chest)) /
-                                RenderManager::instance()->renderScale;
-  for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
-    engine::Input::Current().TellTouch(0, phase, place);
-    PassSeconds(.05);
-  }
+  TouchFigure(*other);
   EXPECT_EQ(card.skillOrder.targets.FrontCard(), other);
   EXPECT_TRUE(On<InGameTop>().cmp_ActiveCharacter->isDecided);
   Picture("battle_figure");
@@ -233,6 +243,22 @@ TEST_F(ToldBattlePageTest, AnEnemyIsAimedAtByItsFigureAndByItsBar) {
   PassSeconds(1);
   Tap("go_EnemyStatus/btn_Button");
   WaitUntil([&] { return battle.entities->self()->latestActionCard == next; });
+}
+
+TEST_F(ToldBattlePageTest, EnemiesAreAimedAtInAWindowOfAnyShape) {
+  StartStory(100010204);
+  for (const auto& [width, height] : {std::pair(800, 800), {1600, 600}}) {
+    InGameCard& card = *Actor();
+    TapAttack();
+    engine::Screen::Current().Resize(width, height);
+    PassSeconds(1);
+    Picture("battle_" + std::to_string(width));
+    const InGameCard* other = OtherEnemy(card);
+    ASSERT_NE(other, nullptr);
+    TouchFigure(*other);
+    EXPECT_EQ(card.skillOrder.targets.FrontCard(), other) << width;
+    WaitUntil([] { return Actor() != nullptr; });
+  }
 }
 
 TEST_F(ToldBattlePageTest, MissionsThatAreKnownAreNoNewsAfterTheLineWasLost) {

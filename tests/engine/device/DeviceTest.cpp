@@ -114,10 +114,26 @@ TEST(Events, ReachInputAndApplication) {
   PumpEvents();
   EXPECT_EQ(input.ComposedText(), sentence);
 
+  const auto window = [](SDL_WindowEventID what) { return [what](SDL_Event& event) { event.window.event = what; }; };
+  push(SDL_WINDOWEVENT, window(SDL_WINDOWEVENT_FOCUS_LOST)); // the player still sees it
+  PumpEvents();
+  EXPECT_EQ(input.Touches()[0].phase, TouchPhase::Cancelled);
+  EXPECT_TRUE(application.IsFocused() && !application.IsPaused());
+  push(SDL_WINDOWEVENT, window(SDL_WINDOWEVENT_MINIMIZED));
+  PumpEvents();
+  EXPECT_FALSE(application.IsFocused() || application.HasFrames());
+  {
+    const Hold download = application.KeepGoing();
+    EXPECT_TRUE(application.HasFrames());
+  }
+  EXPECT_FALSE(application.HasFrames());
+  push(SDL_WINDOWEVENT, window(SDL_WINDOWEVENT_RESTORED));
+  PumpEvents();
+  EXPECT_TRUE(application.IsFocused() && application.HasFrames());
+
   push(SDL_APP_WILLENTERBACKGROUND, [](SDL_Event&) {});
   push(SDL_QUIT, [](SDL_Event&) {});
   PumpEvents();
-  EXPECT_EQ(input.Touches()[0].phase, TouchPhase::Cancelled);
   EXPECT_TRUE(application.IsPaused());
   EXPECT_TRUE(application.IsQuitting());
   SDL_Quit();

@@ -70,6 +70,14 @@ TEST(Input, KeysBelongToTheInputMethodWhileItComposes) {
   EXPECT_EQ(input.ComposedText(), "");
 }
 
+TEST(Input, AKeyBelongsToTheFirstWhoActsOnIt) {
+  Input input;
+  input.TellKey(Key::Escape, true);
+  EXPECT_TRUE(input.Take(Key::Escape));
+  EXPECT_FALSE(input.Take(Key::Escape) || input.WentDown(Key::Escape) || input.IsTyped(Key::Escape));
+  EXPECT_TRUE(input.IsHeld(Key::Escape));
+}
+
 TEST(Input, KeysTellPressReleaseAndRepeats) {
   Input input;
   input.TellKey(Key::A, true);

@@ -55,7 +55,12 @@ TEST_F(Dropdowns, CloseWithoutAChoice) {
       [&] {
         Tap({300, 20});
       }, // beside the list
-      [&] { Press(Key::Escape); },
+      [&] {
+        input.TellKey(Key::Escape, true);
+        world.onInput.Emit();
+        EXPECT_FALSE(input.WentDown(Key::Escape)) << "the page stays open";
+        Press(Key::Shift);
+      },
       [&] { dropdown.SetEnabled(false), dropdown.SetEnabled(true), Frame(); },
   };
   for (const auto& close : ways) {

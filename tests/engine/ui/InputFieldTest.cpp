@@ -128,6 +128,7 @@ TEST_F(InputFields, TellChangesAndTheEnd) {
   std::string told;
   Connection changes = field.onValueChanged.Connect({&field, [&](const std::string& text) { told += "=" + text; }});
   Connection ends = field.onEndEdit.Connect({&field, [&](const std::string& text) { told += "!" + text; }});
+  Connection submits = field.onSubmit.Connect({&field, [&] { told += "."; }});
   struct Case {
     const char* what;
     std::function<void()> act;
@@ -139,19 +140,19 @@ TEST_F(InputFields, TellChangesAndTheEnd) {
          Tap({50, 15}), Type("a"), Type("b");
        },
        "=a=ab"},
-      {"enter", [&] { Press(Key::Enter); }, "!ab"},
+      {"enter", [&] { Press(Key::Enter); }, "!ab."},
       {"enter again, replaced", [&] { Press(Key::Enter), Type("c"); }, "=c"},
-      {"taken back", [&] { Press(Key::Escape); }, "=ab!ab"},
+      {"back key", [&] { Press(Key::Escape); }, "!c"},
       {"left for another place",
        [&] {
          Tap({50, 15}), Tap({50, 200});
        },
-       "!ab"},
+       "!c"},
       {"switched off",
        [&] {
          Tap({50, 15}), field.SetInteractable(false);
        },
-       "!ab"},
+       "!c"},
       {"touched while it is off",
        [&] {
          Tap({50, 15}), Type("x");
@@ -161,7 +162,7 @@ TEST_F(InputFields, TellChangesAndTheEnd) {
        [&] {
          field.SetInteractable(true), Tap({50, 15}), field.Object().SetActive(false);
        },
-       "!ab"},
+       "!c"},
   };
   for (const Case& c : cases) {
     told.clear();

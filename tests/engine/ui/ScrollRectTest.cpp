@@ -136,6 +136,18 @@ TEST_F(ScrollRects, WhatAnInnerViewCantMoveTheOuterOneDoes) {
   EXPECT_NEAR(row.content->AnchoredPosition().x, -30, 0.1f);
   EXPECT_NEAR(Scrolled(), 30, 0.1f);
   EXPECT_FALSE(view.IsDragging());
+
+  const auto turn = [&](Vector2 notches) {
+    input.TellWheel(notches);
+    Touch(TouchPhase::Moved, {50, 50}, MouseFinger);
+  };
+  turn({0, -1}); // down brings what comes next
+  EXPECT_NEAR(row.content->AnchoredPosition().x, -70, 0.1f);
+  turn({1, 0}); // as does to the right
+  EXPECT_NEAR(row.content->AnchoredPosition().x, -110, 0.1f);
+  row.content->SetSizeDelta({80, 80});
+  turn({0, -1});
+  EXPECT_NEAR(Scrolled(), 70, 0.1f) << "all of the row is seen";
 }
 
 TEST_F(ScrollRects, BarsAndWheelMoveIt) {

@@ -1,5 +1,6 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/UserAccount.h"
+#include "engine/device/Screen.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemDetail.h"
 #include "game/items/ItemManager.h"
@@ -42,6 +43,24 @@ TEST_F(NewPlayersItemsTest, AnEmptyShelfSaysSo) {
   EXPECT_EQ(page.EntryAt(0), nullptr);
   EXPECT_TRUE(page.go_NoItemText->IsActive());
   EXPECT_FALSE(page.go_ItemView->IsActive());
+}
+
+TEST_F(ItemPagesTest, ShelvesFollowTheWindow) {
+  auto& page = Open<Inventory>();
+  engine::Screen& screen = engine::Screen::Current();
+  const int width = screen.width, height = screen.height;
+  const auto resize = [&](int newWidth, int newHeight) {
+    screen.Resize(newWidth, newHeight);
+    Settle();
+  };
+  resize(width, 2 * height);
+  Picture("inventory_tall");
+  Tap(icons, 1);
+  EXPECT_EQ(page.selectIndex(), 1);
+  resize(width, height);
+  Picture("inventory_again");
+  Tap(icons, 0);
+  EXPECT_EQ(page.selectIndex(), 0);
 }
 
 TEST_F(ItemPagesTest, WhatIsSoldIsWhatWasShown) {

@@ -41,6 +41,24 @@ TEST_F(RenderManagerTest, MakesThePictureAsLargeAsItIsTold) {
   }
 }
 
+TEST_F(RenderManagerTest, KeepsTheShapeOfTheWindow) {
+  screen.Resize(800, 400);
+  manager.InitializeRender(200);
+  manager.ChangeBloom(true);
+  manager.mainCamera->backgroundColor = engine::Color(1, 0, 0);
+  Pass(0.1);
+  const engine::RenderTexture* shown = manager.renderTex();
+  screen.Resize(400, 400);
+  Pass(0.1);
+  EXPECT_EQ(manager.renderTex(), shown) << "others have it";
+  EXPECT_EQ(shown->Size(), engine::Vector2(200, 200));
+  EXPECT_EQ(manager.depthBuffer()->Size(), shown->Size());
+  EXPECT_EQ(HairShadowRenderer::instance()->shadowMap()->Size(), engine::Vector2(100, 100));
+  EXPECT_FLOAT_EQ(manager.renderScale, 0.5f);
+  EXPECT_TRUE(manager.IsActiveBloom());
+  EXPECT_GT(engine::RenderTarget{manager.renderTex()}.Read().At(190, 190).r, 200);
+}
+
 TEST_F(RenderManagerTest, DrawsOnlyWhileThereIsAPicture) {
   int drawn = 0;
   const engine::Connection drawing = engine::Camera::onAfterRender.Connect({&world, [&](engine::Camera&) { drawn++; }});

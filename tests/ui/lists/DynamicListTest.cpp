@@ -1,4 +1,5 @@
 #include "engine/objects/MakeTemplate.h"
+#include "engine/ui/PointerEventData.h"
 #include "tests/ui/navigation/PageDesk.h"
 #include "ui/lists/DynamicListEx.h"
 
@@ -136,6 +137,55 @@ TEST_F(DynamicListTest, GoesToACell) {
   list->settings.isRepositionWhenInitialize = false;
   Fill(9);
   EXPECT_EQ(Seen(), "5 6 7 8 ") << "stays as far as there are rows";
+}
+
+TEST_F(DynamicListTest, FitsAViewOfAnotherSize) {
+  Fill(50);
+  ScrollTo(0, 500);
+  EXPECT_EQ(Seen(), "10 11 12 13 ");
+  const auto resize = [this](float width, float height) {
+    list->Get<engine::RectTransform>()->SetSizeDelta({width, height});
+    Settle(2);
+  };
+  resize(300, 400);
+  EXPECT_EQ(Seen(), "10 11 12 13 14 15 16 17 ");
+  resize(300, 100);
+  EXPECT_EQ(Seen(), "10 11 ");
+  resize(300, 200);
+  EXPECT_EQ(Seen(), "10 11 12 13 ");
+  ScrollTo(0, 2300);
+  resize(300, 400);
+  EXPECT_EQ(Seen(), "42 43 44 45 46 47 48 49 ") << "not beyond the end";
+
+  list->settings.fillsWidth = true; // 2 columns, then 3
+  resize(200, 200);
+  Fill(50);
+  ScrollTo(0, 500);
+  EXPECT_EQ(Seen(), "20 21 22 23 24 25 26 27 ");
+  resize(300, 200);
+  EXPECT_EQ(Seen(), "18 19 20 21 22 23 24 25 26 27 28 29 ");
+}
+
+TEST_F(DynamicListTest, ANotchOfTheWheelIsARow) {
+  list->isSnap = true;
+  Fill(20);
+  engine::PointerEventData wheel;
+  const auto turn = [&](float notches) {
+    wheel.scrollDelta = {0, notches};
+    list->OnScroll(wheel);
+  };
+  for (int i = 0; i < 3; i++) turn(-1); // faster than it moves
+  Settle(20);
+  EXPECT_EQ(Seen(), "3 4 5 6 ");
+  turn(-.5f);
+  turn(-.5f);
+  turn(1);
+  turn(1);
+  Settle(20);
+  EXPECT_EQ(Seen(), "2 3 4 5 ");
+  turn(-99);
+  Settle(20);
+  EXPECT_EQ(Seen(), "16 17 18 19 ");
 }
 
 TEST_F(DynamicListTest, StopsAtWholeCells) {

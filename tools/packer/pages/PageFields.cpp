@@ -9,6 +9,9 @@
 #include "engine/text/Strings.h"
 #include "tools/packer/NamedAssets.h"
 #include "tools/packer/texts/Look.h"
+#include "ui/lists/DynamicElements.h"
+#include "ui/lists/DynamicList.h"
+#include "ui/widgets/ScrollbarEx.h"
 
 using engine::ComponentClass;
 using engine::Description;
@@ -212,6 +215,21 @@ void PageFields::FillBelow(PageObject& object) {
 void PageFields::FillPart(PageObject& object, PageObject::Part& part) {
   for (const auto& [name, value] : part.fields) FillTold(object, part, name, value);
   FillByNames(object, part, *part.type->description, "", object);
+  CheckBars(object, part);
+}
+
+// A list that doesn't hear when its bar is held moves its rows away below the finger.
+void PageFields::CheckBars(PageObject& object, const PageObject::Part& list) {
+  const engine::Component& own = SpecimenOf(*list.type);
+  if (!dynamic_cast<const DynamicList*>(&own) && !dynamic_cast<const DynamicElements*>(&own)) return;
+  for (const char* field : {"horizontalScrollbar", "verticalScrollbar"}) {
+    const auto told = list.fields.find(field);
+    if (told == list.fields.end()) continue;
+    for (PageObject* bar : Named(object, told->second)) {
+      if (!bar || FindFitting(*bar, engine::typeOf<engine::Ref<ScrollbarEx>>)) continue;
+      Complain(told->second.place, "'" + bar->name + "' has no ScrollbarEx, which " + list.className + " needs");
+    }
+  }
 }
 
 // "sprite=panel", "settings.itemCount=3", and "datas.sprite=a,b" for one record after the other.

@@ -57,6 +57,8 @@ class PageFields {
   bool FillReference(PageObject& within, PageObject::Part& part, const std::string& name, const engine::Type& type,
                      std::string_view wanted);
 
+  void CheckBars(PageObject& object, const PageObject::Part& list);
+
   void Switch(PageObject& object, PageObject::Part& switcher);
   void Group(PageObject& object, PageObject::Part& group);
 

@@ -6,6 +6,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/MakeTemplate.h"
+#include "engine/objects/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/graphics/Image.h"
@@ -83,7 +84,7 @@ void Dropdown::Open() {
   AddLines(pattern);
   FitList(*pattern.Rectangle().Parent(), pattern.Rectangle().Size().y);
   KeepOnCanvas(*opened.Get<RectTransform>());
-  StartTask(CloseOnBackKey());
+  closing_.push_back(World::Current().onInput.Connect({this, &Dropdown::CloseOnBackKey}));
 }
 
 void Dropdown::AddBlocker(SceneObject& canvas) {
@@ -93,7 +94,7 @@ void Dropdown::AddBlocker(SceneObject& canvas) {
   blocker.Add<Graphic>();
   Stretch(*blocker.Get<RectTransform>());
   LiftAbove(blocker, listOrder - 1);
-  clicks_.push_back(blocker.Add<Button>().onClick.Connect({this, &Dropdown::Close}));
+  closing_.push_back(blocker.Add<Button>().onClick.Connect({this, &Dropdown::Close}));
 }
 
 void Dropdown::AddLines(DropdownItem& pattern) {
@@ -103,7 +104,7 @@ void Dropdown::AddLines(DropdownItem& pattern) {
     auto& item = *line.Get<DropdownItem>();
     item.Rectangle().PlaceFromUpperLeft(AxisY, float(i) * height, height);
     item.Show(options_[size_t(i)], i == value_);
-    clicks_.push_back(item.onClick.Connect({this, [this, i] { Choose(i); }}));
+    closing_.push_back(item.onClick.Connect({this, [this, i] { Choose(i); }}));
   }
   pattern.Object().SetActive(false);
 }
@@ -143,15 +144,15 @@ void Dropdown::Choose(int index) {
 }
 
 void Dropdown::Close() {
-  clicks_.clear();
+  closing_.clear();
   Destroy(openList_.Get());
   Destroy(blocker_.Get());
   openList_ = blocker_ = nullptr;
 }
 
-Task<> Dropdown::CloseOnBackKey() {
-  co_await Until([this] { return !IsOpen() || Input::Current().WentDown(Key::Escape); });
-  Close();
+// Before the page below hears of it.
+void Dropdown::CloseOnBackKey() {
+  if (Input::Current().Take(Key::Escape)) Close();
 }
 
 // Events

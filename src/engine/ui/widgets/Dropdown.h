@@ -74,13 +74,13 @@ class Dropdown : public Selectable, public IPointerClickHandler, public ISubmitH
   void FitList(RectTransform& content, float lineHeight);
   static void KeepOnCanvas(RectTransform& opened);
   void Choose(int index);
-  Task<> CloseOnBackKey();
+  void CloseOnBackKey();
 
   std::vector<DropdownOption> options_;
   int value_ = 0;
   Ref<SceneObject> openList_;
-  Ref<SceneObject> blocker_; // takes the touches beside the list
-  std::vector<Connection> clicks_;
+  Ref<SceneObject> blocker_;        // takes the touches beside the list
+  std::vector<Connection> closing_; // what ends it
 
   COMPONENT_CLASS(Dropdown, Selectable)
 };

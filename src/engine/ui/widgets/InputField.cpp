@@ -125,7 +125,6 @@ void InputField::StartEditing() {
   if (isEditing_ || !IsRunning() || !IsInteractable() || !Select()) return;
   isEditing_ = true;
   Device::Current().SetTyping(true);
-  textBefore_ = text_;
   EditedText edited = edited_;
   edited.SelectAll();
   Take(edited);
@@ -146,14 +145,13 @@ void InputField::OnSubmit() {
     StartEditing();
   } else if (lineType != InputLines::Several) {
     EndEditing();
+    onSubmit.Emit();
   }
 }
 
+// The text stays: out of habit people press the key that ends an input method.
 void InputField::OnCancel() {
-  if (!isEditing_) return;
-  Input::Current().EndComposition();
-  SetText(textBefore_);
-  EndEditing();
+  if (isEditing_ && Input::Current().Take(Key::Escape)) EndEditing();
 }
 
 void InputField::OnDeselect() {

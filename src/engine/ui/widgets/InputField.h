@@ -24,9 +24,9 @@ enum class InputLines : int32_t {
 };
 ENUM_NAMES(InputLines, Single, WrappedSingle, Several)
 
-// Takes typed text. A click begins the editing; the enter key, the back key, which takes all changes back, or a touch
-// elsewhere ends it. Until then drags are left to what lies around the field. What an input method composes is shown in
-// place of the selection, underlined, and counts as text once it is typed.
+// Takes typed text. A click begins the editing; the enter key, the back key or a touch elsewhere ends it. Until then
+// drags are left to what lies around the field. What an input method composes is shown in place of the selection,
+// underlined, and counts as text once it is typed.
 class InputField : public Selectable,
                    public IPointerClickHandler,
                    public IInitializePotentialDragHandler,
@@ -48,6 +48,7 @@ class InputField : public Selectable,
   Callback<char16_t(const std::u16string& text, int index, char16_t added)> onValidateInput;
   Signal<void(const std::string& text)> onValueChanged;
   Signal<void(const std::string& text)> onEndEdit;
+  Signal<void()> onSubmit; // the enter key has ended the editing
 
   const std::string& GetText() const { return text_; }
   void SetText(std::string_view text);
@@ -96,7 +97,6 @@ class InputField : public Selectable,
   std::string text_;
   EditedText edited_;
   bool isEditing_ = false;
-  std::string textBefore_; // the editing
   std::u16string composed_;
 
   InputTextView view_;

@@ -44,6 +44,16 @@ bool ScrollRect::Moves(Axis axis) const {
   return axis == AxisX ? horizontal : vertical;
 }
 
+// Not where all of its content is seen.
+bool ScrollRect::CanMove(Axis axis) const {
+  if (!Moves(axis) || !content) return false;
+  return movementType == MovementType::Unrestricted || HiddenLength(axis) > tolerance;
+}
+
+ScrollRect* ScrollRect::Around() const {
+  return Object().Parent() ? Object().Parent()->GetAbove<ScrollRect>() : nullptr;
+}
+
 const RectTransform& ScrollRect::View() const {
   return viewport ? *viewport : Rectangle();
 }
@@ -95,10 +105,8 @@ void ScrollRect::OnBeginDrag(PointerEventData& pointer) {
   // Who scrolls a list may have touched a row of icons in it: what can't move that way leaves it to what is around it.
   const Vector2 way = abs(pointer.position - pointer.pressPosition);
   const Axis axis = way.x > way.y ? AxisX : AxisY;
-  auto* around = Object().Parent() ? Object().Parent()->GetAbove<ScrollRect>() : nullptr;
-  const bool isEndless = movementType == MovementType::Unrestricted;
-  const bool canMove = Moves(axis) && content && (isEndless || HiddenLength(axis) > tolerance);
-  if (around && !canMove && around->IsRunning() && around->Moves(axis)) return HandOver(pointer, around->Object());
+  ScrollRect* around = CanMove(axis) ? nullptr : Around();
+  if (around && around->IsRunning() && around->Moves(axis)) return HandOver(pointer, around->Object());
 
   auto point = View().ScreenToLocal(pointer.position, pointer.PressCamera());
   if (!IsRunning() || !content || !point) return;
@@ -123,16 +131,24 @@ void ScrollRect::OnEndDrag(PointerEventData& pointer) {
   if (draggingPointer_ == pointer.pointerId) draggingPointer_.reset();
 }
 
+// Most wheels turn in one direction only: it also moves what lies side by side.
 void ScrollRect::OnScroll(PointerEventData& pointer) {
-  if (!IsRunning() || !content) return;
-  StopMovement();
-  Vector2 way = Vector2(pointer.scrollDelta.x, -pointer.scrollDelta.y) * scrollSensitivity;
-  if (!vertical && way.x == 0) way.x = way.y; // most wheels turn in one direction only
-  for (Axis axis : bothAxes) {
-    if (!Moves(axis) || way[axis] == 0) continue;
-    MoveContent(axis, way[axis]);
-    if (movementType != MovementType::Unrestricted) MoveContent(axis, -Overshoot(axis));
+  if (!IsRunning()) return;
+  if (!CanMove(AxisX) && !CanMove(AxisY)) {
+    if (ScrollRect* around = Around()) around->OnScroll(pointer);
+    return;
   }
+  Vector2 notches(pointer.scrollDelta.x, -pointer.scrollDelta.y);
+  if (!vertical && notches.x == 0) notches.x = notches.y;
+  for (Axis axis : bothAxes) {
+    if (Moves(axis) && notches[axis] != 0) ScrollBy(axis, notches[axis]);
+  }
+}
+
+void ScrollRect::ScrollBy(Axis axis, float notches) {
+  StopMovement();
+  MoveContent(axis, (axis == AxisX ? -notches : notches) * scrollSensitivity);
+  if (movementType != MovementType::Unrestricted) MoveContent(axis, -Overshoot(axis));
 }
 
 // Movement

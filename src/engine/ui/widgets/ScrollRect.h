@@ -73,6 +73,10 @@ class ScrollRect : public UiComponent,
 
   void Needs(TemplateNeeds& needs);
 
+ protected:
+  // The wheel was turned by so many notches; positive ones bring what lies further to the right or below.
+  virtual void ScrollBy(Axis axis, float notches);
+
  private:
   struct Bar {
     Ref<Scrollbar> connected;
@@ -87,6 +91,8 @@ class ScrollRect : public UiComponent,
   };
 
   bool Moves(Axis axis) const;
+  bool CanMove(Axis axis) const;
+  ScrollRect* Around() const; // the view that it lies in
   const RectTransform& View() const;
   Rect ContentRect() const; // in the view's space
   float HiddenLength(Axis axis) const;
