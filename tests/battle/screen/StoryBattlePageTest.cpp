@@ -78,7 +78,7 @@ TEST_F(StoryBattlePageTest, TheFirstIsWonAndLeadsToTheSecondWhichIsLost) {
   PageManager::instance()->mainContext->Change("HomeTop");
   Settle();
   Tap("t_Tabs", 3);
-  Tap("home_door");
+  Tap("btn_MainQuest");
   ASSERT_EQ(Front(), "QuestSelectTop");
   Tap("btn_Group");
   Tap("lst_QuestList/btn_Button");

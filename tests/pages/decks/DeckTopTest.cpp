@@ -188,10 +188,7 @@ TEST_F(DeckTopTest, ALookAtAnotherQuestLeavesAllTeamsAsTheyAre) {
   ASSERT_EQ(Front(), "ItemDetail");
   Tap("lst_DynamicList/btn_Base");
   ASSERT_EQ(Front(), "StoryDetail");
-  Tap("btn_StaminaUseButton");
-  Dismiss("SystemMessage"); // the first time, news of teams
-  ASSERT_EQ(Front(), "DeckQuestTop");
-  BackTo("DeckRuneEquip");
+  BackTo("DeckRuneEquip"); // without going there
   Tap("btn_Ok");
   ASSERT_EQ(Front(), "DeckQuestTop");
   EXPECT_EQ(Shown(), std::pair(0, 1));

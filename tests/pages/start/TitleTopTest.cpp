@@ -7,6 +7,7 @@
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -27,7 +28,7 @@ struct ReturningPlayersTitleTest : WholeGame<PageTest> {
 TEST_F(ReturningPlayersTitleTest, AfterADownloadTheGameKnowsThePlayerAsBefore) {
   MainObject::initializePelmo = false;
   LoseSession();
-  PlayUntil([this] { return Front() == "HomeTop"; });
+  PlayUntil([this] { return PageManager::isValid() && Front() == "HomeTop"; });
   EXPECT_TRUE(UserManager::instance()->status);
   EXPECT_GT(CardManager::instance()->haveBattleCards().list.Count(), 1);
 }
