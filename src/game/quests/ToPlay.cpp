@@ -31,5 +31,7 @@ void ToPlay::OpenTeam() const {
   const PageEvent::Var ev = PageEvent::Make();
   ev->ints.SetArray({int32_t(battle), int32_t(DeckManager::instance()->deckType())});
   next.Write(*ev.obj());
+  // One that is open below is for something else.
+  ev->SetChangeControlFlag(PageEvent::ChangeControlType::DestroyAllPage, true);
   PageManager::instance()->mainContext->Change("DeckQuestTop", ev.obj());
 }

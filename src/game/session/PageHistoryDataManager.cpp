@@ -169,7 +169,9 @@ void PageHistoryDataManager::UpdatePageHistory(const std::string& addPageName) {
   if (!isExistHistory()) return;
   PageHistory& history = PageManager::instance()->mainContext->history;
   history.Clear();
-  history.TakeUp(last()->visits);
+  PageHistory::Memories visits = last()->visits;
+  visits.erase(addPageName); // it is open, on a visit of its own
+  history.TakeUp(visits);
   const auto push = [&history](const std::string& name) {
     if (!name.empty()) history.Push(name); // a screen that was left before it had started has no name
   };

@@ -48,6 +48,7 @@ void CharacterList2::Setup(const PageEvent& ev) {
   settings_ = inventory.Get(page);
   if (!isKnown) settings_->reverse = true;
   if (!ev.isSpecial()) settings_->ResetCard();
+  if (const auto* left = PageHistoryDataManager::instance()->LeftAbove(page)) settings_->SetCard(left->selectCharaID);
   if (TutorialManager::isTutorial()) {
     settings_->SetSort(CardSortType::EntryNumber, false);
     settings_->ResetFilter();

@@ -116,7 +116,10 @@ void DeckArenaTop::TellRefusal(int64_t code, const std::string& text) {
   PageManager::instance()->OpenSystemMessage(Words("arena_battle_check", 20), {this, [this] { PostEvent("[BACK]"); }});
 }
 
+// The opponent still waits for whoever only looks at a card or a rune and comes back.
 engine::Task<> DeckArenaTop::OnFinalize(PageEvent& ev) {
-  if (Decks().deckType() == DeckType::ArenaTrinityAttack) ArenaManager::instance()->LeaveOpponent();
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  const bool leadsBack = !context.needClearHistory && context.history.GetList().IndexOf(hierarchyData->name) >= 0;
+  if (Decks().deckType() == DeckType::ArenaTrinityAttack && !leadsBack) ArenaManager::instance()->LeaveOpponent();
   return DeckTop::OnFinalize(ev);
 }

@@ -1,6 +1,7 @@
 #include "pages/items/CommonItemDetails_2.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "cards/CardManager.h"
 #include "cards/CardUtility.h"
@@ -55,6 +56,7 @@ engine::Task<> CommonItemDetails_2::OnInitialize(PageEvent& ev) {
 
 engine::Task<> CommonItemDetails_2::OnReturn(PageEvent& ev) {
   isToGetTransform_ = false;
+  if (before_) StoryManager::instance()->Choose(*std::exchange(before_, std::nullopt)); // it was only looked at
   isUpdated_ = true;
   SetHaveNum();
   lst_DynamicList->UpdateAllItem();
@@ -140,6 +142,7 @@ bool CommonItemDetails_2::OnEvent(PageEvent& ev) {
 // The way to what opens above the details is noted, so that it can be gone once more.
 void CommonItemDetails_2::LeaveBy(const PageEvent& ev) {
   isToGetTransform_ = true;
+  before_ = StoryManager::instance()->toPlay();
   detail_.sendEventName = ev.name;
   detail_.sendEventID = ev.id;
 }

@@ -2,10 +2,12 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "game/items/ItemDetail.h"
+#include "game/quests/ToPlay.h"
 #include "pages/items/AcquisitionRoute.h"
 #include "ui/navigation/Page.h"
 
@@ -55,6 +57,7 @@ class CommonItemDetails_2 : public Page {
   const ItemRow* item_ = nullptr;
   std::vector<AcquisitionRoute> routes_;
   bool isToGetTransform_ = false; // the player follows a way
+  std::optional<ToPlay> before_;  // what the pages below are for, while a quest is looked at
   bool isUpdated_ = false;        // the player's items may have changed
   bool hasCoopList_ = false;
   bool isMaxNum_ = false;

@@ -51,6 +51,19 @@ TEST_F(PageHistoryDataManagerTest, AReturnLeadsAlongTheFirstWay) {
   EXPECT_EQ(Way(), "Details ");
 }
 
+TEST_F(PageHistoryDataManagerTest, EachVisitOfAPageRemembersItsOwn) {
+  PageHistory way;
+  way.Push("Team");
+  way.MemoryOf("Team").Get<int>() = 1;
+  returns.AddCharaDetailHistoryData({}, way);
+  PageHistory& now = pages->mainContext->history;
+  now.MemoryOf("Team").Get<int>() = 2; // opened once more, for what the card needs
+  returns.UpdatePageHistory("Team");
+  EXPECT_EQ(now.MemoryOf("Team").Get<int>(), 2);
+  returns.UpdatePageHistory();
+  EXPECT_EQ(now.MemoryOf("Team").Get<int>(), 1) << "back to the card, and to the team before it";
+}
+
 TEST_F(PageHistoryDataManagerTest, KnowsWhatThePlayerLooksFor) {
   returns.AddHistoryItemData(7);
   returns.Set(&PageHistoryDataManager::History::missionDisplayId, 4);

@@ -145,6 +145,11 @@ TEST_F(ArenaTest, ThreeTeamsFightThreeOthers) {
   const int64_t coins = UserManager::instance()->moneyArenaTrinity();
   Choose(2);
   ASSERT_EQ(Front(), "DeckBuildTop");
+  PageManager::instance()->mainContext->PostEvent("DeckLong", 0);
+  Settle();
+  ASSERT_EQ(Front(), "CharacterDetailTop_Quorin") << "the opponent waits meanwhile";
+  GoBack();
+  ASSERT_EQ(Front(), "DeckBuildTop");
   Tap("btn_Fight");
   ASSERT_EQ(Front(), "ArenaTrinityBattleStartConfirm");
   Picture("trinity_confirm");

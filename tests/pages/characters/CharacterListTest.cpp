@@ -102,6 +102,17 @@ TEST_F(CharacterListTest, ACardOpensAndLeadsToTheNextOne) {
   Settle();
   Open<CharacterList2>();
   EXPECT_EQ(Front(), "CharacterGrowUpList_Quorin") << "no card opens by itself";
+
+  // A battle for what a card needs leads back to the card, whichever tab has it.
+  On<CharacterList2>().PostEvent("Tab", 1);
+  Settle();
+  On<CharacterList2>().PostEvent("CharacterLong", Shown(On<CharacterList2>())[0]->cardId());
+  Settle();
+  ASSERT_EQ(Front(), "CharacterDetailPopup_Quorin");
+  PageManager::instance()->mainContext->Change("RuneTop");
+  Settle();
+  Open<CharacterList2>();
+  EXPECT_EQ(Front(), "CharacterDetailPopup_Quorin");
 }
 
 } // namespace

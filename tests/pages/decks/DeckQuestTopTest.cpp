@@ -136,6 +136,14 @@ TEST_F(DeckQuestTopTest, ABossThatCanBeSkippedWantsTheBestBonus) {
   EXPECT_THAT(Requests(), testing::StartsWith("StartStory"));
 }
 
+// Who opens the slot of a rune may go off for what that takes.
+TEST_F(DeckQuestTopTest, AnotherQuestHasATeamPageOfItsOwn) {
+  EXPECT_EQ(OpenFor(400010301).workerType, WorkerType::EventBoss);
+  Tap("btn_Battle", 1);
+  ASSERT_EQ(Front(), "DeckCardSelect");
+  EXPECT_EQ(OpenFor(100010101).workerType, WorkerType::Story);
+}
+
 // The list above the team comes back with it after a detour, and never on another visit.
 TEST_F(DeckQuestTopTest, WhoGoesHomeLeavesTheListOfBonusCards) {
   const auto open = [this] {

@@ -6,6 +6,7 @@
 #include "game/items/ItemManager.h"
 #include "game/items/ItemSimpleDetail.h"
 #include "game/items/LimitBreakSale.h"
+#include "game/story/StoryManager.h"
 #include "pages/items/CommonGradeItemExchangeSelect.h"
 #include "pages/items/CommonItemDetails_2.h"
 #include "pages/items/CommonItemSimpleDetail.h"
@@ -204,10 +205,12 @@ TEST_F(ItemPagesTest, AWayToAnItemLeadsThereAndBack) {
   OpenAt(dust, ItemListType::StatusUp);
   Open<CommonItemDetails_2>([] { ::Open(ItemDetail{.itemId = dust, .useNum = 600}); });
   Picture("detail");
+  StoryManager::instance()->Choose({.battle = WorkerType::Coop}); // by a page below
   Tap("lst_DynamicList/btn_Base");
   EXPECT_EQ(Front(), "StoryDetail");
   GoBack();
   EXPECT_EQ(Front(), "ItemDetail");
+  EXPECT_EQ(StoryManager::instance()->workerType(), WorkerType::Coop) << "a quest that was only looked at isn't chosen";
   auto& direction = ItemManager::instance()->statusUpItemSortDir; // meanwhile it comes to another place
   direction = direction == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
   GoBack();
