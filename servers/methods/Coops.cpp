@@ -114,7 +114,14 @@ proto::StartCoopReceiveData StartCoop(SocialTurn& turn, const proto::StartCoopSe
   return {};
 }
 
+// Who gives up while the room still waits is free for another one.
+void LeaveUnfought(SocialTurn& turn) {
+  const std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid);
+  if (room && room->IsGathering()) turn.common.rooms.Leave(turn.player->userid);
+}
+
 proto::EndCoopReceiveData EndCoop(SocialTurn& turn, const proto::EndCoopSendData&) {
+  LeaveUnfought(turn);
   EndPlay(turn, BattleType::Coop);
   return {};
 }
@@ -152,10 +159,9 @@ int32_t TicketsFor(const SocialTurn& turn, const Flood& flood, int32_t coopid) {
 void EndFlood(SocialTurn& turn) {
   const auto play = FindPlay(turn, BattleType::EventFloodCoop);
   if (!play) return;
-  const std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid);
-  const bool isGathering = room && room->IsGathering();
-  const bool wasFought = play->state == PlayBattleContentState::BattleEnd || (room && !isGathering);
-  if (isGathering) turn.common.rooms.Leave(turn.player->userid);
+  LeaveUnfought(turn);
+  const bool wasFought =
+      play->state == PlayBattleContentState::BattleEnd || turn.common.rooms.OfUser(turn.player->userid);
   EndPlay(turn, BattleType::EventFloodCoop);
   const auto flood = FindFlood(turn, CoopId::Parse(play->battle_contentid).large);
   if (wasFought || !flood) return;

@@ -1,3 +1,4 @@
+#include "net/action/messages/ActionsvMultiMsgPackGen.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/Rooms.h"
 #include "servers/battle/Parties.h"
@@ -172,6 +173,14 @@ TEST_F(CoopRoomsTest, TheOutcomeStaysOpenForWhoHasGoneAhead) {
     ASSERT_TRUE(Gets(room, {}, [&] { return room.battle.OutcomeFor(1) != GameResult::None; }));
     EXPECT_EQ(room.battle.OutcomeFor(1), GameResult::Win);
     EXPECT_EQ(room.battle.ResultOf(2), givesUp ? GameResult::Retire : GameResult::Win);
+  }
+}
+
+TEST_F(CoopRoomsTest, WhoGivesUpAWaitingRoomMayEnterAnother) {
+  for (int i = 0; i < 2; i++) {
+    Get(proto::StartCoopSendData{quest, 101});
+    EXPECT_NE(Get(proto::MatchingActionsvRoomSendData{WorkerType::Coop}).res.number, 0) << i;
+    Get(proto::EndCoopSendData());
   }
 }
 

@@ -97,7 +97,6 @@ engine::Callback<void(std::shared_ptr<GetTopGuildReceiveData> reply)> GuildManag
     const bool hasResult = hasNewRank || !reply->recapture_battle_result.empty();
     resultStays_ = hasResult ? std::exchange(stays, {}) : engine::Hold();
     stays.GiveBack();
-    if (GuildRequests::IsGoingHome()) return GameManager::instance()->HomeReturn();
     TakeTop(reply);
     cb(reply);
   };

@@ -17,8 +17,9 @@ using Done = engine::Callback<void()>;
 // after which the player is told. All other refusals are the caller's.
 void OnRefused(int64_t code, const std::string& text, int32_t sendCount, const Done& again, const Refused& cb_warning);
 
+// A reason to go home that only waits, until a popup is closed, stops nobody: what they do there still counts.
 inline bool IsGoingHome() {
-  return GameManager::isValid() && GameManager::instance()->IsHomeReturn();
+  return GameManager::isValid() && GameManager::instance()->isHomeReturnOpen();
 }
 
 // `take` gets the reply. Nothing is sent while the game is on its way home, and no reply is taken then.

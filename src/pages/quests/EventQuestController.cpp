@@ -161,6 +161,7 @@ void EventQuestController::Enter(Screen screen) {
 // The events
 
 void EventQuestController::MakeChapterList(int32_t left) {
+  StoryManager::instance()->ChooseEvent(0);
   Enter(Screen::Events);
   events_ = StoryManager::instance()->GetEventLargeItems();
   if (left != 0) selectFocusIndex_ = IndexOf(left); // the page may be a new one since it was touched

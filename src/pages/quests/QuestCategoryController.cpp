@@ -5,6 +5,7 @@
 
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
+#include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestSelectTop.h"
@@ -50,7 +51,7 @@ void QuestCategoryController::TakeStarReward(int32_t book_id, bool isHard, int32
       request,
       {&page,
        [&page = page, on_taken, busy = page.HoldBusy(), news = page.HoldNotices()](const auto& reply) {
-         page.ShowStarRewards(reply->subgoal_total_rewards, {&page, [news] {}});
+         page.ShowStarRewards(reply->subgoal_total_rewards, {&page, [news, stays = GameManager::KeepFromHome()] {}});
          on_taken();
        }},
       page.ShowRefusal());

@@ -61,6 +61,17 @@ COMPONENT_FIELDS(QuestSelectTop, go_SelectChapterTop, go_SelectQuestTop, lst_Que
 
 using engine::RectTransform;
 
+namespace {
+
+// On another tab: else the way back from elsewhere would lead to the event that was open before.
+void ForgetEvent() {
+  StoryManager& stories = *StoryManager::instance();
+  stories.ChooseEvent(0);
+  if (StoryId::IsEvent(stories.selectStoryId())) stories.ChooseStory(0);
+}
+
+} // namespace
+
 QuestSelectTop::QuestSelectTop() = default;
 QuestSelectTop::~QuestSelectTop() = default;
 
@@ -226,6 +237,7 @@ void QuestSelectTop::EnterCategory(const Choice& choice) {
     if (lst_QuestList) lst_QuestList->DestroyList();
     if (lst_QuestChapterScrollList) lst_QuestChapterScrollList->DeleteListItemAll();
     category_ = choice.category;
+    if (category_ != QuestCategory::Event) ForgetEvent();
     status_ = SelectStatus::None;
     levelChange_++;
     SetupListNoticeLabel(false);

@@ -89,9 +89,10 @@ TEST_F(GuildManagerTest, NobodyIsLedHomeBeforeTheResultWasPlayed) {
   guilds.EndResult();
   EXPECT_TRUE(game.IsHomeReturn());
 
-  guilds.SendGetGuildParam({}, {}, Note("home"));
-  EXPECT_TRUE(requests.empty());
-  EXPECT_EQ(events.back(), "home");
+  // As long as a popup keeps them here, they are answered.
+  guilds.SendLeaveGuild(Note("left"), {});
+  Answer("");
+  EXPECT_EQ(events.back(), "left");
 }
 
 // Whoever asks first: the hall tells the player.

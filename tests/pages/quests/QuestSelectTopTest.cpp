@@ -140,7 +140,7 @@ TEST_F(QuestSelectTopTest, TheSideMenuOpensTheTabs) {
     EXPECT_EQ(page.nowQuestCategory(), category);
     EXPECT_EQ(page.cmp_EventQuestInfo->Object().IsActive(), isOneEvent);
   }
-  StoryManager::instance()->ChooseEvent(0);
+  EXPECT_EQ(StoryManager::instance()->selectEventId(), 0) << "the way back leads to this tab";
   Tap("swt_TabQuestSelect/quests_category", 5);
   EXPECT_EQ(StoryManager::instance()->selectEventId(), 0) << "none has been chosen yet";
 }

@@ -211,6 +211,9 @@ TEST_F(RecaptureBattleTopTest, TheEndIsToldInTheGuild) {
   EXPECT_FALSE(game.IsHomeReturn());
   PageManager::instance()->mainContext->Change("CharacterTop");
   WaitUntil([&game] { return game.isHomeReturnOpen(); }, 60);
+  bool isToldSo = false;
+  Guilds().SendGetGuildParam({}, {}, {&game, [&isToldSo] { isToldSo = true; }});
+  EXPECT_TRUE(isToldSo) << "who asks now gets no other answer";
 }
 
 // Other teams have been looked at before.
