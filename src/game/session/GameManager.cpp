@@ -124,7 +124,8 @@ bool GameManager::IsPlayerFree() {
   const auto pages = PageManager::instance();
   const PageHierarchy::Data* top = pages ? pages->mainContext->hierarchy.last() : nullptr;
   const bool isAtTitle = top && top->sceneData && top->sceneData->name == "Title";
-  return top && !isAtTitle && pages->isQuitTotal() && !pages->mainContext->isEventPosting();
+  return top && !isAtTitle && pages->isQuitTotal() && !pages->IsPlayerAskedAbove(*pages->mainContext) &&
+         !pages->mainContext->isEventPosting();
 }
 
 bool GameManager::IsSetNoticeFlag() const {

@@ -88,6 +88,7 @@ bool Ads::OnEvent(PageEvent& ev) {
 }
 
 engine::Task<> Ads::Play() {
+  const engine::Hold stays = GameManager::KeepFromHome();
   for (const AdsData& item : std::vector(items_)) {
     if (const std::string path = IGachaPromotion::PathOf(item.movie); !path.empty() && Promotion()) {
       co_await PlayPromotion(path, item.id);
@@ -155,7 +156,6 @@ void Ads::EndItem() {
 // Stories
 
 engine::Task<bool> Ads::PlayStory(AdsData item) {
-  const engine::Hold stays = GameManager::KeepFromHome();
   if (!co_await StoryPlay::Begin(*this, {.storyId = item.id, .isPromotion = true})) co_return false;
 
   // The story shows its own presents, and only these.

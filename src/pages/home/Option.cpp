@@ -142,6 +142,7 @@ void Option::OnSliderValueChanged(int32_t kind, float value) {
 }
 
 void Option::Apply() {
+  GlobalSettings::instance()->SaveOption(); // also from here the game can be quit or started anew
   if (size_t(display) < lst_Contents.size()) lst_Contents[size_t(display)]->UpdateAllItem();
 }
 
@@ -170,7 +171,6 @@ engine::Task<> Option::OnFinalize(PageEvent& ev) {
 }
 
 void Option::Save() {
-  GlobalSettings::instance()->SaveOption();
   const int32_t quality = GlobalSettings::instance()->option.quality();
   if (std::exchange(initQuality_, quality) != quality) ApplyGraphicOption();
   const auto device = Device();

@@ -56,6 +56,7 @@ LoginBonus::Bonus LoginBonus::GetBonusInfo() const {
 }
 
 engine::Task<> LoginBonus::DoAll() {
+  const engine::Hold stays = GameManager::KeepFromHome(); // until all has been seen: this leads there anyway
   while (const Bonus bonus = GetBonusInfo()) {
     if (!CanShow(*bonus)) continue;
     current_ = StartTask(DoOne(bonus));
@@ -185,6 +186,7 @@ void LoginBonus::SendChoice(int32_t select_idx) {
                               return CommonWarningCallback(code, text, {this, [this] { answer_ = Answer::Refused; }});
                             }
                             GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::DateChange);
+                            UserManager::instance()->getHomeData = nullptr; // home asks for that of today
                             PageManager::instance()->OpenSystemMessage(
                                 Words("loginbonus", 41), {this, [this] { answer_ = Answer::DayChanged; }});
                           }});

@@ -89,6 +89,24 @@ TEST_F(GameManagerTest, TheServerSendsPlayersHome) {
   EXPECT_EQ(System() + Main(), "HomeTop") << "without a word";
 }
 
+TEST_F(GameManagerTest, AnOpenQuestionIsAnsweredBeforeAnybodyIsLedHome) {
+  pages->mainContext->Change("Shop");
+  Settle();
+  engine::Hold payment;
+  const SystemDialogs::YesNo pay(pages, [&payment](bool isYes) {
+    if (isYes) payment = GameManager::KeepFromHome();
+  });
+  pages->OpenSystemYesNo("buy it?", pay);
+  Settle();
+  game.SetHomeReturnFlag(IsHomeReturnType::Back);
+  Settle();
+  Close("[YES]");
+  EXPECT_EQ(System() + Main(), "Shop") << "what the answer began goes on";
+  payment.GiveBack();
+  Settle();
+  EXPECT_EQ(Main(), "HomeTop");
+}
+
 // Whoever must finish captures the hold, so that it is given back however the work ends.
 TEST_F(GameManagerTest, NobodyIsLedHomeUntilAllHaveFinished) {
   const struct {

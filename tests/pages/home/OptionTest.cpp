@@ -44,6 +44,8 @@ TEST_F(OptionTest, AChoiceCountsAtOnceAndIsKept) {
   Send("Min", 1);
   EXPECT_EQ(settings.option.volumeSE(), 0);
   EXPECT_EQ(settings.option.volumeBGM(), 10);
+  settings.LoadOption(); // the game starts anew with the page open
+  EXPECT_EQ(settings.option.volumeSE(), 0);
   Send("[BACK]"); // by the header's button
   Settle();
   EXPECT_EQ(Main(), "HomeTop");

@@ -1,6 +1,7 @@
 #include "app/start/Visitor.h"
 #include "game/home/HomeManager.h"
 #include "game/home/UserManager.h"
+#include "game/session/GameManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/home/HomeTop.h"
 #include "pages/missions/LoginBonus.h"
@@ -75,6 +76,24 @@ TEST_F(LoginBonusTest, ADayWithoutAChoiceIsStampedOnABoardOfChoices) {
   Reach("SystemItemGet");
   Tap("btn_Button1");
   Reach("HomeTop");
+}
+
+// The server knows nothing of that bonus today.
+TEST_F(LoginBonusTest, AChoiceThatComesADayTooLateLeadsHomeAtOnce) {
+  UserManager& user = *UserManager::instance();
+  user.getHomeData = std::make_shared<proto::GetHomeReceiveData>();
+  user.otherLoginBonusList.Clear();
+  Wait(Layout::ScreenfulSelect, 5, 2);
+  user.otherLoginBonusList.datas[0]->bonuses[1].select_rewards = {
+      {.select_idx = 1, .rewards = {{.type = RewardType::Money, .num = 1}}}};
+  Open<LoginBonus>([] { PageManager::instance()->mainContext->Change("LoginBonus"); }).PostEvent("Next");
+  Reach("LoginBonusItemSelection");
+  Tap("button");
+  Tap("btn_DecideBtn");
+  Reach("SystemMessage");
+  Tap("btn_Button1");
+  Reach("HomeTop");
+  EXPECT_EQ(GameManager::instance()->homeReturnFlag(), IsHomeReturnType::None) << "home knows of the new day";
 }
 
 TEST_F(LoginBonusTest, AChoiceWithoutRewardsLeavesTheOthersInTheirPlaces) {
