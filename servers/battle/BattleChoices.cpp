@@ -15,6 +15,13 @@ bool Beats(const Fighter& a, const Fighter& b) {
   return InGameLogic::CompElement(a.record.param.element, b.record.param.element) > 0;
 }
 
+// Whoever provokes their rivals is the only target.
+void HeedProvocation(auto& targets) {
+  const auto provokes = [](const Fighter* one) { return one->Has(BattleConditionType::Provoke); };
+  if (std::ranges::none_of(targets, provokes)) return;
+  std::erase_if(targets, [&](const Fighter* one) { return !provokes(one); });
+}
+
 } // namespace
 
 ActionsvGameMsgPackGen::ChangeAutoMode Battle::UsualMode() {
@@ -27,7 +34,9 @@ Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeA
   const auto friends = Working(actor.record.side);
   const auto rivals = Working(actor.record.side == GameSide::A ? GameSide::B : GameSide::A);
   Order order;
-  const auto target = std::ranges::min_element(rivals, {}, [&](const Fighter* rival) {
+  auto targets = rivals;
+  HeedProvocation(targets);
+  const auto target = std::ranges::min_element(targets, {}, [&](const Fighter* rival) {
     const bool isFirst = mode.target_mode == GameAutoModeTarget::Boss    ? rival->isBoss
                          : mode.target_mode == GameAutoModeTarget::HpLow ? false
                                                                          : Beats(actor, *rival);
@@ -66,13 +75,11 @@ GameCardSelectSkill Battle::CommandOf(const Fighter& enemy) const {
 }
 
 // Enemies want to win: they use what they have, finish off whoever they can, and now and then look for the element
-// that they beat. Who provokes them is the only target.
+// that they beat.
 Order Battle::AdviseEnemy(const Fighter& enemy) {
   Order order{CommandOf(enemy)};
   auto rivals = Working(GameSide::A);
-  if (std::ranges::any_of(rivals, [](const Fighter* one) { return one->Has(BattleConditionType::Provoke); })) {
-    std::erase_if(rivals, [](const Fighter* one) { return !one->Has(BattleConditionType::Provoke); });
-  }
+  HeedProvocation(rivals);
   const auto any = [&](const Fighters& from) {
     return from[size_t(chance_.Between(0, double(from.size()))) % from.size()]->Objid();
   };

@@ -138,12 +138,13 @@ void Room::TellRoom() const {
 }
 
 void Room::TellRoom(Member& member) const {
-  if (!member.line || state_ != GameState::Match) return;
+  if (!member.line) return;
   BattleMessages one(member);
   Member::Told& told = member.told;
   for (const int32_t objid : gone_) {
     if (std::erase(told.players, objid) > 0) one.TellObject<PlayerGen::Out>(objid);
   }
+  if (state_ != GameState::Match) return; // the battle tells who is there
   for (const Side& side : battle.Sides()) {
     if (std::ranges::count(told.players, side.objid) > 0) continue;
     told.players.push_back(side.objid);
@@ -239,9 +240,12 @@ void Room::Receive(Member& member, const Pelmo::PacketHeader& header, const Pelm
   }
 }
 
-// Of those who are there.
+// Of those who are there. In a battle nobody waits long for a client that the player has put aside.
 bool Room::HaveAll(const std::function<bool(const Member& member)>& condition) const {
-  return std::ranges::all_of(members_, [&](const auto& member) { return !member->line || condition(*member); });
+  const bool isLate = state_ != GameState::Match && Now() >= toldAt_ + awaySeconds;
+  const auto isReady = [&](const auto& member) { return member->line && condition(*member); };
+  if (isLate && std::ranges::any_of(members_, isReady)) return true;
+  return std::ranges::all_of(members_, [&](const auto& member) { return !member->line || isReady(member); });
 }
 
 void Room::Proceed() {
@@ -312,7 +316,7 @@ void Room::InviteCompany() {
 void Room::Begin() {
   InviteCompany();
   state_ = GameState::Start;
-  began_ = Now();
+  began_ = toldAt_ = Now();
   BattleMessages all(*this);
   TellSettings(all);
   all.StartGameState(state_);
@@ -329,6 +333,7 @@ void Room::OpenStage() {
 
 void Room::BringWave() {
   stage_ = GameStageState::Wave;
+  toldAt_ = Now();
   for (const auto& member : members_) member->isWaveShown = false;
   battle.BringWave();
 }
@@ -402,6 +407,7 @@ void Room::Step() {
     Proceed();
   }
   if (IsDeserted()) return PlayOut();
+  if (state_ == GameState::Start || stage_ == GameStageState::Wave) Proceed();
   if (state_ != GameState::Stage || stage_ != GameStageState::Start || orderUntil_ == 0 || Now() < orderUntil_) return;
   if (selectEnd_ != 0) BattleMessages(*this).TellObject<CardGen::ActionSelectTimeOver>(battle.Actor()->Objid());
   CarryOut(OrderNow());

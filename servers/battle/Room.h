@@ -167,6 +167,7 @@ class Room final : BattleMessages::Sink {
   double nextGuest_;     // then one comes, or goes
   bool isMuted_ = false; // the rest is reckoned without being shown
   double began_;
+  double toldAt_ = 0; // what all members are to show now
   double ended_ = 0;
   double orderUntil_ = 0; // then the server chooses; 0 for never
   int32_t selectEnd_ = 0; // the same in game time, as the player sees it

@@ -295,7 +295,9 @@ proto::ComebackBattleReceiveData ComebackBattle(SocialTurn& turn, const proto::C
 proto::CancelComebackBattleReceiveData CancelComebackBattle(SocialTurn& turn,
                                                             const proto::CancelComebackBattleSendData&) {
   if (const std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid)) {
-    EndPlay(turn, BattleTypeOf(room->type));
+    const BattleType type = BattleTypeOf(room->type);
+    if (type == BattleType::Story) KeepWounds(turn, room->contentid, EndOf(room->battle, turn.player->userid));
+    EndPlay(turn, type);
     turn.common.rooms.Leave(turn.player->userid);
   }
   PutBattle(turn, BattleState::None);

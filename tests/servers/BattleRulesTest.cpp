@@ -259,6 +259,13 @@ TEST_F(BattleRulesTest, ConditionsKeepFromActingAndTakeHp) {
   ASSERT_TRUE(battle.Obey("/buff " + name + " 封印 0 1"));
   EXPECT_FALSE(battle.CanCarryOut(special));
 
+  const auto enemies = battle.FightersOf(battle.Sides().back());
+  const auto tank = std::ranges::find_if(
+      enemies, [&](const Fighter* one) { return one->IsWorking() && one->Objid() != special.target; });
+  ASSERT_NE(tank, enemies.end());
+  ASSERT_TRUE(battle.Obey("/buff " + std::to_string((*tank)->Objid()) + " 挑発 0 1"));
+  EXPECT_EQ(battle.Advise(mode).target, (*tank)->Objid());
+
   for (const Fighter* one : battle.FightersOf(battle.Sides().front())) {
     if (one != &actor) ASSERT_TRUE(battle.Obey("/buff " + std::to_string(one->Objid()) + " しびれ 0 3"));
   }

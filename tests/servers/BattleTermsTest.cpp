@@ -106,7 +106,16 @@ TEST_F(BattleTermsTest, TheBossOfAnEventKeepsItsWounds) {
   ASSERT_LT(left, whole);
   ASSERT_GT(left, 0);
   Get(proto::FinishActionsvRoomSendData());
-  EXPECT_EQ(hpOfBoss(enter()), left);
+  Battle& second = enter();
+  EXPECT_EQ(hpOfBoss(second), left);
+
+  second.BringWave();
+  ASSERT_EQ(second.GoOn(), Battle::Waits::ForOrder);
+  const int32_t boss = second.FightersOf(second.Sides().back())[0]->Objid();
+  ASSERT_TRUE(second.Obey("/hp " + std::to_string(boss) + " 1"));
+  Get(proto::CancelComebackBattleSendData()); // after the client was closed
+  EXPECT_EQ(hpOfBoss(enter()), 1);
+
   KeepWounds(turn, story, {.game_result = GameResult::Win});
   EXPECT_TRUE(WoundsOf(turn, story).empty());
 }

@@ -131,6 +131,21 @@ TEST_F(CoopRoomsTest, AnOpenRoomGoesOnWithoutItsHost) {
   EXPECT_TRUE(room.IsFighting(2));
 }
 
+TEST_F(CoopRoomsTest, WhoLeftTheRoomIsInNobodysBattle) {
+  Room room(1, WorkerType::Coop, quest, common.chance);
+  Fill(room, 3);
+  for (const int32_t userid : {1, 2, 3}) room.Add({.userid = userid}, SampleParty(common.tables, 1));
+  Client own(room, 1), away(room, 2), leaving(room, 3);
+  room.Lose(*room.FindMember(2), away);
+  leaving.Say(UserGen::Leave());
+  ASSERT_TRUE(Gets(room, {&own}, [&] { return !room.IsGathering(); }));
+  UserGen::Join2 again;
+  again.userid = 2;
+  again.auth_token = room.FindMember(2)->token;
+  ASSERT_TRUE(room.Join(again, away));
+  EXPECT_EQ(away.told[ActionsvPlayerMsgPackGen::Out::INDEX], 1);
+}
+
 TEST_F(CoopRoomsTest, NobodyWaitsForWhoStaysAway) {
   Room room(1, WorkerType::Coop, quest, common.chance);
   Fill(room, 2);
@@ -147,6 +162,15 @@ TEST_F(CoopRoomsTest, NobodyWaitsForWhoStaysAway) {
   const int late = own.told[CardGen::ActionSelectTimeOver::INDEX];
   ASSERT_TRUE(Gets(room, {&own}, [&] { return !acts(2); }));
   EXPECT_EQ(own.told[CardGen::ActionSelectTimeOver::INDEX], late);
+}
+
+TEST_F(CoopRoomsTest, NobodyWaitsForAClientThatWasPutAside) {
+  Room room(1, WorkerType::Coop, quest, common.chance);
+  Fill(room, 2);
+  for (const int32_t userid : {1, 2}) room.Add({.userid = userid}, SampleParty(common.tables, 20));
+  Client own(room, 1), other(room, 2);
+  ASSERT_TRUE(Gets(room, {&own, &other}, [&] { return !room.IsGathering(); }));
+  EXPECT_TRUE(Gets(room, {&own}, [&] { return room.battle.Actor() != nullptr; }));
 }
 
 // All cards of the first one fall, and their player goes ahead.
