@@ -4,7 +4,6 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <tuple>
 
 #include "records/enums/Battle.h"
 
@@ -42,10 +41,6 @@ struct ToPlay {
   // Opens the page where the player chooses the team that goes, and how.
   void OpenTeam() const;
 
-  bool IsSameBattle(const ToPlay& other) const { // however the player gets there
-    return std::tie(battle, story, event, coop.coopid) ==
-           std::tie(other.battle, other.story, other.event, other.coop.coopid);
-  }
   ToPlay With(WorkerType otherBattle) const { return {otherBattle, story, event}; }
   ToPlay WithStory(int32_t other) const { return {battle, other, event}; }
   ToPlay WithEvent(int32_t other) const { return {battle, story, other}; }

@@ -157,10 +157,7 @@ engine::Task<> DeckTop::OnLeave(PageEvent& ev) {
 }
 
 engine::Task<> DeckTop::OnReturn(PageEvent& ev) {
-  // The pages above may have shown other decks, or led to a quest that the player only looked at.
-  const Left& left = Visit<Left>();
-  const bool isElsewhere = Decks().deckType() != left.place.type;
-  if (isElsewhere || !StoryManager::instance()->toPlay().IsSameBattle(left.toPlay)) GoOnWithDeck();
+  if (Decks().deckType() != Visit<Left>().place.type) GoOnWithDeck(); // the pages above have shown others
   DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
   ShowDeck();
   return Page::OnReturn(ev);

@@ -180,7 +180,8 @@ bool CommonItemDetails_2::ToCoopStoryDetail(PageEvent& ev) {
   }
   LeaveBy(ev);
   ev.ints.Add(int32_t(WorkerType::Coop));
-  ToPlay{.battle = WorkerType::Coop, .coop = std::make_shared<proto::CoopInfo>(*coop)}.Write(ev);
+  const ToPlay& chosen = StoryManager::instance()->toPlay();
+  chosen.With(WorkerType::Coop).WithCoop(std::make_shared<proto::CoopInfo>(*coop)).Write(ev);
   return false;
 }
 
