@@ -57,12 +57,14 @@ const PageHierarchy::Data* WholePage(const PageContextBase& main) {
   return found != pages.rend() ? *found : nullptr;
 }
 
-// It says in its definition whether the header belongs there. At home the tabs are away, too, while somebody speaks.
+// It says in its definition whether the header belongs there. At home it is away with the tabs while somebody speaks, and
+// when the player wants to see nothing but the room.
 std::string MissingHeader(const PageHierarchy::Data* page) {
   const Header* header = Header::Instance();
   const auto* home = page->page ? page->page->As<HomeTop>() : nullptr;
   const bool isListening = home && home->go_Tab && !home->go_Tab->IsActiveSelf();
-  const bool isWanted = page->pageData->FindCommand("Header") && !isListening;
+  const bool isLooking = home && home->go_HomeHideBlocker && home->go_HomeHideBlocker->IsActiveSelf();
+  const bool isWanted = page->pageData->FindCommand("Header") && !isListening && !isLooking;
   if (!isWanted || (header && header->isVisible())) return "";
   return page->name + (header ? " hides the header" : " has no header");
 }
