@@ -3,7 +3,7 @@
 
     check_events.py [--content FOLDER] [--from 2027-01-01] [--days 730]
 
-Finds rewards that there are not, events without a running schedule, stories that nobody can reach, wares that may be sold at a profit, and rewards that can be had again and again for nothing. Then tells what runs when.
+Finds rewards that there are not, what is given and good for nothing, what nobody gives, texts of skills with other numbers, events without a running schedule, stories that nobody can reach, wares that may be sold at a profit, and rewards that can be had again and again for nothing. Then tells what runs when.
 """
 import argparse
 import csv
@@ -60,8 +60,11 @@ class Content:
                'GuildTitle': 'guildtitle'}
     OF_EVENTS = ('MoneyEventPoint', 'MoneyEventBossTicket', 'MoneyEventCarnival', 'MoneyFloodCoopTicket', 'FloodCoopPoint')
 
+    given = {}  # (kind, id): where it was seen first
+
     def check_reward(self, place, reward):
         kind, id, num = reward['type'], str(reward.get('id', 0)), int(reward.get('num', 1))
+        if not place.startswith('grown_player'): self.given.setdefault((kind, id), place)
         if kind in self.REWARDS and id not in self.keys(self.REWARDS[kind]): fault(place, f'{kind} {id} is missing')
         if kind in ('BattleCard', 'AssistCard') and id in self.hidden: fault(place, f'{kind} {id} isn’t released yet, so nobody sees it among their cards')
         if kind in self.OF_EVENTS and str(reward.get('param1', id)) not in self.events: fault(place, f'{kind} without an event')
@@ -98,6 +101,48 @@ def check_tables(content):
     for row in content.tables['battlecontent']:
         against_people = row['battleType'] in ('Arena', 'ArenaTrinity', 'LimitedPvp')
         if not against_people and row['group'] not in content.keys('enemies'): fault('enemies', f'nobody stands in {row["group"]}')
+
+
+# What players can do something with. Whoever brings another kind writes first what takes it.
+USABLE = {'GachaTicket', 'GachaSubTicket', 'ItemBox', 'CardAddExp', 'CardLimitBreak', 'CardStatusup', 'CardSkillRankup', 'CardOpenRuneSlot',
+          'CharaStatusHp', 'CharaStatusAtk', 'CharaStatusSupport', 'CharaStatusDef', 'CharaStatusAgi', 'RuneRankup', 'RuneRefine', 'CharaPresent'}
+
+
+def check_promises(content):
+    """Whether all that is given is good for something, and all that is told can be had."""
+    kinds = {row['key']: row['type'] for row in content.tables['item']}
+    for (kind, id), place in content.given.items():
+        if kind != 'Item' or id not in kinds: continue
+        if kinds[id] not in USABLE: fault(place, f'nothing takes item {id}, a {kinds[id]}')
+        if kinds[id] == 'ItemBox' and id not in content.keys('itembox'): fault(place, f'nothing is in item {id}')
+
+    titles = {id for kind, id in content.given if kind.startswith('UserTitle')}
+    titles |= {str(title['user_titleid']) for diff in content.read('new_player')['user_user_title'] for title in diff['modify']}
+    for reward in content.tables['chararankreward']:
+        if reward['reward_type'] != 'UserTitleWithChara': continue
+        titles |= {str(4 * 10**7 + int(chara) * 1000 + int(reward['reward_id'])) for chara in content.keys('chara')}
+    for id in sorted(content.keys('usertitle') - titles): fault('usertitle', f'nothing gives {id}')
+
+    code = ''
+    for path in glob.glob(os.path.join(ROOT, 'servers/*/*.cpp')):
+        with open(path, encoding='utf-8') as file: code += file.read()
+    for row in content.tables['purchaseitemeffectgroup']:
+        if not re.search(rf'PurchaseItemEffectType::{row["type"]}\b', code): fault('purchaseitemeffectgroup', f'no server reads {row["type"]}')
+
+
+def check_skills(content):
+    """Whether texts of skills tell the numbers that battles use."""
+    for texts, rank, effects in (('skilldescriptiongen2', 'key', 'skilleffect'), ('skilldescriptiontensiongen2', 'skillRank', 'tensioneffect')):
+        for text in content.tables[texts]:
+            own = [e for e in content.tables[effects] if (e['group'], e.get('tensionName')) == (text['group'], text.get('tensionName'))]
+            since = max((int(e['skillRank']) for e in own if int(e['skillRank']) <= max(int(text[rank]), 1)), default=0)
+            own = [e for e in own if int(e['skillRank']) == since]
+            values = [re.findall(r' (\d+)', e['customFunc'] + ' 0 0')[:2] for e in own]
+            turns = [e['keepTurn'] for e in own]
+            for i in range(5):
+                kind, told = text.get(f'funcDetailValueFormatType{i}'), [text.get(f'baseValue{i}'), text.get(f'rankupValue{i}')]
+                if kind and not (told in values if kind.endswith('Rate') else told[0] in turns):
+                    fault(f'{texts} {text["group"]}', f'{" and ".join(told)} is no {"value" if kind.endswith("Rate") else "number of turns"} of the skill')
 
 
 def check_stories(content):
@@ -233,6 +278,8 @@ def main():
     Content.events = {str(e['event_topid']): e for e in content.read('everybody')['event_top_cache'][0]['modify']}
     for path in glob.glob('**/*.json', root_dir=os.path.join(content.folder, 'server'), recursive=True): content.read(path[:-5])
     check_tables(content)
+    check_promises(content)
+    check_skills(content)
     check_stories(content)
     check_events(content, options.first, options.days)
     check_economy(content)

@@ -60,7 +60,7 @@ DECKS = [
     ('ArenaTrinityAttack', 1, '三つの灯り', *zip(TEAMS['night'], TEAMS['stars'], TEAMS['main'])),
     ('EventGuildBattleRaid', 1, '綱引きの三隊', *zip(TEAMS['main'], TEAMS['stars'], TEAMS['night'])),
 ]
-GROUPS = ['ふだん', '工房', 'ためし', '', '', '']
+GROUPS = ['ふだん', '工房', 'お試し', '', '', '']
 RENTAL = 2  # of server/rentaldecks.json
 
 # Stories up to there are cleared, the next one is open. Behind some the sub-goals that were missed.

@@ -87,11 +87,11 @@ void Battle::ApplyTo(Fighter& target, Fighter& actor, const SkillEffect& effect)
       break;
     }
     case Function::HealSupport:
-      if (effect.turns > 0) {
+      if (effect.turns > 0) { // each turn, from the next one on
         Change(actor, target,
                {.param = BattleParamType::Heal,
                 .value = Healing(actor.With(actor.support, BattleParamType::Support), effect.value),
-                .turns = effect.turns});
+                .turns = effect.turns + (&target == &actor)});
       } else {
         Heal(target, Healing(actor.With(actor.support, BattleParamType::Support), effect.value));
       }

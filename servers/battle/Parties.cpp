@@ -78,7 +78,7 @@ CommonMsgPackGen::CardGrow GrowRecord(const Growth& growth) {
   return {.rank = int16_t(growth.rank),
           .powerup_rank = int16_t(growth.powerupRank),
           .limit_break_count = int8_t(growth.limitBreaks),
-          .attack_skill_ranks = {1},
+          .attack_skill_ranks = {int16_t(growth.skillRank)}, // both grow together
           .powerful_skill_ranks = {int16_t(growth.skillRank)}};
 }
 

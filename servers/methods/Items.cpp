@@ -115,6 +115,11 @@ proto::UseItemBoxReceiveData UseItemBox(SocialTurn& turn, const proto::UseItemBo
   const std::vector<proto::ItemBoxChooseInfo> choices = GetItemBoxDetail(turn, {request.itemid}).chooses;
   const auto choice = std::ranges::find(choices, std::vector{request.chooseid}, &proto::ItemBoxChooseInfo::chooseid);
   if (choice == choices.end()) Refuse(SvErr::Generic, "その品物は選べません。");
+  for (const auto& reward : choice->rewards) { // tea waits until there is room for all of it
+    const bool isTooMuch = reward.type == RewardType::Stamina &&
+                           Held(turn, reward.type, 0) + reward.num > turn.Constants().stamina_point_max;
+    if (isTooMuch) Refuse(SvErr::UserLimitedPointStaminaOver);
+  }
   Spend(turn, {{RewardType::Item, request.itemid, 1}});
   return {Grant(turn, choice->rewards)};
 }

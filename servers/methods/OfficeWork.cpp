@@ -6,7 +6,6 @@
 #include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/OfficeTables.h"
-#include "data/tables/ShopTables.h"
 #include "game/room/OfficeWorkUtility.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
@@ -16,6 +15,7 @@
 #include "servers/rules/HomeNews.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/OfficeOrders.h"
+#include "servers/rules/Passes.h"
 #include "servers/rules/Stories.h"
 
 namespace servers {
@@ -35,14 +35,9 @@ UserOfficeWorkInfo OfficeOf(const SocialTurn& turn) {
 // Until when a pass gives one more slot; 0 for no such pass, -1 for one that never ends.
 int64_t EndOfPass(const SocialTurn& turn) {
   int64_t end = 0;
-  for (const proto::UserPurchaseItemInfo& pass : turn.All<proto::UserPurchaseItemInfo>()) {
-    const auto effects = turn.Table<PurchaseItemEffectGroupContainer>().Get(pass.purchase_itemid);
-    const bool hasSlot =
-        effects && std::ranges::count(effects->container.items, PurchaseItemEffectType::AddOfficeWorkAddSlot,
-                                      &PurchaseItemEffect::type) > 0;
-    if (!hasSlot) continue;
-    if (pass.limit_time.empty()) return -1;
-    if (turn.Now() < pass.limit_time[0]) end = std::max<int64_t>(end, pass.limit_time[0]);
+  for (const PassEffect& slot : PassEffects(turn, PurchaseItemEffectType::AddOfficeWorkAddSlot)) {
+    if (slot.end == 0) return -1;
+    end = std::max(end, slot.end);
   }
   return end;
 }

@@ -12,6 +12,7 @@
 #include "records/player/ServerConst.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Missions.h"
+#include "servers/rules/Passes.h"
 #include "servers/rules/Points.h"
 #include "servers/rules/Shelves.h"
 
@@ -56,13 +57,8 @@ proto::GetShopListReceiveData GetShopList(SocialTurn& turn, const proto::GetShop
 
 // Some stalls let in only those who have bought an invitation.
 bool IsInvited(const SocialTurn& turn, const ShopRow& shop) {
-  return shop.isPurchase != 1 || std::ranges::any_of(turn.All<proto::UserPurchaseItemInfo>(), [&](const auto& bought) {
-           const auto group = turn.Table<PurchaseItemEffectGroupContainer>().Get(bought.purchase_itemid);
-           const bool isOver = !bought.limit_time.empty() && bought.limit_time[0] <= turn.Now();
-           return group && !isOver && std::ranges::any_of(group->container.items, [&](const auto& effect) {
-                    return effect.type == PurchaseItemEffectType::ShopLineup && effect.type_targetid == shop.key;
-                  });
-         });
+  const auto invitations = PassEffects(turn, PurchaseItemEffectType::ShopLineup);
+  return shop.isPurchase != 1 || std::ranges::count(invitations, shop.key, &PassEffect::target) > 0;
 }
 
 // Where the player wants to buy something now.

@@ -1,6 +1,7 @@
 #include "Campaigns.h"
 
 #include "Events.h"
+#include "Passes.h"
 #include "game/missions/StoryCampaigns.h"
 
 namespace servers {
@@ -32,10 +33,10 @@ bool Raises(ZunEventType boost, RewardType reward) {
 } // namespace
 
 void AddCampaigns(SocialTurn& turn, BattleType type, int32_t contentid, std::vector<cache::RewardSimple>& rewards) {
-  const auto raise = [&](const cache::EventCache& event, int32_t rate) {
-    constexpr int32_t whole = 1000;
+  constexpr int32_t whole = 1000;
+  const auto raise = [&](ZunEventType boost, int32_t rate) {
     for (cache::RewardSimple& reward : rewards) {
-      if (!Raises(event.event_type, reward.type)) continue;
+      if (!Raises(boost, reward.type)) continue;
       const int64_t more = int64_t(reward.num) * rate;
       reward.num += int32_t(more / whole) + (turn.common.chance.Happens(int32_t(more % whole), whole) ? 1 : 0);
     }
@@ -44,12 +45,15 @@ void AddCampaigns(SocialTurn& turn, BattleType type, int32_t contentid, std::vec
     if (!IsRunning(turn, event.main_schedule)) continue;
     if (type == BattleType::Story) {
       for (const auto& boost : event.battle_boosts) {
-        if (HoldsFor(boost, contentid)) raise(boost.event_info, boost.rate);
+        if (HoldsFor(boost, contentid)) raise(boost.event_info.event_type, boost.rate);
       }
     } else if (type == BattleType::Coop) {
-      for (const auto& boost : event.coop_boosts) raise(boost.event_info, boost.rate);
+      for (const auto& boost : event.coop_boosts) raise(boost.event_info.event_type, boost.rate);
     }
   }
+  constexpr int32_t perCent = whole / 100;
+  raise(ZunEventType::BattleBoostExpUser, PassBonus(turn, PurchaseItemEffectType::BattleBoostExpUser) * perCent);
+  raise(ZunEventType::BattleBoostItem, PassBonus(turn, PurchaseItemEffectType::BattleBoostItem) * perCent);
 }
 
 } // namespace servers

@@ -8,7 +8,7 @@
 
 namespace servers {
 
-// What a victory gives more while campaigns run for such battles.
+// What a victory gives more while campaigns run for such battles, and with the player's passes.
 void AddCampaigns(SocialTurn& turn, BattleType type, int32_t contentid, std::vector<cache::RewardSimple>& rewards);
 
 } // namespace servers

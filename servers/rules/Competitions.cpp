@@ -78,7 +78,10 @@ constexpr StatusChange changes[] = {
 void Apply(const CompetitionCondition& condition, GameSide side, Fighter& fighter) {
   if (condition.condElement != ElementType::None && condition.condElement != fighter.record.param.element) return;
   if (side == GameSide::A && condition.condType == Type::AllyChargeTurnUp) {
-    fighter.SkillOf(GameCardSelectSkill::Special).turnCount += condition.condValue;
+    using enum GameCardSelectSkill;
+    for (const GameCardSelectSkill charged : {Special, Assist1, Assist2}) {
+      fighter.SkillOf(charged).turnCount += condition.condValue;
+    }
   }
   for (const StatusChange& change : changes) {
     if (change.type != condition.condType || change.side != side) continue;

@@ -2,6 +2,7 @@
 
 #include "Events.h"
 #include "Missions.h"
+#include "Passes.h"
 #include "Points.h"
 #include "Stars.h"
 #include "records/player/Battles.h"
@@ -36,7 +37,9 @@ void NewDay(SocialTurn& turn) {
   const int32_t former = std::exchange(turn.player->day, today);
   if (former == today) return;
   turn.player->visited_events.clear();
+  RenewPassLimits(turn);
   RefillPoints(turn);
+  GiveDailyCoopStamina(turn, PassBonus(turn, PurchaseItemEffectType::AddFirstLimitedPointCoopStamina));
   RenewEvents(turn, former);
   RenewMissions(turn, former);
   CountAllStars(turn);

@@ -7,6 +7,7 @@
 #include "Experience.h"
 #include "GuildBoosts.h"
 #include "Missions.h"
+#include "Passes.h"
 #include "Points.h"
 #include "Stories.h"
 #include "data/tables/CardTables.h"
@@ -180,6 +181,7 @@ void GiveTitle(SocialTurn& turn, const RewardSimple& reward) {
 void GivePass(SocialTurn& turn, int32_t purchaseItemId) {
   const auto row = turn.Table<PurchaseItemContainer>().Get(purchaseItemId);
   const auto held = turn.Find<proto::UserPurchaseItemInfo>(purchaseItemId);
+  const int32_t coopStaminaBefore = PassBonus(turn, PurchaseItemEffectType::AddFirstLimitedPointCoopStamina);
   proto::UserPurchaseItemInfo pass{purchaseItemId, uint32_t(turn.Now()), {}};
   if (row && row->limitDay > 0) {
     const bool isValid = held && !held->limit_time.empty() && turn.Now() < held->limit_time[0];
@@ -189,6 +191,10 @@ void GivePass(SocialTurn& turn, int32_t purchaseItemId) {
     if (isValid) turn.player->store.longer_passes.push_back({purchaseItemId, row->limitDay});
   }
   turn.Put(pass);
+  RenewPassLimits(turn);
+  const int32_t coopStamina =
+      PassBonus(turn, PurchaseItemEffectType::AddFirstLimitedPointCoopStamina) - coopStaminaBefore;
+  GiveDailyCoopStamina(turn, coopStamina);
   RenewMissions(turn, turn.player->day); // some are only for who has a pass
 }
 

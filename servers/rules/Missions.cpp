@@ -8,10 +8,10 @@
 #include "Floods.h"
 #include "Goods.h"
 #include "Guilds.h"
+#include "Passes.h"
 #include "Stars.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/MissionTables.h"
-#include "data/tables/ShopTables.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "records/player/Cards.h"
@@ -227,26 +227,17 @@ std::vector<cache::RewardSimple> RewardsOfMission(const SocialTurn& turn, int32_
   return all;
 }
 
-bool HasPass(const SocialTurn& turn, auto isMeant) {
+bool HasDailyPass(const SocialTurn& turn) {
   return std::ranges::any_of(turn.All<proto::UserPurchaseItemInfo>(), [&](const proto::UserPurchaseItemInfo& pass) {
     const bool isValid = pass.limit_time.empty() || turn.Now() < pass.limit_time[0];
-    return isValid && isMeant(pass.purchase_itemid);
-  });
-}
-bool HasDailyPass(const SocialTurn& turn) {
-  return HasPass(turn, [&](int32_t id) {
-    const auto row = turn.Table<PurchaseItemContainer>().Get(id);
-    return row && row->seasonPassType == SeasonPassType::DailyMission;
+    const auto row = turn.Table<PurchaseItemContainer>().Get(pass.purchase_itemid);
+    return isValid && row && row->seasonPassType == SeasonPassType::DailyMission;
   });
 }
 // Passes open all missions of one part of an event.
 bool HasPassFor(const SocialTurn& turn, int32_t missionid) {
-  return HasPass(turn, [&](int32_t id) {
-    const auto effects = turn.Table<PurchaseItemEffectGroupContainer>().Get(id);
-    return effects && std::ranges::any_of(effects->container.items, [&](const PurchaseItemEffect& effect) {
-             return effect.type == PurchaseItemEffectType::Mission && effect.type_targetid == missionid / partSize;
-           });
-  });
+  return std::ranges::count(PassEffects(turn, PurchaseItemEffectType::Mission), missionid / partSize,
+                            &PassEffect::target) > 0;
 }
 
 // Everybody sees what there is to win; without its pass it is never cleared.

@@ -16,7 +16,8 @@ bool ComesBackInSteps(const Point& point) {
 
 // The client shows these as it was last told. The others it reckons by itself.
 bool IsShownAsTold(LimitedPointType type) {
-  return type == LimitedPointType::CoopStamina || type == LimitedPointType::OfficeRoomStaminaNormal;
+  return type == LimitedPointType::CoopStamina || type == LimitedPointType::OfficeRoomStaminaNormal ||
+         type == LimitedPointType::OfficeRoomStaminaPurchase;
 }
 
 // Counts what was done on this day, where the others count what is left.

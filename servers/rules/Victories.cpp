@@ -4,6 +4,7 @@
 #include "Campaigns.h"
 #include "Goods.h"
 #include "Missions.h"
+#include "Passes.h"
 #include "Points.h"
 #include "Stars.h"
 #include "Stories.h"
@@ -117,6 +118,9 @@ std::vector<cache::RewardSimple> RewardsOfEachVictory(SocialTurn& turn, BattleTy
   if (!isFull && type == BattleType::Coop) return RewardsWithoutStamina(turn);
   std::vector<cache::RewardSimple> rewards = PointsOf(row);
   if (!row.drops.empty()) std::ranges::copy(DrawRewards(turn, row.drops), std::back_inserter(rewards));
+  if (type == BattleType::Story && StoryId::IsEvent(contentid)) { // told in hundredths of a per cent
+    bossBonus += PassBonus(turn, PurchaseItemEffectType::BattleBoostEventPoint, StoryId::LargeId(contentid)) / 10;
+  }
   for (cache::RewardSimple& reward : rewards) {
     if (reward.type == RewardType::MoneyEventPoint) reward.num += int32_t(int64_t(reward.num) * bossBonus / 1000);
     if (!isFull) reward.num = (reward.num + 1) / 2; // floods take tickets, so they never give nothing

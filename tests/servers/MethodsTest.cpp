@@ -191,6 +191,17 @@ TEST_F(ServerMethodsTest, ABoxGivesWhatWasChosen) {
   EXPECT_EQ(Items(box), 0);
 }
 
+TEST_F(ServerMethodsTest, TeaIsDrunkOnlyWhenThereIsRoomForItAll) {
+  constexpr int32_t tea = 1001;
+  Give({{Item, tea, 2}});
+  const int32_t before = Stamina().point, room = turn.Constants().stamina_point_max - before;
+  Ask(proto::UseItemBoxSendData{tea, 1});
+  EXPECT_EQ(Stamina().point, before + 50);
+  Give({{RewardType::Stamina, 0, room - 60}});
+  EXPECT_THAT(Ask(proto::UseItemBoxSendData{tea, 1}), StartsWith("refused"));
+  EXPECT_EQ(Items(tea), 1);
+}
+
 TEST_F(ServerMethodsTest, MaterialsAreExchangedCheaperInACampaign) {
   constexpr int32_t red = 2111, blue = 2112;
   Give({{Item, red, 12}});
