@@ -102,7 +102,7 @@ bool HomeTop::ToMissionAbove(PageEvent&) {
 // The first that runs has a shop or a gacha of its own.
 bool HomeTop::ToCarnival(PageEvent& ev) {
   const auto& carnivals = Home().eventCarnivalsDatas;
-  if (carnivals.empty()) return true;
+  if (carnivals.empty() || TutorialManager::instance()->CheckContentLock(TutorialType::Event, true)) return true;
   const auto& top = *carnivals.front().eventTopInfo;
   const ZunEventType type = top.event_carnivals[0].event_type;
   if (type == ZunEventType::EventCarnivalGacha) {
