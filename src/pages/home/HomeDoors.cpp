@@ -1,6 +1,8 @@
 #include <map>
 
+#include "cards/info/ICardInfo.h"
 #include "game/system/Websites.h"
+#include "game/tutorials/TutorialManager.h"
 #include "pages/home/HomeTop.h"
 #include "records/player/Events.h"
 #include "settings/OutGameSettings.h"
