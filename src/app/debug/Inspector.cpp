@@ -57,8 +57,8 @@ const PageHierarchy::Data* WholePage(const PageContextBase& main) {
   return found != pages.rend() ? *found : nullptr;
 }
 
-// It says in its definition whether the header belongs there. At home it is away with the tabs while somebody speaks, and
-// when the player wants to see nothing but the room.
+// It says in its definition whether the header belongs there. At home it is away with the tabs while somebody speaks,
+// and when the player wants to see nothing but the room.
 std::string MissingHeader(const PageHierarchy::Data* page) {
   const Header* header = Header::Instance();
   const auto* home = page->page ? page->page->As<HomeTop>() : nullptr;
