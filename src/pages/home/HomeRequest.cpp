@@ -92,10 +92,15 @@ bool HomeTop::HasPromotion() {
   return AdsNotices::IsExistNotice() || (isFirst && AdsNotices::IsExistEventAds(0));
 }
 
-bool HomeTop::ShowLoginBonuses(bool is_again) {
+std::string HomeTop::ToNextLoginBonus() const {
   const UserManager& user = *UserManager::instance();
-  return user.NeedLoginBonusView() &&
-         GoTo(user.HasOtherLoginBonusList() ? "ToLoginBonus" : "ToHomeLoginBonus", is_again);
+  const std::string event = user.HasOtherLoginBonusList() ? "ToLoginBonus" : "ToHomeLoginBonus";
+  return user.NeedLoginBonusView() && IsThere(*this, event) ? event : "";
+}
+
+bool HomeTop::ShowLoginBonuses(bool is_again) {
+  const std::string event = ToNextLoginBonus();
+  return !event.empty() && GoTo(event, is_again);
 }
 
 // At once, or as soon as home has come.

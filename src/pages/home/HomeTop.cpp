@@ -158,6 +158,12 @@ void HomeTop::RaiseMessages() {
   }
 }
 
+// Between two login bonuses home isn't seen: the change to the next one uncovers the screen.
+engine::Task<> HomeTop::OnBeforeFadeIn(PageEvent& ev) {
+  if (ev.page == "LoginBonus" && !ToNextLoginBonus().empty()) PageManager::instance()->mainContext->needFadeIn = false;
+  return RoomTop::OnBeforeFadeIn(ev);
+}
+
 void HomeTop::OnPageStart() {
   isHomeOutEvent_ = ShowLoginBonuses(false) || isHomeOutEvent_;
   CheckNowTabSubTutorial();

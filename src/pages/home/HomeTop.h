@@ -90,6 +90,7 @@ class HomeTop : public RoomTop,
   engine::Task<> OnFinalize(PageEvent& ev) override;
   engine::Task<> OnLeave(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnBeforeFadeIn(PageEvent& ev) override;
   void OnPageStart() override;
   void OnFrame() override;
   bool OnEvent(PageEvent& ev) override;
@@ -135,6 +136,7 @@ class HomeTop : public RoomTop,
   engine::Task<> ShowExpiredRewards(HomeData data);
   static void ForgetDay();
   static bool HasPromotion();
+  std::string ToNextLoginBonus() const; // the event that leads there; empty when none waits
   bool ShowLoginBonuses(bool is_again);
   bool GoTo(const std::string& event, bool is_again);
 

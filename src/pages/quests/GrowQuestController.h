@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/story/StoryItems.h"
+#include "pages/quests/QuestCategories.h"
 #include "pages/quests/QuestCategoryController.h"
 
 // Quests by which the player and their characters grow. Each series can be played a few times a day.
@@ -16,6 +17,7 @@ class GrowQuestController : public QuestCategoryController {
   engine::Task<> OnFinalize() override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   void UpdatePassEffect() override;
+  int32_t FocusOnWayBack() const override { return QuestCategories::GrowAll; }
 
  private:
   enum Tab : int { UserRank, CharaRank };

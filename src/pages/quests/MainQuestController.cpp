@@ -67,6 +67,11 @@ void MainQuestController::LoadBackGround() {
   page.LoadBackGround(isHard_ ? settings.bg_quest_hard : settings.bg_quest_base);
 }
 
+int32_t MainQuestController::FocusOnWayBack() const {
+  const bool isInChapter = page.nowSelectStatus() == QuestSelectTop::SelectStatus::Quest;
+  return isInChapter ? KeyOf(chapters_[size_t(chapterIndex_)]->key, isHard_) : 0;
+}
+
 // Chapters
 
 void MainQuestController::FindChapters() {

@@ -20,6 +20,7 @@ class MainQuestController : public QuestCategoryController {
   engine::Task<> OnFinalize() override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   void LoadBackGround() override;
+  int32_t FocusOnWayBack() const override; // the chapter whose stages are shown
 
  private:
   void FindChapters();

@@ -38,6 +38,8 @@ class QuestCategoryController : public engine::Tracked {
   virtual void LoadBackGround();
   // The player comes from elsewhere to look at one quest: its details open at once.
   virtual bool IsFocusDetail() const;
+  // What it is to show first when the player comes back to the page.
+  virtual int32_t FocusOnWayBack() const { return 0; }
 
  protected:
   // The quest's details follow.

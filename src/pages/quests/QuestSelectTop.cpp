@@ -160,9 +160,9 @@ engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
 }
 
 engine::Task<> QuestSelectTop::OnFinalize(PageEvent& ev) {
-  Visit<Choice>() = {category_, category_ == QuestCategory::Grow ? QuestCategories::GrowAll : 0};
   const auto history = PageHistoryDataManager::instance();
   const QuestCategoryController* controller = currentCategoryController();
+  Visit<Choice>() = {category_, controller ? controller->FocusOnWayBack() : 0};
   if (history && controller) {
     using History = PageHistoryDataManager::History;
     const int32_t event_topid = category_ == QuestCategory::Event ? StoryManager::instance()->selectEventId() : 0;

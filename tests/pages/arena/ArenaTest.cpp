@@ -5,12 +5,14 @@
 #include "data/time/UnixTime.h"
 #include "game/arena/ArenaManager.h"
 #include "game/home/UserManager.h"
+#include "pages/arena/ArenaRanking.h"
 #include "pages/arena/ArenaTop.h"
 #include "pages/arena/ArenaTrinityTop.h"
 #include "pages/home/HomeTop.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/player/Battles.h"
 #include "tests/battle/screen/BattlePageTest.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UISystemManager.h"
 
@@ -289,10 +291,12 @@ TEST_F(ArenaTest, WhoeverWasAwayHearsWhatHasHappened) {
 
 TEST_F(ArenaTest, ItsLists) {
   OpenArena();
-  for (const char* event : {"ToRanking", "ToRankingReward", "ToHistory", "ToStageInfo"}) {
+  for (const auto& [event, page] :
+       {std::pair("ToRanking", "ArenaRanking"), std::pair("ToRankingReward", "ArenaRankingReward"),
+        std::pair("ToHistory", "ArenaHistory"), std::pair("ToStageInfo", "ArenaStageInfo")}) {
     On<ArenaTop>().PostEvent(event);
     Settle();
-    EXPECT_NE(Front(), "ArenaTop") << event;
+    EXPECT_EQ(Front(), page);
     Picture(event);
     GoBack();
     ASSERT_EQ(Front(), "ArenaTop") << event;
@@ -302,6 +306,10 @@ TEST_F(ArenaTest, ItsLists) {
   Settle();
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
+  On<ArenaTop>().PostEvent("ToRanking");
+  Settle();
+  EXPECT_FALSE(On<ArenaRanking>().lst_PlayerList->GetItemList().empty());
+  GoBack();
 
   // A season may end while they look for others to fight.
   ArenaManager::instance()->arenaGroupRewardData = std::make_shared<ArenaManager::ArenaGroupRewardData>();

@@ -68,11 +68,15 @@ TEST_F(LimitedPvpStageTest, TheOpeningIsTappedThrough) {
   const std::vector<std::string> steps{"PhaseStart", "ClassOpen", "ClassD",    "PhaseEnd",
                                        "RoundReady", "Players",   "RoundStart"};
   EXPECT_EQ(On<LimitedPvpDirectionTop>().Steps(), steps);
+  const auto panels = On<LimitedPvpDirectionTop>().baseObjs;
+  int32_t seconds = 0; // that the steps take, without the films
   for (int i = 0; Front() == "LimitedPvpDirectionTop" && i < 60; i++) {
     On<LimitedPvpDirectionTop>().PostEvent("TapNext");
     PassSeconds(1);
     Picture("opening_" + std::to_string(i));
+    seconds += std::ranges::any_of(panels, [](const auto& panel) { return panel && panel->IsActive(); });
   }
+  EXPECT_LE(seconds, 8) << "untouched they take more than ten";
   HearAll();
 }
 

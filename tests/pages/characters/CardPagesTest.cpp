@@ -2,6 +2,7 @@
 #include <numeric>
 
 #include "cards/CardManager.h"
+#include "cards/CardUtility.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
@@ -32,11 +33,14 @@ struct NewPlayersCardsTest : PageTest {
 TEST_F(NewPlayersCardsTest, ACardThatThePlayerLacksTellsWhatItTakes) {
   const CardArray cards = CardManager::instance()->CreateCardArray(CardManager::CardListType::Unowned);
   const auto wanted = cards.at(3);
-  Open<CharacterDetailPopup>([&] { ::Open(CardPopup{.cardId = wanted->cardId()}); });
+  const auto& page = Open<CharacterDetailPopup>([&] { ::Open(CardPopup{.cardId = wanted->cardId()}); });
+  EXPECT_EQ(page.txt_UseItemNum->GetText(),
+            std::to_string(CardUtility::ExchangeNeedMaterialNum(wanted->data()->rarity)));
   Picture("popup");
   Tap("btn_RightStatus");
   Picture("popup_skills");
   Tap("btn_GetButton");
+  EXPECT_EQ(Front(), "SystemMessageBelt");
   Picture("too_few");
   EXPECT_EQ(Requests(), "");
   EXPECT_FALSE(wanted->isHave());

@@ -46,7 +46,8 @@ struct DeckQuestTopTest : PageTest {
   static std::vector<int64_t> Stored() { return UserDeckInfoEx::GetBattleCardUniqIDs(*DeckUtility::GetDeckInfo()); }
 };
 
-TEST_F(DeckQuestTopTest, FromTheChosenStoryIntoTheBattle) {
+TEST_F(DeckQuestTopTest, ARefusedQuestLeadsHome) {
+  HaveBeenHome();
   OpenFor(100010101);
   Picture("quest");
   Requests();
@@ -54,6 +55,8 @@ TEST_F(DeckQuestTopTest, FromTheChosenStoryIntoTheBattle) {
   Tap("btn_Start");
   EXPECT_EQ(Front(), "SystemMessage");
   Picture("refused");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "HomeTop");
 }
 
 TEST_F(DeckQuestTopTest, ADeckIsFilledByHandAndSaved) {
@@ -261,7 +264,7 @@ TEST_F(DeckQuestTopTest, ARepeatedQuestStartsByItself) {
   ToPlay{.battle = WorkerType::Coop, .coop = std::make_shared<proto::CoopInfo>(proto::CoopInfo{.coopid = 1000101})}
       .OpenTeam();
   Settle();
-  EXPECT_THAT(Requests(), testing::HasSubstr("StartCoop"));
+  EXPECT_THAT(Requests(), testing::HasSubstr("StartCoop MatchingActionsvRoom"));
   EXPECT_EQ(automatic.autoData->num, 1);
   automatic.Clear();
 }
@@ -304,6 +307,10 @@ TEST_F(DeckQuestTopTest, ALentTeamWinsAPlaceBack) {
 
 TEST_F(DeckQuestTopTest, TheGameFillsTheMarkedPlaces) {
   OpenFor(100010101);
+  Tap("btn_Battle", 1);
+  Tap("btn", 0); // takes the second one out
+  Tap("btn_OK");
+  ASSERT_EQ(Stored()[1], 0);
   Tap("btn_Auto");
   ASSERT_EQ(Front(), "DeckAutoBuild");
   Picture("wishes");
@@ -315,6 +322,7 @@ TEST_F(DeckQuestTopTest, TheGameFillsTheMarkedPlaces) {
   Tap("btn_okButton");
   EXPECT_EQ(Front(), "DeckQuestTop");
   EXPECT_EQ(Stored()[0], first);
+  EXPECT_NE(Stored()[1], 0);
   Picture("filled");
 }
 

@@ -16,6 +16,7 @@
 #include "pages/quests/QuestSelectTop.h"
 #include "records/methods/FloodCoop.h"
 #include "records/player/Events.h"
+#include "shared/banners/CustomEventBannerInfo.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -103,10 +104,14 @@ TEST_F(FloodPagesTest, TheDoorsLeadToAllThatTheEventHas) {
 TEST_F(FloodPagesTest, TheGuildsHallHasADoorForWhoHasNotBeenThereYet) {
   auto& hall = Open<GuildTop>();
   BackTo("GuildTop");
+  EXPECT_EQ(std::ranges::count(hall.cmp_EventBannerInfo->banners(), "ToEventFloodCoop",
+                               &CustomEventBannerInfo::BannerInfo::eventName),
+            1);
   hall.PostEvent("ToEventFloodCoop");
   Settle();
   BeTold();
   EXPECT_EQ(Front(), "EventFloodCoopTop");
+  EXPECT_EQ(Floods().eventTopId(), event);
 }
 
 TEST_F(FloodPagesTest, ABoostOfALaterSeasonIsCovered) {

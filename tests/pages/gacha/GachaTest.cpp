@@ -380,4 +380,11 @@ TEST_F(GachaTest, APaidDrawIsThereAfterTheGameHasEnded) {
   LoseSession();
   PlayUntil([] { return ItemManager::itemInfoList() && ItemManager::itemInfoList()->Count() > 0; });
   EXPECT_EQ(Tickets(), tickets - 10);
+  PlayUntil([this] { return Front() == "HomeTop"; });
+  Settle();
+  Gachas().SendGetGachaHistory(0, {}, {});
+  WaitUntil([] { return Gachas().history != nullptr; });
+  ASSERT_TRUE(Gachas().history);
+  ASSERT_EQ(Gachas().history->histories.size(), 1u);
+  EXPECT_EQ(Gachas().history->histories[0].rewards.size(), 10u);
 }

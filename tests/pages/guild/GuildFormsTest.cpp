@@ -167,14 +167,17 @@ TEST_F(GuildFormsTest, TheHallLeadsToItsOtherPagesAndBack) {
   Enter();
   struct Way {
     const char* event;
+    const char* page;
     const char* method = nullptr; // what it asks of the server before
   };
   for (const Way& way :
-       {Way{"ToMember", "GetMemberGuild"}, Way{"ToHelpRequest", "GetMemberGuild"},
-        Way{"ToMyGuildStatus", "GetGuildDetailAndMemberGuild"}, Way{"ToIntroduce", "GetInviteUserListGuild"},
-        Way{"GuildExpInfo"}, Way{"ToLevelDetail"}, Way{"ToInformation", "GetInnerCommentGuild"}, Way{"ToSetting"},
-        Way{"ToCheckOfficeWorkSupportList", "GetGuildOfficeWorkSupportList"}, Way{"ToScout", "GetScoutedListGuild"},
-        Way{"ToRequest"}}) {
+       {Way{"ToMember", "GuildMemberList", "GetMemberGuild"}, Way{"ToHelpRequest", "GuildMemberList", "GetMemberGuild"},
+        Way{"ToMyGuildStatus", "GuildStatus", "GetGuildDetailAndMemberGuild"},
+        Way{"ToIntroduce", "GuildRecruit", "GetInviteUserListGuild"}, Way{"GuildExpInfo", "SystemMessage"},
+        Way{"ToLevelDetail", "GuildLevelDetail"}, Way{"ToInformation", "GuildInformation", "GetInnerCommentGuild"},
+        Way{"ToSetting", "GuildSetting"},
+        Way{"ToCheckOfficeWorkSupportList", "GuildOfficeWorkSupportList", "GetGuildOfficeWorkSupportList"},
+        Way{"ToScout", "GuildScoutList", "GetScoutedListGuild"}, Way{"ToRequest", "GuildJoinConfirm"}}) {
     SCOPED_TRACE(way.event);
     if (way.method) {
       Refuse(way.method);
@@ -183,7 +186,7 @@ TEST_F(GuildFormsTest, TheHallLeadsToItsOtherPagesAndBack) {
       BackToTop();
     }
     Send(way.event);
-    EXPECT_NE(Front(), "GuildTop");
+    EXPECT_EQ(Front(), way.page);
     Picture(way.event);
     BackToTop();
   }
@@ -302,20 +305,30 @@ TEST_F(GuildFormsTest, HelpsWithOfficeWork) {
 TEST_F(GuildFormsTest, JoinsAGuildThatAsksForHim) {
   Enter();
   Leave();
-  Send("ToScout");
-  ASSERT_FALSE(Guilds().guildScoutInfos.empty());
-  On<GuildScoutList>().PostEvent("Join", 0);
-  Settle();
-  EXPECT_EQ(Front(), "GuildJoinConfirm");
-  Picture("join");
-  Tap("btn_Button");
-  EXPECT_EQ(Front(), "SystemMessage");
-  BackToTop();
-  if (!Guilds().isGuildJoined()) { // the guild thinks about it, and they take it back
-    Send("ToRequest");
-    Picture("request");
+  const auto accept = [this] {
+    Send("ToScout");
+    ASSERT_FALSE(Guilds().guildScoutInfos.empty());
+    On<GuildScoutList>().PostEvent("Join", 0);
+    Settle();
+    EXPECT_EQ(Front(), "GuildJoinConfirm");
+    Picture("join");
     Tap("btn_Button");
+    EXPECT_EQ(Front(), "SystemMessage");
     BackToTop();
-    EXPECT_TRUE(Guilds().recruit->request_get_info.empty());
-  }
+  };
+  accept();
+  EXPECT_FALSE(Guilds().isGuildJoined()) << "the guild thinks about it";
+  Send("ToRequest"); // they take it back
+  Picture("request");
+  Tap("btn_Button");
+  BackToTop();
+  EXPECT_TRUE(Guilds().recruit->request_get_info.empty());
+
+  accept(); // another one asks, too
+  ASSERT_FALSE(Guilds().guildScoutInfos.empty());
+  const int64_t chosen = Guilds().guildScoutInfos[0]->get_info.guild.guildid;
+  PassMinutes(10);
+  Send("UpdateGuild");
+  WaitUntil([] { return GuildManager::isGuildJoined(); });
+  EXPECT_EQ(GuildManager::guild()->cache_guildid, chosen);
 }

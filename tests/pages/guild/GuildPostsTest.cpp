@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
 #include "pages/guild/GuildInstantMemberList.h"
 #include "pages/guild/GuildLevels.h"
@@ -10,6 +11,7 @@
 #include "records/data/Guilds.h"
 #include "records/player/Battles.h"
 #include "tests/pages/guild/GuildHallTest.h"
+#include "ui/lists/DynamicElements.h"
 
 namespace {
 
@@ -117,8 +119,12 @@ TEST_F(GuildPostsTest, TheGuildHasRisen) {
   Enter();
   const PageEvent::Var ev = PageEvent::Make();
   ev->id = 4; // its level before
-  Open<GuildLevelUp>(ev.obj());
+  const auto& page = Open<GuildLevelUp>(ev.obj());
   EXPECT_EQ(Front(), "GuildLevelUp");
+  const int32_t level = Guilds().myGuildInfo()->rank;
+  EXPECT_EQ(page.txt_BeforeLevel->GetText(), "4");
+  EXPECT_EQ(page.txt_AfterLevel->GetText(), std::to_string(level));
+  EXPECT_EQ(int32_t(page.lst_RewardList->elements.size()), level - 4) << "what each new one brings";
   Picture("risen");
   BackToHall();
 }

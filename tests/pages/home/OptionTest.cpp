@@ -41,7 +41,11 @@ TEST_F(OptionTest, AChoiceCountsAtOnceAndIsKept) {
   Send("Radio", 102);
   EXPECT_EQ(settings.option.graphicQuorinAdventureQuality, 2);
   Send("Tab", Tab(Option::Display::Volume));
+  int32_t heard = -1;
+  const auto hear = [&heard](const GlobalSettings::Option& option) { heard = option.volumeSE(); };
+  const engine::Connection sounds = GlobalSettings::Option::onVolume.Connect({&settings, hear});
   Send("Min", 1);
+  EXPECT_EQ(heard, 0);
   EXPECT_EQ(settings.option.volumeSE(), 0);
   EXPECT_EQ(settings.option.volumeBGM(), 10);
   settings.LoadOption(); // the game starts anew with the page open

@@ -1,17 +1,21 @@
 #include "app/start/Visitor.h"
+#include "engine/ui/graphics/Text.h"
 #include "game/home/HomeManager.h"
 #include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/home/HomeTop.h"
 #include "pages/missions/LoginBonus.h"
+#include "pages/missions/LoginBonusIcon.h"
 #include "pages/missions/LoginBonusItemSelection.h"
 #include "pages/missions/LoginBonusList.h"
 #include "pages/missions/LoginBonusView.h"
 #include "records/methods/Account.h"
 #include "records/methods/Home.h"
+#include "shared/dialogs/CommonItemGet.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UIManager.h"
 
 namespace {
 
@@ -59,6 +63,9 @@ TEST_F(LoginBonusTest, StampsTheDayAndGivesItsReward) {
   Picture("board");
   page.PostEvent("Next");
   Reach("SystemItemGet");
+  const auto* today = page.cmp_bonusListDefault->lnk_BonusIcons[2]->GetBelow<LoginBonusIcon>(true);
+  EXPECT_TRUE(today->go_Get->IsActiveSelf()) << "its stamp";
+  EXPECT_TRUE(On<CommonItemGet>().txt_ItemName->GetText().ends_with("×3"));
   Picture("reward");
   Tap("btn_Button1");
   Picture("tomorrow");
@@ -121,6 +128,23 @@ TEST_F(LoginBonusTest, WithoutABonusItLeadsHome) {
   PageManager::instance()->mainContext->Change("LoginBonus");
   Settle();
   EXPECT_EQ(Front(), "HomeTop");
+}
+
+TEST_F(LoginBonusTest, HomeIsNotSeenBeforeTheBonusThatIsGivenThere) {
+  UserManager& user = *UserManager::instance();
+  user.getHomeData = std::make_shared<proto::GetHomeReceiveData>();
+  user.otherLoginBonusList.Clear();
+  Wait(Layout::Screenful, 7, 3);
+  Wait(Layout::Normal, 7, 3);
+  Open<LoginBonus>([] { PageManager::instance()->mainContext->Change("LoginBonus"); }).PostEvent("Skip");
+  bool isHomeSeen = false;
+  WaitUntil([this, &isHomeSeen] {
+    isHomeSeen |= Front() == "HomeTop" && !UIManager::instance()->isFadeOut();
+    return Front() == "HomeLoginBonus";
+  });
+  EXPECT_FALSE(isHomeSeen);
+  Settle();
+  EXPECT_FALSE(UIManager::instance()->isFadeOut());
 }
 
 // The game stays open: as soon as it hears of the new day, it leads home over the day's bonuses.

@@ -5,6 +5,7 @@
 #include "pages/quests/CompetitionList.h"
 #include "pages/quests/EventQuestInfo.h"
 #include "pages/quests/MissionStarGauge.h"
+#include "pages/quests/QuestBaseButtonListItem.h"
 #include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/player/Story.h"
@@ -13,6 +14,7 @@
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
 
 namespace {
 
@@ -117,8 +119,14 @@ TEST_F(EventQuestTest, TheBattleOfTheGuildsHasADoorHere) {
   const engine::Hold stays = GameManager::KeepFromHome(); // the new day leads there
   PassDays(8);
   HaveBeenHome();
-  OpenQuests("ToEvent");
+  const QuestChapterScrollList& events = *OpenQuests("ToEvent").lst_QuestChapterScrollList;
   Dismiss("CommonCoopStaminaGet", "btn_Later");
+  WaitUntil([&] { return !events.isBuilding(); });
+  EXPECT_TRUE(std::ranges::any_of(events.listItems, [](const auto& item) {
+    const auto* card = item->template As<QuestBaseButtonListItem>();
+    return card && card->btn_EventButton->clickEventName == "ToEventChapter" &&
+           card->btn_EventButton->clickEventID == guildBattle;
+  }));
   for (int tap = 0; tap < 2 && Front() == "QuestSelectTop"; tap++) { // the first one brings its card to the middle
     On<QuestSelectTop>().PostEvent("ToEventChapter", guildBattle);
     Settle();

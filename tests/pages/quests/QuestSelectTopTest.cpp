@@ -101,9 +101,16 @@ TEST_F(QuestSelectTopTest, TheEventOfTheStoryStandsBesideItsStages) {
   auto& page = OpenQuests();
   Tap("btn_Group", size_t(page.lst_QuestChapterScrollList->focusIndex));
   Picture("story_event");
+  page.PostEvent("Left");
+  Settle();
+  const int32_t chapter = StoryId::BookId(StoryManager::instance()->selectStoryId());
   Tap("btn_MainStoryCampaignIcon");
   EXPECT_EQ(Front(), "MissionTop_Quorin");
   Picture("story_event_rewards");
+  GoBack();
+  ASSERT_EQ(Front(), "QuestSelectTop");
+  EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest) << "the chapter is still open";
+  EXPECT_EQ(StoryId::BookId(StoryManager::instance()->selectStoryId()), chapter);
 }
 
 TEST_F(QuestSelectTopTest, TabsShowWhatTheySay) {

@@ -10,6 +10,7 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/decks/DeckTop.h"
 #include "pages/guild/GuildTop.h"
+#include "pages/recapture/RecaptureBattleDone.h"
 #include "pages/recapture/RecaptureBattleEnemies.h"
 #include "pages/recapture/RecaptureBattleRankings.h"
 #include "pages/recapture/RecaptureBattleResult.h"
@@ -233,7 +234,7 @@ TEST_F(RecaptureBattleTopTest, TheLastBattleHasTakenItsPlace) {
   end->location_base.gauge = 1000;
   Recapture().endData = end;
   Guilds().ChangeRecaptureBattleTop();
-  WaitUntil([this] { return IsOnMap(); });
+  WaitUntil([] { return !engine::World::Current().GetAll<RecaptureBattleDone>().empty(); });
   PassSeconds(1.6);
   Picture("taken");
   WaitUntil([this] { return Front() == "RecaptureBattleReward"; });

@@ -84,9 +84,11 @@ TEST_F(FavoritesTest, TheRoomBehindAPictureChangesToo) {
   EXPECT_EQ(Front(), "HomeTop");
   EXPECT_EQ(Status().homeuitab_home_battle_cardid, quest);
   WaitUntilAtHome(quest);
+  EXPECT_TRUE(On<HomeTop>().isShow2DCharaImage);
   Picture("still_a_picture");
   On<HomeTop>().SendEvent("ChangeCharaMode");
   Settle();
+  EXPECT_FALSE(On<HomeTop>().isShow2DCharaImage);
   Picture("room_again");
 }
 
@@ -96,13 +98,15 @@ TEST_F(FavoritesTest, PicturesChangePlacesAndOneStays) {
   Settle();
   Picture("frames");
   const auto before = Status().home_charas.home_charas;
-  ASSERT_GE(before.size(), 2u);
+  ASSERT_GE(before.size(), 3u);
   On<RoomFavCharaList>().SendEvent("ToFav2D", 0);
   Settle();
   Picture("picture");
   auto& list = On<RoomFav2DCharaList>();
   list.SendEvent("CharIcon", before[1].cardid);
   Settle();
+  EXPECT_EQ(list.GetSelectPageIndex(before[1].cardid), 0);
+  EXPECT_EQ(list.GetSelectPageIndex(before[0].cardid), 1);
   for (int32_t slot = 0; slot < 5; slot++) {
     list.SendEvent("SelectSlot", slot);
     Settle();
@@ -112,6 +116,7 @@ TEST_F(FavoritesTest, PicturesChangePlacesAndOneStays) {
   EXPECT_EQ(Front(), "SystemMessageBelt") << "one picture stays";
   GoBack();
   EXPECT_TRUE(list.IsSelectCardIds(before.back().cardid) || list.IsSameSelectCardIds(before.back().cardid));
+  for (const size_t gone : {0, 1}) EXPECT_FALSE(list.IsSameSelectCardIds(before[gone].cardid)) << gone;
   list.SendEvent("[BACK]");
   Settle();
   Requests();

@@ -15,6 +15,7 @@
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/Connecting.h"
+#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
 namespace {
@@ -26,9 +27,12 @@ struct PurchaseShopTest : PageTest {
     PurchaseShopManager::instance()->OpenPurchaseShop({}, {});
     Settle();
   }
-  void Look(std::string_view button, const std::string& page) {
+  void Look(std::string_view button, const std::string& page, const std::string& told = "") {
     Tap(button);
     EXPECT_EQ(Front(), page);
+    const auto texts = PageManager::instance()->GetTopPage()->Object().GetAllBelow<engine::Text>();
+    const auto tells = [&told](const engine::Text* text) { return text->GetText().find(told) != std::string::npos; };
+    EXPECT_TRUE(std::ranges::any_of(texts, tells)) << page << " doesn't tell " << told;
     Picture(page);
     GoBack();
   }
@@ -87,10 +91,9 @@ TEST_F(PurchaseShopTest, AStoreThatKeepsSilentLeadsBackToTheTitle) {
 
 TEST_F(PurchaseShopTest, EverythingIsTold) {
   OpenShop();
-  Look("btn_Possession", "PurchaseShopPossessionPayPoint");
-  Look("btn_ShopConfirm", "PurchaseShopShopConfirm");
-  Look("btn_History", "PurchaseShopHistory");
-  Look("btn_Contents", "PurchaseShopBuyConfirm");
+  Look("btn_Possession", "PurchaseShopPossessionPayPoint", ZunUIUtility::Grouped(Gems()));
+  Look("btn_ShopConfirm", "PurchaseShopShopConfirm", "1998"); // the year of their birth
+  Look("btn_Contents", "PurchaseShopBuyConfirm", "灯りの招待状");
   Tap("swt_Tab", 1);
   Picture("city_pass");
   Tap("swt_Tab", 2);
@@ -99,11 +102,14 @@ TEST_F(PurchaseShopTest, EverythingIsTold) {
   Tap("swt_Tab", 3);
   Picture("for_gems");
   const int64_t before = Gems();
-  PageManager::instance()->headerContext->PostEvent("EnterBuyPayPoint", 201);
-  Settle();
+  const auto ware = PurchaseShopManager::instance()->paypointItemList.at(0);
+  Tap("btn_BuyButton");
+  EXPECT_EQ(Front(), "PurchaseShopMoneyShortcut");
+  Tap("go_Buttons", 1);
   EXPECT_EQ(Front(), "PurchaseShopBuyPopup");
   Tap("btn_Button1");
-  EXPECT_EQ(Gems(), before - 50);
+  EXPECT_EQ(Gems(), before - ware->GetPrice());
+  Look("btn_History", "PurchaseShopHistory", ware->info.name);
 }
 
 TEST_F(PurchaseShopTest, SellsForGemsAlsoAboveAnotherQuestionForThem) {

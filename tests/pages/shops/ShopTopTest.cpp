@@ -243,6 +243,7 @@ TEST_F(ShopPagesTest, AStallBehindTheOthersNeedsAnInvitation) {
   Open<ShopTop>();
   Visit(ShopType::EventPoint);
   Tap("cmp_EventTabs", 1);
+  EXPECT_EQ(Front(), "SystemMessageBelt") << "it tells where to get one";
   Picture("stalls");
   EXPECT_EQ(shops().selectShopData->isPurchase, 0);
 }
