@@ -1,6 +1,7 @@
 // However a player leaves a page, the same is kept.
 #include <functional>
 
+#include "engine/device/Screen.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "pages/decks/DeckTop.h"
@@ -28,6 +29,12 @@ struct WaysOutTest : PageTest {
          [this] {
            Tap("btn_SwitchMenu");
            Tap("feature", 2); // the missions
+         }},
+        {"the page's key in a window of another size",
+         [this] {
+           engine::Screen::Current().Resize(854, 640);
+           Settle();
+           Tap("btn_Back");
          }},
     };
     std::string before = kept();
