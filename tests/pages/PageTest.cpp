@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "app/start/Visitor.h"
+#include "app/debug/Inspector.h"
 #include "assets/load/AssetLoadManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
@@ -113,13 +113,30 @@ void PageTest::PassSeconds(double seconds) {
 }
 
 void PageTest::Tap(std::string_view button, size_t index) {
+  TapOne([button] { return Visitor::ButtonsInReach(button); }, index, std::string(button));
+}
+
+void PageTest::TapFor(std::string_view event, std::optional<int> id) {
+  const auto isMeant = [event, id](const Visitor::Button& one) {
+    return one.event == event && (!id || one.eventId == *id);
+  };
+  const auto senders = [isMeant] {
+    std::vector<Visitor::Button> buttons = Visitor::ButtonsInReach();
+    std::erase_if(buttons, std::not_fn(isMeant));
+    return buttons;
+  };
+  TapOne(senders, 0, "button for " + std::string(event) + (id ? " " + std::to_string(*id) : ""));
+}
+
+void PageTest::TapOne(const std::function<std::vector<Visitor::Button>()>& buttons, size_t index,
+                      const std::string& name) {
   // What has just closed can cover it for another moment.
-  std::vector<engine::Vector2> places;
+  std::vector<Visitor::Button> found;
   constexpr double patience = 5;
-  ASSERT_TRUE(game_.Reaches([&] { return (places = Visitor::PlacesOf(button)).size() > index; }, patience))
-      << "no finger reaches this " << button << " on " << Front();
+  ASSERT_TRUE(game_.Reaches([&] { return (found = buttons()).size() > index; }, patience))
+      << "no finger reaches this " << name << " on " << Front();
   for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
-    engine::Input::Current().TellTouch(0, phase, places[index]);
+    engine::Input::Current().TellTouch(0, phase, found[index].place);
     game_.Frame();
   }
   Settle();
@@ -190,6 +207,7 @@ std::string PageTest::Requests() {
 }
 
 void PageTest::Picture(const std::string& name) {
+  Inspector().LookForSamples(name);
   const char* folder = std::getenv("PICTURES");
   if (!folder) return;
   std::filesystem::create_directories(folder);

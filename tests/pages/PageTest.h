@@ -1,11 +1,14 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
 #include <gtest/gtest.h>
 
+#include "app/start/Visitor.h"
+#include "tests/pages/Quietness.h"
 #include "tests/pages/RunningGame.h"
 #include "ui/navigation/PageEvent.h"
 
@@ -58,6 +61,8 @@ class PageTest : public testing::Test {
   // As a finger does it, where it reaches a button of that name; of several the one with that index, as one reads. See
   // Visitor::PlacesOf.
   void Tap(std::string_view button, size_t index = 0);
+  // The button that sends this event, whatever it is called; with an id only the one that sends it, too.
+  void TapFor(std::string_view event, std::optional<int> id = {});
   void Type(std::string_view text);
   void GoBack(); // the device's key
   // As often as it takes to come to that page; the test ends where no way back leads there.
@@ -85,13 +90,16 @@ class PageTest : public testing::Test {
   void SlowDown(); // from now on every answer takes as long as players wait for it
   // What was asked of the social server since the last time: "SetUserTitle CheckUserTitle".
   std::string Requests();
-  // Only where somebody wants to see them.
+  // Nothing on the screen is a sample. The picture itself is saved only where somebody wants to see it.
   void Picture(const std::string& name);
 
  private:
   PageBase& OpenPageOf(std::string_view className, PageEvent* ev);
   PageBase& PageOf(std::string_view className) const;
+  // As soon as a finger reaches that many buttons.
+  void TapOne(const std::function<std::vector<Visitor::Button>()>& buttons, size_t index, const std::string& name);
 
+  const Quietness quietness_; // who expects errors hears them in an engine::LogCapture
   RunningGame game_;
   int64_t clock_ = 0;
   std::string requests_;

@@ -36,15 +36,6 @@ bool HasGone() {
   return engine::World::Current().GetAll<Visitor>().empty();
 }
 
-// While it stands, no error belongs in the log.
-class Quietness : public engine::LogSink {
-  void Write(engine::LogLevel level, std::string_view tag, std::string_view text) override {
-    const std::string entry = engine::Format("{0}: {1}", tag, text);
-    if (level == engine::LogLevel::Error) ADD_FAILURE() << entry;
-    if (level != engine::LogLevel::Error) std::fprintf(stderr, "%s\n", entry.c_str());
-  }
-};
-
 double Patience() {
   return 300 + Minutes() * 600; // time passes slowly where much else runs
 }
@@ -58,7 +49,6 @@ struct WanderTest : PageTest {
     for (const uint64_t guest : {1, 2, 3}) {
       SCOPED_TRACE(guest);
       if (guest == 2) RefuseEvery(7, true); // the start asks three times in a row
-      const Quietness quietness;
       Wander(guest, 20);
       WaitUntil(&HasGone, Patience());
       Settle();
@@ -98,7 +88,6 @@ TEST_F(NewcomerWanderTest, ThereIsAWayBackFromEverywhere) {
 TEST_F(WanderTest, OverASlowLineNobodyWaitsForWhatNobodyAskedFor) {
   Open<HomeTop>();
   SlowDown();
-  const Quietness quietness;
   Wander(4, 60, 3);
   WaitUntil(&HasGone, Patience());
 }
@@ -126,7 +115,6 @@ TEST_F(WanderTest, EachDayOfFourWeeksIsPaidOnceAndLeadsHome) {
   const int step = Minutes() > 0 ? 1 : 14;
   for (int day = step; day <= last; day += step) {
     SCOPED_TRACE(day);
-    const Quietness quietness;
     PassDays(step);
     ComeHome();
     const std::string possessions = Possessions();
@@ -151,7 +139,6 @@ const ChildProgram wanderAsFriend("friend who wanders", &WanderAsFriend);
 TEST_F(WanderTest, TwoClientsGoOnHoweverOftenOneOfThemEnds) {
   for (const uint64_t round : {1, 2}) {
     SCOPED_TRACE(round);
-    const Quietness quietness;
     const OtherClient other("friend who wanders", Servers(), std::to_string(round));
     Wander(round, 15);
     WaitUntil(

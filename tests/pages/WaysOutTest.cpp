@@ -2,11 +2,18 @@
 #include <functional>
 
 #include "engine/device/Screen.h"
+#include "engine/text/Format.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
+#include "game/home/UserManager.h"
+#include "game/room/OfficeFurniture.h"
 #include "pages/decks/DeckTop.h"
 #include "pages/home/HomeTop.h"
 #include "pages/home/Option.h"
+#include "pages/room/RoomFav3DCharaList.h"
+#include "pages/room/RoomFavCharaList.h"
+#include "pages/room/RoomFurnitureSelect.h"
+#include "pages/room/RoomFurnitureSelectGroup.h"
 #include "records/player/Cards.h"
 #include "records/player/User.h"
 #include "settings/GlobalSettings.h"
@@ -19,8 +26,9 @@ struct WaysOutTest : PageTest {
   WaysOutTest() { HaveBeenHome(); }
 
   // Does it once for each way out, every time something else than before, and agrees to be asked. What it answers is
-  // what must be kept then, also after a restart.
-  void LeaveByEachWay(const std::function<std::string(int32_t time)>& deed, const std::function<std::string()>& kept) {
+  // what must be kept then, also after a restart: the same as before where leaving gives the choice up.
+  void LeaveByEachWay(const std::function<std::string(int32_t time)>& deed, const std::function<std::string()>& kept,
+                      bool isGivenUp = false) {
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"the page's key", [this] { Tap("btn_Back"); }},
         {"the device's key", [this] { GoBack(); }},
@@ -43,7 +51,7 @@ struct WaysOutTest : PageTest {
       SCOPED_TRACE(name);
       Open<HomeTop>();
       const std::string chosen = deed(time++);
-      ASSERT_NE(chosen, before);
+      ASSERT_EQ(chosen == before, isGivenUp);
       leave();
       if (Front() == "SystemYesNo" || Front() == "DeckSaveConfirmation") Tap("btn_Button1");
       EXPECT_EQ(kept(), chosen) << "left to " << Front();
@@ -61,10 +69,9 @@ TEST_F(WaysOutTest, OptionsAreKept) {
   };
   LeaveByEachWay(
       [this](int32_t time) {
-        Option& page = Open<Option>();
-        page.SendEvent("Tab", int32_t(Option::Display::Volume));
-        page.SendEvent(time % 2 == 0 ? "Min" : "Max", 0);
-        Settle();
+        Open<Option>();
+        TapFor("Tab", int32_t(Option::Display::Volume));
+        TapFor(time % 2 == 0 ? "Min" : "Max", 0);
         return std::to_string(GlobalSettings::instance()->option.volumeBGM());
       },
       volume);
@@ -85,17 +92,46 @@ TEST_F(WaysOutTest, ATeamIsKept) {
         page.SendEvent("Deck", 12 + 1); // the second member of the second team
         Settle();
         EXPECT_EQ(Front(), "DeckCardSelect");
-        PageBase& cards = *PageManager::instance()->mainContext->TopPage();
         const auto& deck = *DeckManager::instance()->tempEditDeck;
-        if (time % 2 == 0) {
-          cards.SendEvent("RemoveChar");
-        } else {
-          Tap("lst_CardList/btn", 7);
-        }
+        Tap("lst_CardList/btn", time % 2 == 0 ? 0 : 7); // the first takes the member out
         Settle();
         return members(deck);
       },
       second);
+}
+
+TEST_F(WaysOutTest, FurnitureThatNobodySavedStaysWhereItWas) {
+  const auto placed = [] {
+    std::string pieces;
+    for (const int64_t piece : OfficeFurniture::Load(OfficeRoomFurnitureType::Main))
+      pieces += std::to_string(piece) + " ";
+    return pieces;
+  };
+  LeaveByEachWay(
+      [&](int32_t) {
+        const auto& page = Open<RoomFurnitureSelect>();
+        constexpr int32_t another = 3; // behind the two commands and the first desk
+        TapFor("SelectFurniture", another);
+        EXPECT_TRUE(page.cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture());
+        return placed();
+      },
+      placed, true);
+}
+
+TEST_F(WaysOutTest, HomesPeopleStayUntilAllIsDecided) {
+  const auto status = [] { return UserManager::instance()->status; };
+  const auto standing = [&] {
+    return engine::Format("{0} {1}", status()->homeuitab_home_battle_cardid, status()->homeuitab_quest_battle_cardid);
+  };
+  LeaveByEachWay(
+      [&](int32_t) {
+        Open<RoomFavCharaList>();
+        Tap("tabCharaSelect");
+        On<RoomFav3DCharaList>().SendEvent("CharIcon", status()->homeuitab_quest_battle_cardid);
+        Settle();
+        return standing();
+      },
+      standing, true);
 }
 
 } // namespace

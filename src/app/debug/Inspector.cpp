@@ -102,9 +102,13 @@ void Inspector::Look(const std::string& steps) {
   if (screen && screen->name == Visitor::FrontPage() && std::exchange(screen_, screen->name) != screen->name) {
     Tell(MissingHeader(screen), steps);
   }
+  LookForSamples(steps);
+}
+
+void Inspector::LookForSamples(const std::string& steps) {
   for (const engine::MeshGraphic* graphic : engine::World::Current().GetAll<engine::MeshGraphic>()) {
     const std::string sample = SampleOf(*graphic);
-    if (!sample.empty() && IsInSight(*graphic)) Tell(sample + " by itself on " + main.hierarchy.last()->name, steps);
+    if (!sample.empty() && IsInSight(*graphic)) Tell(sample + " by itself on " + Visitor::FrontPage(), steps);
   }
 }
 

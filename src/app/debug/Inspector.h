@@ -8,6 +8,8 @@
 class Inspector {
  public:
   void Look(const std::string& steps);
+  // Only at what the player sees, also in the middle of something.
+  void LookForSamples(const std::string& steps);
 
  private:
   void Tell(const std::string& fault, const std::string& steps);

@@ -113,9 +113,8 @@ std::vector<Visitor::Button> Visitor::ButtonsInReach(std::string_view name) {
     const std::optional<engine::Vector2> place = PlaceOn(button->Object(), engine::Vector2(0.5f));
     if (!place || !IsReached(button->Object(), *place)) continue;
     const auto* sender = button->Object().Get<PageEvent::ISender>();
-    int id = 0;
-    buttons.push_back(
-        {std::string(button->Object().Name()), *place, sender ? sender->GetPageEvent(id) : "", &button->Object()});
+    Button& found = buttons.emplace_back(std::string(button->Object().Name()), *place, "", 0, &button->Object());
+    if (sender) found.event = sender->GetPageEvent(found.eventId);
   }
   std::ranges::sort(buttons, {},
                     [](const Button& button) { return std::pair(-std::round(button.place.y), button.place.x); });

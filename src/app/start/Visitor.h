@@ -37,7 +37,8 @@ class Visitor : public engine::Component {
   struct Button {
     std::string name;
     engine::Vector2 place;
-    std::string event = {};                      // that it sends to its page
+    std::string event = {};                      // that it sends to its page, and
+    int eventId = 0;                             // with which id
     const engine::SceneObject* object = nullptr; // as long as it lives
   };
   static std::vector<Button> ButtonsInReach(std::string_view name = {}); // or all of them

@@ -1,3 +1,4 @@
+#include "engine/base/LogCapture.h"
 #include "engine/device/Input.h"
 #include "pages/arena/LimitedPvpBG.h"
 #include "pages/arena/LimitedPvpBGChara.h"
@@ -29,6 +30,7 @@ TEST_F(LimitedPvpStageTest, FourPeopleTurnAndSpeak) {
   ASSERT_TRUE(LimitedPvpBG::isValid());
   LimitedPvpBG& stage = *LimitedPvpBG::instance();
   constexpr int32_t missing = 1;
+  engine::LogCapture missed; // says so
   stage.CreateCharas({100100101, 100300101, missing, 100500101, 0, 100400101});
   WaitUntil([&] { return stage.isReady(); });
   ASSERT_EQ(stage.charaList().size(), 4u) << "whose model is missing keeps nobody away";

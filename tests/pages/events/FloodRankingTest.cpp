@@ -99,8 +99,7 @@ TEST_F(FloodRankingTest, AQuestTellsWhatOnesPartInItBrings) {
   CoopManager::chosen() = coop;
   auto& page = Open<EventFloodCoopDamageReward>();
   EXPECT_EQ(page.lst_AttackRewards->settings.itemCount, 2);
-  page.SendEvent("Tab", 1);
-  Settle();
+  TapFor("Tab", 1);
   EXPECT_TRUE(page.lst_AttackRewards->Object().IsActive());
   Picture("part");
 }

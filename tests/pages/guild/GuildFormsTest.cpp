@@ -286,8 +286,7 @@ TEST_F(GuildFormsTest, HelpsWithOfficeWork) {
     ASSERT_EQ(Front(), "OfficeWorkMoneyShortcut");
     Picture("support_question");
     Requests();
-    On<OfficeWorkMoneyShortcut>().SendEvent("[YES]");
-    Settle();
+    TapFor("[YES]");
     EXPECT_EQ(Requests(), "SupportGuildOfficeWork");
     EXPECT_EQ(Front(), "SystemMessage") << "too late";
     GoBack();

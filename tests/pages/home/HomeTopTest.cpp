@@ -99,9 +99,8 @@ TEST_F(HomeTopTest, WhoIsInTheShopHearsAfterwardsThatAPassEnds) {
 }
 
 TEST_F(HomeTopTest, TheMenuLeadsOnFromHomeAndClosesWithTheBackKey) {
-  auto& home = OpenHome();
-  home.SendEvent("HideUI");
-  Settle();
+  OpenHome();
+  TapFor("HideUI");
   EXPECT_TRUE(Visitor::PlacesOf("btn_View").empty()) << "nothing is left but the room";
   GoBack();
   Tap("btn_View");
@@ -109,7 +108,7 @@ TEST_F(HomeTopTest, TheMenuLeadsOnFromHomeAndClosesWithTheBackKey) {
   Picture("menu");
   GoBack();
   EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
-  GlobalMenu::Instance()->SendEvent("View");
+  TapFor("View");
   GlobalMenu::Instance()->AfterUpdate(); // a page comes while it opens
   Settle();
   EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());

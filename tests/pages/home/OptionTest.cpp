@@ -89,8 +89,8 @@ TEST_F(OptionTest, TheServerHearsWhichNoticesAreWantedHoweverThePlayerLeaves) {
 struct OptionPageTest : PageTest {};
 
 TEST_F(OptionPageTest, AFingerMovesTheVolume) {
-  Open<Option>().SendEvent("Tab", int32_t(Option::Display::Volume));
-  Settle();
+  Open<Option>();
+  TapFor("Tab", int32_t(Option::Display::Volume));
   const engine::Vector2 middle = Visitor::PlacesOf("sld_Slider").at(0);
   const auto volume = [] { return GlobalSettings::instance()->option.volumeBGM(); };
   const auto touch = [&](engine::TouchPhase phase, float x) {

@@ -114,7 +114,7 @@ TEST_F(ProfileTest, ARefusedChangeOfLooksIsToldAndCanBeTriedAgain) {
   const Sex before = UserManager::instance()->userinfo->sex;
   Tap("btn_Appearance");
   Picture("looks");
-  PageManager::instance()->mainContext->SendEvent("Radio", before == Sex::Male ? 1 : 0);
+  TapFor("Radio", before == Sex::Male ? 1 : 0);
   Refuse("ChangeUserSex");
   Tap("btn_OkButton");
   EXPECT_EQ(Front(), "SystemMessage");

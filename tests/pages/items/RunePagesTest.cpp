@@ -229,8 +229,7 @@ TEST_F(RunePagesTest, TheQuestionOfAFullStorageOutlivesWhatIsToldAboveIt) {
   PageManager::instance()->OpenSystemRuneStorageMax("full", {});
   Settle();
   ASSERT_EQ(Front(), "SystemRuneStorageMax");
-  PageManager::instance()->GetTopPage()->SendEvent("[NO]");
-  Settle();
+  TapFor("[NO]");
   EXPECT_EQ(Front(), "SystemMessageBelt");
   WaitWhile("SystemMessageBelt");
   EXPECT_EQ(Front(), "SystemRuneStorageMax");

@@ -18,21 +18,18 @@ TEST_F(AlbumTest, AFriendsPageLeadsToSecretsVoicesAndPictures) {
   EXPECT_EQ(Front(), "RoomCharaDetail");
   Picture("profile");
   auto& page = On<RoomArchiveCharacter>();
-  page.SendEvent("SelectSecret");
-  Settle();
+  TapFor("SelectSecret");
   Picture("secrets");
   EXPECT_FALSE(page.isBusy()) << "all that is new has opened";
 
-  page.SendEvent("ToVoicePlayCostumeSelect");
-  Settle();
+  TapFor("ToVoicePlayCostumeSelect");
   Tap("btn_Buttton");
   EXPECT_EQ(Front(), "RoomCharacterVoicePlay");
   Picture("voices");
-  On<RoomCharacterVoicePlay>().SendEvent("VoicePlay", 0);
+  TapFor("VoicePlay", 0);
   GoBack();
   GoBack();
-  page.SendEvent("ToIllustrationCostumeSelect");
-  Settle();
+  TapFor("ToIllustrationCostumeSelect");
   Picture("pictures");
   Tap("btn_Buttton");
   EXPECT_EQ(Front(), "RoomCharacterIllustration");
@@ -52,8 +49,7 @@ TEST_F(NewPlayersAlbumTest, StrangersKeepTheirSecrets) {
   Picture("new_album");
   Tap("lst_CharaList/btn", 4);
   Picture("stranger");
-  On<RoomArchiveCharacter>().SendEvent("SelectSecret");
-  Settle();
+  TapFor("SelectSecret");
   EXPECT_EQ(Front(), "SystemMessageBelt");
 }
 

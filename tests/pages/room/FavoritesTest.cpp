@@ -42,8 +42,7 @@ TEST_F(FavoritesTest, WhoIsChosenStandsAtHomeAtOnce) {
   EXPECT_FALSE(Visitor::PlacesOf("lst_DynamicElements/btn_Button").empty());
   On<RoomFav3DCharaList>().SendEvent("CharIcon", quest); // the two change places
   Settle();
-  On<RoomFav3DCharaList>().SendEvent("[OK]");
-  Settle();
+  TapFor("[OK]");
   EXPECT_EQ(Front(), "HomeCharaFavList");
 
   Tap("tabCharaCostumeSelect", 0);
@@ -52,13 +51,11 @@ TEST_F(FavoritesTest, WhoIsChosenStandsAtHomeAtOnce) {
   GoBack();
   Refuse("ChangeHomeChara");
   Requests();
-  On<RoomFavCharaList>().SendEvent("[OK]");
-  Settle();
+  TapFor("[OK]");
   EXPECT_EQ(Front(), "SystemMessage");
   EXPECT_EQ(Status().homeuitab_home_battle_cardid, home);
   Tap("btn_Button1");
-  On<RoomFavCharaList>().SendEvent("[OK]");
-  Settle();
+  TapFor("[OK]");
   EXPECT_EQ(Requests(), "ChangeHomeChara ChangeHomeChara");
   EXPECT_EQ(Status().homeuitab_home_battle_cardid, quest);
   EXPECT_EQ(Status().homeuitab_quest_battle_cardid, home);
@@ -68,17 +65,17 @@ TEST_F(FavoritesTest, WhoIsChosenStandsAtHomeAtOnce) {
 }
 
 TEST_F(FavoritesTest, TheRoomBehindAPictureChangesToo) {
-  auto& page = Open<HomeTop>();
-  page.SendEvent("ChangeCharaMode");
-  Settle();
+  Open<HomeTop>();
+  TapFor("ChangeCharaMode");
   Picture("home_as_picture");
   Open<RoomFavCharaList>();
   Tap("tabCharaSelect", 0);
   const int32_t quest = Status().homeuitab_quest_battle_cardid;
   On<RoomFav3DCharaList>().SendEvent("CharIcon", quest);
+  Settle();
   for (int i = 0; i < 2; i++) {
     Settle();
-    PageManager::instance()->GetTopPage()->SendEvent("[OK]");
+    TapFor("[OK]");
   }
   Settle();
   EXPECT_EQ(Front(), "HomeTop");
@@ -86,21 +83,18 @@ TEST_F(FavoritesTest, TheRoomBehindAPictureChangesToo) {
   WaitUntilAtHome(quest);
   EXPECT_TRUE(On<HomeTop>().isShow2DCharaImage);
   Picture("still_a_picture");
-  On<HomeTop>().SendEvent("ChangeCharaMode");
-  Settle();
+  TapFor("ChangeCharaMode");
   EXPECT_FALSE(On<HomeTop>().isShow2DCharaImage);
   Picture("room_again");
 }
 
 TEST_F(FavoritesTest, PicturesChangePlacesAndOneStays) {
   Open<RoomFavCharaList>();
-  On<RoomFavCharaList>().SendEvent("Tab", 1);
-  Settle();
+  TapFor("Tab", 1);
   Picture("frames");
   const auto before = Status().home_charas.home_charas;
   ASSERT_GE(before.size(), 3u);
-  On<RoomFavCharaList>().SendEvent("ToFav2D", 0);
-  Settle();
+  TapFor("ToFav2D", 0);
   Picture("picture");
   auto& list = On<RoomFav2DCharaList>();
   list.SendEvent("CharIcon", before[1].cardid);
@@ -108,8 +102,7 @@ TEST_F(FavoritesTest, PicturesChangePlacesAndOneStays) {
   EXPECT_EQ(list.GetSelectPageIndex(before[1].cardid), 0);
   EXPECT_EQ(list.GetSelectPageIndex(before[0].cardid), 1);
   for (int32_t slot = 0; slot < 5; slot++) {
-    list.SendEvent("SelectSlot", slot);
-    Settle();
+    TapFor("SelectSlot", slot);
     list.SendEvent("RemoveChar");
     Settle();
   }
@@ -117,19 +110,17 @@ TEST_F(FavoritesTest, PicturesChangePlacesAndOneStays) {
   GoBack();
   EXPECT_TRUE(list.IsSelectCardIds(before.back().cardid) || list.IsSameSelectCardIds(before.back().cardid));
   for (const size_t gone : {0, 1}) EXPECT_FALSE(list.IsSameSelectCardIds(before[gone].cardid)) << gone;
-  list.SendEvent("[BACK]");
-  Settle();
+  TapFor("[BACK]");
   Requests();
-  On<RoomFavCharaList>().SendEvent("[OK]");
-  Settle();
+  TapFor("[OK]");
   EXPECT_EQ(Requests().find("ChangeHomeChara"), std::string::npos) << "nothing was chosen";
 }
 
 TEST_F(FavoritesTest, WhatNobodyAgreedToIsNeitherShownNorSent) {
   const int32_t first = Status().home_charas.home_charas.at(0).cardid;
   const auto openPictures = [&]() -> RoomFav2DCharaList& {
-    Open<RoomFavCharaList>().SendEvent("ToFav2D", 1);
-    Settle();
+    Open<RoomFavCharaList>();
+    TapFor("ToFav2D", 1);
     return On<RoomFav2DCharaList>();
   };
   auto& list = openPictures();
@@ -138,7 +129,7 @@ TEST_F(FavoritesTest, WhatNobodyAgreedToIsNeitherShownNorSent) {
   list.SendEvent("CharIcon", first);
   Settle();
   EXPECT_EQ(list.GetSelectPageIndex(first), 1) << "the place that was chosen before";
-  Header::Instance()->SendEvent("HomeTab", 2);
+  TapFor("HomeTab", 2);
   WaitUntil([this] { return Front() == "HomeTop"; });
   Settle();
   EXPECT_EQ(openPictures().GetSelectPageIndex(first), 0);

@@ -30,11 +30,10 @@ TEST_F(FurnitureTest, WhatWasChangedIsSentAndStaysSo) {
   Settle();
   EXPECT_EQ(Front(), "CommonItemSimpleDetail");
   GoBack();
-  page.SendEvent("SelectFurniture", secondPiece);
-  page.SendEvent("ChangeEditFurnitureTab", 1);
-  page.SendEvent("SelectFurniture", firstPiece);
-  page.SendEvent("RandomFurniture");
-  Settle();
+  TapFor("SelectFurniture", secondPiece);
+  TapFor("ChangeEditFurnitureTab", 1);
+  TapFor("SelectFurniture", firstPiece);
+  TapFor("RandomFurniture");
   Picture("ornaments");
   const auto chosen = page.cmp_RoomFurnitureSelectGroup->Changed();
   ASSERT_EQ(chosen.size(), 2u) << "another tab loses nothing, and wall hangings aren't touched";
@@ -75,9 +74,8 @@ TEST_F(FurnitureTest, PiecesByChanceAreChosenApart) {
   const auto& pieces = DiffResultDataManagerGen::Current()->user_office_furniture();
   const auto flags = [&] { return std::ranges::count(pieces, 1, [](const auto& piece) { return piece->placement; }); };
   const auto before = flags();
-  page.SendEvent("RandomSetting");
-  page.SendEvent("SelectAllRandomON", 0);
-  Settle();
+  TapFor("RandomSetting");
+  TapFor("SelectAllRandomON", 0);
   Picture("by_chance");
   EXPECT_EQ(flags(), before) << "only the server changes what the player has";
   Tap("btn_Back");
@@ -85,13 +83,11 @@ TEST_F(FurnitureTest, PiecesByChanceAreChosenApart) {
   Tap("btn_Back");
   EXPECT_EQ(Front(), "SystemYesNo") << "this would be lost";
   Tap("btn_Button2");
-  page.SendEvent("RandomSetting");
-  Settle();
+  TapFor("RandomSetting");
   Tap("btn_EditButton");
   EXPECT_EQ(Requests(), "UpdateOfficeRoomPlacementFurnitureFlag");
   EXPECT_GT(flags(), before);
-  page.SendEvent("Cancel");
-  Settle();
+  TapFor("Cancel");
   EXPECT_EQ(page.GetNowEditMode(), RoomFurnitureSelect::EditMode::Defalute);
 }
 

@@ -22,11 +22,9 @@ struct GiftTest : PageTest {
     PageManager::instance()->mainContext->Change("HomeTop");
     WaitUntil([] { return !PageManager::instance()->mainContext->isChanging; }); // its stage takes long
     Settle();
-    auto& home = On<HomeTop>();
     if (tab != 2) Tap("t_Tabs", size_t(tab));
     WaitUntil([tab] { return RoomCharaManager::instance()->Find(tab); }); // people come after the page
-    home.SendEvent("Gift");
-    Settle();
+    TapFor("Gift");
     return On<RoomGiftCPLevelUp>();
   }
   // Whoever speaks of a new rank waits for touches.
@@ -96,8 +94,7 @@ TEST_F(GiftTest, TheListLeadsToEachCharacterAndTheirRanks) {
   Tap("lst_CharaList/btn", 1);
   EXPECT_EQ(Front(), "RoomGiftCPLevelUp");
   Picture("from_list");
-  On<RoomGiftCPLevelUp>().SendEvent("ToRoomGiftCPReward");
-  Settle();
+  TapFor("ToRoomGiftCPReward");
   EXPECT_EQ(Front(), "RoomGiftCPReward");
   Picture("ranks");
   GoBack();

@@ -61,7 +61,7 @@ struct OfficeWorkTest : PageTest {
   }
   // Whoever is back has something to say; then what there is to tell, up to the question whether the slot goes on.
   void Fetch(int32_t slot) {
-    On<HomeTop>().SendEvent("FinishOfficeWork", slot);
+    TapFor("FinishOfficeWork", slot);
     WaitUntil([] { return Office().isPlayResultEffect; });
     EXPECT_EQ(Now(), State::OrderResultInfo);
     // Where the room is drawn somebody speaks there. Once all words are there, the bubble says that they wait for a
@@ -83,10 +83,8 @@ struct OfficeWorkTest : PageTest {
   // The first order that is posted, for whoever does it best.
   void Choose() {
     Tap("lst_OrderList/btn_Order");
-    On<HomeTop>().SendEvent("QuickEditParty");
-    Settle();
-    On<OfficeWorkDeckAutoBuild>().SendEvent("[OK]");
-    Settle();
+    TapFor("QuickEditParty");
+    TapFor("[OK]");
   }
   void Choose(int32_t slot) {
     Tap("lst_SlotList/btn_Order", size_t(slot));
@@ -105,8 +103,7 @@ TEST_F(OfficeWorkTest, FromTheChoiceOfAnOrderToItsThanks) {
   GoBack();
 
   Refuse("FinishOfficeWork");
-  On<HomeTop>().SendEvent("FinishOfficeWork", 0);
-  Settle();
+  TapFor("FinishOfficeWork", 0);
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
   EXPECT_EQ(Now(), State::SlotList);
@@ -126,11 +123,9 @@ TEST_F(OfficeWorkTest, FromTheChoiceOfAnOrderToItsThanks) {
   Picture("order");
   Tap("btn_StartOrder");
   EXPECT_EQ(Now(), State::OrderInfo) << "nobody has been chosen";
-  On<HomeTop>().SendEvent("QuickEditParty");
-  Settle();
+  TapFor("QuickEditParty");
   Picture("by_itself");
-  On<OfficeWorkDeckAutoBuild>().SendEvent("[OK]");
-  Settle();
+  TapFor("[OK]");
   const auto party = Office().editParty(0);
   EXPECT_EQ(std::ranges::count(party, 0), 0);
   Tap("btn_EditParty");
@@ -167,7 +162,6 @@ TEST_F(OfficeWorkTest, CardsAreChosenOneByOne) {
   Tap("lst_SlotList/btn_Order", 2);
   Tap("lst_OrderList/btn_Order", 0);
   Tap("btn_EditParty");
-  auto& list = On<RoomOfficeWorkPartyCardList>();
   Picture("cards");
   size_t card = 0; // those who are at work can't go
   for (const int place : {0, 1}) {
@@ -175,14 +169,13 @@ TEST_F(OfficeWorkTest, CardsAreChosenOneByOne) {
   }
   const auto party = Office().editParty(2);
   EXPECT_EQ(party[2], 0);
-  list.SendEvent("SelectSlot", 0);
+  On<RoomOfficeWorkPartyCardList>().SendEvent("SelectSlot", 0);
   Tap("lst_DynamicElements/btn_Button", card - 1);
   EXPECT_EQ(Office().editParty(2)[0], party[1]) << "they change places";
   EXPECT_EQ(Office().editParty(2)[1], party[0]);
-  list.SendEvent("AllCheckSkillTag");
-  Settle();
+  TapFor("AllCheckSkillTag");
   Picture("good_at_it");
-  list.SendEvent("[OK]");
+  TapFor("[OK]");
   WaitUntil([this] { return Front() == "HomeTop"; });
   Settle();
   EXPECT_EQ(Now(), State::OrderInfo) << "back at the same order";
@@ -218,7 +211,7 @@ TEST_F(OfficeWorkTest, TheChoiceOutlivesALookAroundButNotHomesKey) {
   Settle();
   EXPECT_EQ(Office().editParty(2), party);
 
-  Header::Instance()->SendEvent("HomeTab", int32_t(HomeManager::Tab::Home));
+  TapFor("HomeTab", int32_t(HomeManager::Tab::Home));
   WaitUntil([this] { return Front() == "HomeTop"; });
   Settle();
   EXPECT_TRUE(On<HomeTop>().go_Tab->IsActive());
@@ -250,8 +243,7 @@ TEST_F(OfficeWorkTest, ThreeComeHomeAtOnce) {
     EXPECT_FALSE(GlobalMenu::Instance()->go_ControlMenu->IsActive());
   };
   hearAll();
-  On<HomeTop>().SendEvent("NextReward");
-  Settle();
+  TapFor("NextReward");
   hearAll();
   EXPECT_EQ(View().cmp_RoomOfficeWorkDispatchResultInfo->rewardIndex(), 1);
   Picture("next_result");
@@ -283,10 +275,7 @@ TEST_F(OfficeWorkTest, WhoIsCalledBackAndOrdersThatAreExchanged) {
   Tap("btn_ResetOrder");
   ASSERT_EQ(Front(), "OfficeWorkMoneyShortcut");
   Picture("exchange");
-  TryTwice("ResetOfficeWorkOrder", [this] {
-    On<OfficeWorkMoneyShortcut>().SendEvent("[YES]");
-    Settle();
-  });
+  TryTwice("ResetOfficeWorkOrder", [this] { TapFor("[YES]"); });
   Picture("exchanged");
   GoBack();
   EXPECT_EQ(UserAccount::instance()->money(), money - 500);
@@ -296,8 +285,7 @@ TEST_F(OfficeWorkTest, WhoIsCalledBackAndOrdersThatAreExchanged) {
   Choose();
   const int64_t agreed = Office().editParty(1)[0];
   EXPECT_TRUE(Office().IsInOtherParty(0, agreed));
-  On<HomeTop>().SendEvent("tab", int32_t(HomeManager::Tab::Home));
-  Settle();
+  TapFor("tab", int32_t(HomeManager::Tab::Home));
   EXPECT_FALSE(Office().IsInOtherParty(0, agreed)) << "who hasn't left is free for other slots";
 }
 
@@ -305,8 +293,7 @@ TEST_F(OfficeWorkTest, TheWayBackIsThereAgainAfterAnotherPage) {
   OpenOffice();
   Tap("lst_SlotList/btn_Order", 1);
   const std::string title = Header::Instance()->headerTitle;
-  On<HomeTop>().SendEvent("ToHomeCharaFavList");
-  Settle();
+  TapFor("ToHomeCharaFavList");
   EXPECT_NE(Header::Instance()->headerTitle, title);
   GoBack();
   EXPECT_EQ(Header::Instance()->headerTitle, title);
@@ -320,8 +307,7 @@ struct NewPlayersOfficeWorkTest : OfficeWorkTest {
 
 TEST_F(NewPlayersOfficeWorkTest, TheOnlyCardGoesToOnePlace) {
   OpenOffice();
-  On<HomeTop>().SendEvent("SelectOrderList", 0);
-  Settle();
+  TapFor("SelectOrderList", 0);
   constexpr int64_t onlyCard = 3;
   Office().SetEditPartyAssistCard(0, 1, onlyCard); // as the player had chosen before
   Choose();
@@ -333,7 +319,7 @@ TEST_F(NewPlayersOfficeWorkTest, TheOnlyCardGoesToOnePlace) {
 // The room may still slide on to the next tab when a list begins to change.
 TEST_F(OfficeWorkTest, WhoLeavesTheTabMeanwhileCanGoOn) {
   OpenOffice();
-  On<HomeTop>().SendEvent("SelectOrderList", 2);
+  TapFor("SelectOrderList", 2);
   WaitUntil([this] { return Now() == State::OrderList; });
   On<HomeTop>().SetActiveButton(int32_t(HomeManager::Tab::Home));
   Settle();
@@ -345,7 +331,7 @@ TEST_F(OfficeWorkTest, TheClientEndsWhileTheyLeave) {
   Choose(2);
   const auto party = Office().editParty(2);
   KeepSilent("StartOfficeWork");
-  On<HomeTop>().SendEvent("StartOfficeWork");
+  TapFor("StartOfficeWork");
   WaitUntil([frames = 0]() mutable { return ++frames > 30; });
   Restart();
   ASSERT_TRUE(Work(2));

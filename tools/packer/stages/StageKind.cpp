@@ -28,9 +28,10 @@ void ScanObjects(Conversion& conversion) {
   ReferenceScan(objects->bytes, conversion, ReferenceScan::Source::Made).ScanObject(json);
 }
 
-// What a sketch of a stage shows: the ground and what stands on it in rows, which other scenes refer to.
+// What a sketch of a stage shows: the ground, what stands on it in rows, which other scenes refer to, and where people
+// stand.
 std::vector<TextLine> GroundOnly(std::vector<TextLine> lines) {
-  constexpr std::string_view kept[] = {"hours", "light", "ground", "row"};
+  constexpr std::string_view kept[] = {"hours", "light", "ground", "row", "point"};
   std::erase_if(lines, [&](const TextLine& line) { return std::ranges::count(kept, line.Peek().text) == 0; });
   return lines;
 }
