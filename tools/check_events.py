@@ -3,7 +3,7 @@
 
     check_events.py [--content FOLDER] [--from 2027-01-01] [--days 730]
 
-Finds rewards that there are not, what is given and good for nothing, what nobody gives, texts of skills with other numbers, events without a running schedule, stories that nobody can reach, wares that may be sold at a profit, and rewards that can be had again and again for nothing. Then tells what runs when.
+Finds rewards that there are not, what is given and good for nothing, what nobody gives, events without a running schedule, stories that nobody can reach, wares that may be sold at a profit, and rewards that can be had again and again for nothing. Then tells what runs when.
 """
 import argparse
 import csv
@@ -128,21 +128,6 @@ def check_promises(content):
         with open(path, encoding='utf-8') as file: code += file.read()
     for row in content.tables['purchaseitemeffectgroup']:
         if not re.search(rf'PurchaseItemEffectType::{row["type"]}\b', code): fault('purchaseitemeffectgroup', f'no server reads {row["type"]}')
-
-
-def check_skills(content):
-    """Whether texts of skills tell the numbers that battles use."""
-    for texts, rank, effects in (('skilldescriptiongen2', 'key', 'skilleffect'), ('skilldescriptiontensiongen2', 'skillRank', 'tensioneffect')):
-        for text in content.tables[texts]:
-            own = [e for e in content.tables[effects] if (e['group'], e.get('tensionName')) == (text['group'], text.get('tensionName'))]
-            since = max((int(e['skillRank']) for e in own if int(e['skillRank']) <= max(int(text[rank]), 1)), default=0)
-            own = [e for e in own if int(e['skillRank']) == since]
-            values = [re.findall(r' (\d+)', e['customFunc'] + ' 0 0')[:2] for e in own]
-            turns = [e['keepTurn'] for e in own]
-            for i in range(5):
-                kind, told = text.get(f'funcDetailValueFormatType{i}'), [text.get(f'baseValue{i}'), text.get(f'rankupValue{i}')]
-                if kind and not (told in values if kind.endswith('Rate') else told[0] in turns):
-                    fault(f'{texts} {text["group"]}', f'{" and ".join(told)} is no {"value" if kind.endswith("Rate") else "number of turns"} of the skill')
 
 
 def check_stories(content):
@@ -279,7 +264,6 @@ def main():
     for path in glob.glob('**/*.json', root_dir=os.path.join(content.folder, 'server'), recursive=True): content.read(path[:-5])
     check_tables(content)
     check_promises(content)
-    check_skills(content)
     check_stories(content)
     check_events(content, options.first, options.days)
     check_economy(content)

@@ -9,14 +9,6 @@
 namespace servers {
 namespace {
 
-struct TensionEffect : SkillEffectEntry {
-  std::string tensionName;
-  DESCRIBE_FROM(TensionEffect, SkillEffectEntry, tensionName)
-};
-using TensionEffectContainer = IntKeyContainerBase<GroupRow<int32_t, TensionEffect>>;
-const TableClass<TensionEffectContainer> tensionEffects("tensioneffect");
-
-// "ParamBuffPer Atk 100 10": the function, what it acts on, the value at rank 1, and what each rank adds.
 bool Read(const SkillEffectEntry& entry, int32_t rank, SkillEffect& effect) {
   const auto target = engine::EnumValue<EffectTarget>(entry.customFuncTarget);
   std::vector<std::string_view> words = engine::Split(entry.customFunc, ' ');
@@ -30,23 +22,16 @@ bool Read(const SkillEffectEntry& entry, int32_t rank, SkillEffect& effect) {
     if (!param && !condition) return false;
     effect.param = param.value_or(BattleParamType::None);
     effect.condition = condition.value_or(BattleConditionType::None);
-    words.erase(words.begin());
   }
-  const auto number = [&](size_t i) { return i < words.size() ? engine::ParseInt(words[i]).value_or(0) : 0; };
-  effect.value = number(0) + number(1) * (rank - 1);
+  const SkillEffectEntry::Value value = entry.GetValue();
+  effect.value = value.base + value.rankup * (rank - 1);
   return true;
 }
 
-// Entries hold from their rank on, until those of a higher one take their place.
 template <class Entry>
 std::vector<SkillEffect> EffectsAt(const std::vector<Entry>& entries, int32_t rank, int32_t skillid) {
-  int32_t first = 0;
-  for (const Entry& entry : entries) {
-    if (entry.skillRank <= rank) first = std::max(first, entry.skillRank);
-  }
   std::vector<SkillEffect> effects;
-  for (const Entry& entry : entries) {
-    if (entry.skillRank != first) continue;
+  for (const Entry& entry : SkillEffectsAt(entries, rank)) {
     SkillEffect effect;
     if (Read(entry, rank, effect)) {
       effects.push_back(effect);
@@ -81,9 +66,9 @@ BattleSkill FindSkill(const Tables& tables, int32_t id, int32_t rank, std::strin
   const auto tension = tables.Get<SkillTensionContainer>().Get(tensionName);
   const auto known = tables.Get<TensionEffectContainer>().Get(id);
   if (!tension || !known) return skill;
-  std::vector<TensionEffect> own;
+  std::vector<TensionEffectEntry> own;
   std::ranges::copy_if(known->container.items, std::back_inserter(own),
-                       [&](const TensionEffect& entry) { return entry.tensionName == tensionName; });
+                       [&](const TensionEffectEntry& entry) { return entry.tensionName == tensionName; });
   skill.tensionEffects = EffectsAt(own, rank, id);
   skill.useTp = tension->useTp;
   return skill;

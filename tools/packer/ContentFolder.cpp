@@ -39,8 +39,8 @@ ContentFolder::ContentFolder(std::string path, const std::string& keptFolder)
   for (const std::string& top : Folders("")) {
     if (top == "shaders" || top == "server") continue; // read as they lie there
     if (std::ranges::count(ContentTexts::folders, top) > 0) continue;
-    if (const SourceKind::Rule* rule = SourceKind::OfFolder(top)) {
-      ReadOwnFolder(top, *rule);
+    if (SourceKind::HasFolder(top)) {
+      ReadOwnFolder(top);
       continue;
     }
     if (!std::ranges::count(AssetPath::encryptNames, top)) {
@@ -75,11 +75,14 @@ void ContentFolder::ListTexts(const std::string& keptFolder) {
   }
 }
 
-void ContentFolder::ReadOwnFolder(const std::string& folder, const SourceKind::Rule& rule) {
+void ContentFolder::ReadOwnFolder(const std::string& folder) {
   for (const std::string& file : Files(folder)) {
-    if (!file.ends_with(rule.ending)) continue;
-    const std::string path = folder + "/" + file, name = NameOf(file, rule);
-    Add(std::string(rule.category) + "/" + name, {path, name, {{path, Read(path)}}}, rule);
+    const SourceKind::Rule* rule = SourceKind::Find(file, folder);
+    if (!rule) continue;
+    const std::string path = folder + "/" + file, name = file.substr(0, file.rfind('.'));
+    Source source{path, name, {{path, Read(path)}}};
+    if (const std::string beside(rule->beside); !beside.empty()) source.files[beside] = Read(beside);
+    Add(std::string(rule->category) + "/" + name, std::move(source), *rule);
   }
 }
 

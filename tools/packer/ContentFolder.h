@@ -32,7 +32,7 @@ class ContentFolder {
   const Pictures& DrawnPictures() const { return *pictures_; }
 
  private:
-  void ReadOwnFolder(const std::string& folder, const SourceKind::Rule& rule);
+  void ReadOwnFolder(const std::string& folder);
   void ReadCategory(const std::string& category, std::string_view packing);
   void ReadBundle(const std::string& bundle, const std::string& folder);
   void ListTexts(const std::string& keptFolder);

@@ -1,5 +1,6 @@
 #include "SourceKind.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace {
@@ -24,9 +25,6 @@ const SourceKind::Rule* SourceKind::Find(std::string_view fileName, std::string_
   return best;
 }
 
-const SourceKind::Rule* SourceKind::OfFolder(std::string_view folder) {
-  for (const Rule& rule : Rules()) {
-    if (!folder.empty() && rule.folder == folder) return &rule;
-  }
-  return nullptr;
+bool SourceKind::HasFolder(std::string_view folder) {
+  return !folder.empty() && std::ranges::count(Rules(), folder, &Rule::folder) > 0;
 }

@@ -27,10 +27,10 @@ class SourceKind {
   struct Rule {
     std::string_view ending; // ".png"; ".atlas/" for a folder; empty for files that no other rule fits
     void (*convert)(const Source& source, Conversion& conversion);
-    // A folder right below content/ whose files are of this kind, each a bundle of that category.
+    // A folder right below content/ whose files are of this kind, each a bundle of that category and with its own name.
     std::string_view folder = "";
     std::string_view category = "";
-    // A file right below content/ that all sources of this kind need.
+    // A file below content/ that all sources of this kind need.
     std::string_view beside = "";
     // An atlas whose pictures the source may link without naming them: it is given their names, one a line.
     std::string_view atlas = "";
@@ -41,5 +41,5 @@ class SourceKind {
 
   // The rule with the longest fitting ending. Files of a folder of its own follow the rule of that folder.
   static const Rule* Find(std::string_view fileName, std::string_view folder = "");
-  static const Rule* OfFolder(std::string_view folder);
+  static bool HasFolder(std::string_view folder);
 };

@@ -4,6 +4,8 @@
 
 #include "core/text/AsciiString.h"
 #include "data/tables/CardTables.h"
+#include "engine/text/Numbers.h"
+#include "engine/text/Strings.h"
 
 namespace {
 
@@ -11,12 +13,22 @@ const TableClass<SkillContainer> skills("skill");
 const TableClass<SkillConditionContainer> skillConditions("skillcondition");
 const TableClass<SkillConditionBattleParamContainer> skillConditionBattleParams("skillconditionbattleparam");
 const TableClass<SkillEffectContainer> skillEffects("skilleffect");
+const TableClass<TensionEffectContainer> tensionEffects("tensioneffect");
 const TableClass<SkillTensionContainer> skillTensions("skilltension");
 const TableClass<SkillGrowContainer> skillGrows("skillgrow");
 
 constexpr std::string_view specialMotion = "SKILL_SP";
 
 } // namespace
+
+SkillEffectEntry::Value SkillEffectEntry::GetValue() const {
+  std::vector<int32_t> numbers;
+  for (const std::string_view word : engine::Split(customFunc, ' ')) {
+    if (const auto number = engine::ParseInt(word)) numbers.push_back(*number);
+  }
+  numbers.resize(2);
+  return {numbers[0], numbers[1]};
+}
 
 namespace SkillContainerEx {
 

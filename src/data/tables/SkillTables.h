@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -65,18 +66,43 @@ struct SkillConditionBattleParamRow : SkillConditionRow {
 };
 using SkillConditionBattleParamContainer = IntKeyContainerBase<SkillConditionBattleParamRow>; // by BattleParamType
 
-// Only the servers read these.
+// Only the servers read these, and the packer, which puts their numbers into the descriptions of skills.
 struct SkillEffectEntry {
   int32_t idx = 0;
   int32_t skillRank = 0;
   int32_t repeatNum = 0;
   int32_t keepTurn = 0;
   std::string customFuncTarget;
-  std::string customFunc;
+  std::string customFunc; // "ParamBuffPer Atk 100 10": what it does, to what, and its value
 
   DESCRIBE(SkillEffectEntry, idx, skillRank, repeatNum, keepTurn, customFuncTarget, customFunc)
+
+  struct Value {
+    int32_t base = 0;   // at rank 1
+    int32_t rankup = 0; // for each rank more
+  };
+  Value GetValue() const;
 };
 using SkillEffectContainer = IntKeyContainerBase<GroupRow<int32_t, SkillEffectEntry>>;
+
+// What a tension skill adds to the skill that it extends.
+struct TensionEffectEntry : SkillEffectEntry {
+  std::string tensionName;
+
+  DESCRIBE_FROM(TensionEffectEntry, SkillEffectEntry, tensionName)
+};
+using TensionEffectContainer = IntKeyContainerBase<GroupRow<int32_t, TensionEffectEntry>>;
+
+// Effects hold from their rank on, until those of a higher one take their place.
+template <class Entry>
+std::vector<Entry> SkillEffectsAt(std::vector<Entry> entries, int32_t rank) {
+  int32_t first = 0;
+  for (const Entry& entry : entries) {
+    if (entry.skillRank <= rank) first = std::max(first, entry.skillRank);
+  }
+  std::erase_if(entries, [&](const Entry& entry) { return entry.skillRank != first; });
+  return entries;
+}
 
 struct SkillTensionRow {
   std::string key;   // as cards name it

@@ -169,6 +169,8 @@ void TableSource::ReadLine() {
       conversion_.Ask(Need::Kind::AtHand, path, csv_.lineNumber(), AssetType::Any, columns_[i]);
     }
   }
+  const std::string problem = onRecord ? onRecord(line.group, line.record) : "";
+  if (!problem.empty()) Complain(problem);
   Define(line);
   std::erase_if(needs_, [&](const TableNeed& need) { return !Ask(need, line); });
   csv_.NextLine();

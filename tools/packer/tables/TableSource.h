@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -18,6 +19,9 @@ class TableSource {
  public:
   // Without an order that says another one, the class has the given name.
   TableSource(std::string_view className, std::string text, Conversion& conversion);
+
+  // Finishes a row, or the entry of the row with that key, once its fields are set. Answers what is wrong with it.
+  std::function<std::string(const std::string& group, void* record)> onRecord;
 
   // The bytes of the table; empty when it can't be made.
   std::string Convert();
