@@ -2,6 +2,7 @@
 #include "servers/rules/Recapture.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "records/SvErr.h"
 #include "records/methods/Guilds.h"
@@ -205,7 +206,8 @@ proto::EndEventRecaptureBattleReceiveData End(SocialTurn& turn, const proto::End
   GuildMap map = MapNow(turn, *event);
   reply.recapture_battle = map.info;
   reply.location_base = map.Find(progress.last_number)->location_base;
-  reply.get_gauge = reply.location_base.gauge - place->location_base.gauge;
+  const auto own = std::ranges::find(map.battles | std::views::reverse, turn.player->userid, &MapBattle::userid);
+  reply.get_gauge = own->gauge;
   reply.game_result = end->game_result;
   reply.total_damage = int32_t(std::min<int64_t>(end->damage, std::numeric_limits<int32_t>::max()));
   Preview(turn, reply.location_base);

@@ -64,7 +64,7 @@ bool IsNews(SocialTurn& turn, const std::string& what, int32_t sinceDay) {
   auto told = std::ranges::find(all, what, &ToldNews::what);
   if (told != all.end() && told->day >= sinceDay) return false;
   if (told == all.end()) told = all.insert(told, {what, 0});
-  told->day = turn.player->day;
+  told->day = sinceDay != 0 ? sinceDay : turn.player->day; // the next one may be news this very day
   return true;
 }
 

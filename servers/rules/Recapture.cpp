@@ -11,6 +11,7 @@
 #include "servers/rules/InstantGuilds.h"
 #include "servers/rules/Opponents.h"
 #include "servers/rules/People.h"
+#include "servers/rules/Plays.h"
 
 namespace servers {
 namespace {
@@ -52,7 +53,7 @@ bool IsFighting(const SocialTurn& turn, const Player& player, const RecapturePro
   constexpr int64_t longest = 30 * minute; // who doesn't come back keeps nobody from the place
   if (player.userid == turn.player->userid || progress.begin_time < now - longest) return false;
   const auto theirs = TurnOf(turn, player.userid);
-  return theirs && MapOwner(*theirs, GameDay(turn, now)) == guildid;
+  return theirs && FindPlay(*theirs, BattleType::RecaptureBattle) && MapOwner(*theirs, GameDay(turn, now)) == guildid;
 }
 
 void AddPlayers(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t until, std::vector<Attack>& attacks) {

@@ -41,9 +41,11 @@ struct RecaptureTest : ServerRulesTest {
   }
 
   // Begins a battle there, which then ends like that.
-  proto::EndEventRecaptureBattleReceiveData Fight(int32_t location, int32_t deck, GameResult result = GameResult::Win) {
+  proto::EndEventRecaptureBattleReceiveData Fight(int32_t location, int32_t deck, GameResult result = GameResult::Win,
+                                                  int32_t seconds = 0) {
     EXPECT_EQ(Ask(proto::StartEventRecaptureBattleSendData{location, deck}),
               R"({"cancel_reason":[],"battle_user":[]})");
+    clock.Pass(seconds);
     turn.player->ended_battles = {{.battle_type = BattleType::RecaptureBattle,
                                    .contentid = location,
                                    .game_result = result,
@@ -165,6 +167,38 @@ TEST_F(RecaptureTest, TwoPlayersFightAtDifferentPlaces) {
   EXPECT_TRUE(Get(proto::StartEventRecaptureBattleSendData{FreePlace(), 1}).cancel_reason.empty());
 }
 
+TEST_F(RecaptureTest, WhoGivesUpKeepsNobodyFromThePlace) {
+  turn.Put(proto::UserGuildInfo{.cache_guildid = guild});
+  const int32_t place = FreePlace();
+  ASSERT_TRUE(Get(proto::StartEventRecaptureBattleSendData{place, 1}).cancel_reason.empty());
+  EndPlay(turn, BattleType::RecaptureBattle);
+  const auto belongings = turn.player->belongings;
+  turn.player = &common.state.Add("another device");
+  turn.player->belongings = belongings;
+  EXPECT_TRUE(Get(proto::StartEventRecaptureBattleSendData{place, 1}).cancel_reason.empty());
+}
+
+// They go elsewhere: what the player has won there is the player's.
+TEST_F(RecaptureTest, SomebodyWouldHaveFoughtThereMeanwhile) {
+  turn.Put(proto::UserGuildInfo{.cache_guildid = guild});
+  constexpr int32_t fight = 1200;
+  const int64_t start = RecaptureEvent(turn)->main_schedule.start_time;
+  const auto gaugeOf = [&](int32_t location, int64_t time) {
+    for (const auto& place : MapOf(turn, guild, start, time).locations) {
+      if (place.location_base.recapture_battle_locationid == location) return place.location_base.gauge;
+    }
+    return 0;
+  };
+  int32_t place = 0;
+  for (int tries = 0; tries < 100 && place == 0; tries++) {
+    clock.Pass(fight);
+    const int32_t free = FreePlace();
+    if (gaugeOf(free, turn.Now() + fight) > gaugeOf(free, turn.Now())) place = free;
+  }
+  ASSERT_NE(place, 0);
+  EXPECT_GT(Fight(place, 1, GameResult::Win, fight).get_gauge, 0);
+}
+
 TEST_F(RecaptureTest, AGuildForTheEventIsPaidWhenItIsOver) {
   for (int days = 0; days < 14 && Get(proto::GetInstantGuildJoinSendData()).instant_guild_join_list.empty(); days++) {
     GoOn(1);
@@ -184,6 +218,17 @@ TEST_F(RecaptureTest, AGuildForTheEventIsPaidWhenItIsOver) {
                                   }),
             1)
       << "and the whole turn";
+}
+
+TEST_F(RecaptureTest, WhoOnlyComesOnTheLastDayIsPaidEachTime) {
+  JoinGuild(guild);
+  for (int turns = 0; turns < 3; turns++) {
+    do {
+      GoOn(1);
+    } while (RecaptureEvent(turn)->main_schedule.end_time - turn.Now() > day);
+    EXPECT_EQ(Get(proto::GetTopGuildSendData()).recapture_battle_result.size(), turns > 0) << turns;
+    Top();
+  }
 }
 
 TEST_F(RecaptureTest, TheEventEnds) {

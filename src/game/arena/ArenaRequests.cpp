@@ -105,7 +105,7 @@ void ArenaManager::TakeOpponents(std::shared_ptr<proto::GetArenaTargetUserListRe
     arenaGroupRewardData = std::make_shared<ArenaGroupRewardData>(ArenaGroupRewardData{
         GetArenaSeasonName(before.seasonid), before.best_rank, before.rank, GetArenaSeasonName(seasonid)});
   }
-  stageData = targetUserListData = std::move(reply);
+  stageData[mode] = targetUserListData = std::move(reply);
 }
 
 void ArenaManager::LockArenaTargetUser(int32_t userid, const engine::Callback<void(bool isLocked)>& success,

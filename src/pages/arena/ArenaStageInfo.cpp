@@ -17,6 +17,15 @@
 COMPONENT_FIELDS(ArenaStageInfo, lst_OfferList, txt_StageName, img_StageIcon, go_OfferList, go_EmptyOfferMessage,
                  go_StageInfo, go_EmptyStageMessage, txt_Regulation)
 
+namespace {
+
+std::shared_ptr<const proto::GetArenaTargetUserListReceiveData> StageData() {
+  ArenaManager& arena = *ArenaManager::instance();
+  return arena.stageData[arena.mode];
+}
+
+} // namespace
+
 engine::Task<> ArenaStageInfo::OnPretreat(PageEvent& ev) {
   ShowOffers();
   ShowPlace();
@@ -25,7 +34,7 @@ engine::Task<> ArenaStageInfo::OnPretreat(PageEvent& ev) {
 }
 
 void ArenaStageInfo::ShowOffers() {
-  const auto list = ArenaManager::instance()->stageData;
+  const auto list = StageData();
   const auto texts = list ? OfferUtility::GetOfferDescriptions(list->offer_detail) : std::vector<std::string>();
   Show(go_OfferList, !texts.empty());
   Show(go_EmptyOfferMessage, texts.empty());
@@ -33,7 +42,7 @@ void ArenaStageInfo::ShowOffers() {
 }
 
 void ArenaStageInfo::ShowPlace() {
-  const auto list = ArenaManager::instance()->stageData;
+  const auto list = StageData();
   const auto place = FavoritePlace(list ? list->place : 0);
   Show(go_StageInfo, place != FavoritePlace::None);
   Show(go_EmptyStageMessage, place == FavoritePlace::None);

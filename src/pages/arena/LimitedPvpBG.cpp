@@ -217,6 +217,8 @@ void LimitedPvpBG::OnFrame() {
   const Vector2 scale = charas_[0]->camera->PixelRect().Size() / ui->PixelRect().Size();
   TakeTap(scale);
   if (hasTurntable_) Turn(scale);
+  for (const auto& chara : charas_) PlaceCamera(*chara->camera);
+  if (MainCamera()) PlaceCamera(*MainCamera()); // by which models turn to who sees them
 }
 
 void LimitedPvpBG::ShowBloomShade() const {
@@ -256,8 +258,6 @@ void LimitedPvpBG::Turn(const Vector2& scale) {
   }
   const float pushed = turn_ + turnInput_;
   turn_ = pushed + turntableTimeScale * dt;
-  for (const auto& chara : charas_) PlaceCamera(*chara->camera);
-  if (MainCamera()) PlaceCamera(*MainCamera()); // by which models turn to who sees them
 
   const auto inFront = [this](float turn) { return int32_t((turntableVoiceOffset + turn) * float(charaCount_)); };
   Chara& front = *charas_[0];

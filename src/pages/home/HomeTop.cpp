@@ -6,6 +6,7 @@
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/draw/Texture.h"
 #include "engine/tasks/Answer.h"
+#include "game/arena/ArenaManager.h"
 #include "game/home/UserManager.h"
 #include "game/home/ZunNotificationManager.h"
 #include "game/quests/CoopManager.h"
@@ -96,6 +97,7 @@ void HomeTop::SelectTab(const PageEvent& ev) {
 
 engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
   if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
+  if (ArenaManager::isValid()) ArenaManager::instance()->backTo = ArenaManager::BackTo::None;
   RaiseMessages();
   co_await RoomTop::OnInitialize(ev, Home().selectTabIndex);
   if (Home().selectTab() == Tab::Home && cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();

@@ -58,6 +58,7 @@ class RecaptureBattleTop : public Page, public FullScreenDrag::IListener {
   void OnPageStart() override;
   bool OnEvent(PageEvent& ev) override;
   void OnFrame() override;
+  void OnRectSizeChanged() override;
   bool CheckObserveTargetButton(ButtonEx& button, engine::PointerEventData* pointer) override;
   bool CheckButtonClickWhileDragging(ButtonEx& button) override;
 
@@ -108,6 +109,7 @@ class RecaptureBattleTop : public Page, public FullScreenDrag::IListener {
   // The map, in RecaptureTopMap.cpp
   void UpdateDisplay();
   void UpdateMap();
+  void FitView();
   void UpdateUI();
   void ShowNeighbour(const engine::Ref<ButtonEx>& button, int32_t number) const;
   void InitSelectStage();

@@ -66,9 +66,18 @@ void RecaptureBattleTop::UpdateMap() {
   constexpr size_t otherParts = 2;
   layerXs_.assign(otherParts, 0);
   RecaptureBattleMapObjectContainerEx::GetLayerXs(objects, map, layerXs_);
+  shownZoom_ = 0; // the new markers want their scale
+  FitView();
+}
+
+// How far the map can be moved and zoomed on this screen.
+void RecaptureBattleTop::FitView() {
+  const auto& top = Recapture().topData;
+  if (!top) return;
   RecaptureMapView::Extent extent;
-  RecaptureBattleMapObjectContainerEx::GetMapSize(objects, map, diff, extent.top, extent.bottom, extent.left,
-                                                  extent.right);
+  RecaptureBattleMapObjectContainerEx::GetMapSize(RecaptureBattleMapObjectContainer::instance(),
+                                                  top->recapture_battle.map_layoutid, Recapture().diff(), extent.top,
+                                                  extent.bottom, extent.left, extent.right);
   const Vector2 screen = CanvasSize();
   extent.room = screen.y / 10;
   extent.right -= std::min(focusOffset.x, 0.0f); // the last place, too, comes beside its panel
@@ -78,8 +87,11 @@ void RecaptureBattleTop::UpdateMap() {
   const Vector2 size = picture ? picture->Size() : screen;
   const Vector2 share = glm::min(screen / size, Vector2(1));
   view_.SetZoomLimits(std::max({share.x, share.y, zoomScaleLimitMin}), zoomScaleLimitMax);
-  shownZoom_ = 0; // the new markers want their scale
   ShowView();
+}
+
+void RecaptureBattleTop::OnRectSizeChanged() {
+  if (inputArea_) FitView(); // otherwise it is still to be set up
 }
 
 void RecaptureBattleTop::UpdateUI() {

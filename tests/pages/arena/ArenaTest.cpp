@@ -318,4 +318,13 @@ TEST_F(ArenaTest, ItsLists) {
   EXPECT_EQ(Front(), "ArenaSeasonResult");
 }
 
+TEST_F(ArenaTest, WhoWasLedHomeFromAReplayBeginsAnew) {
+  OpenArena();
+  ArenaManager::instance()->backTo = ArenaManager::BackTo::HistoryDetail; // where it was asked for
+  Open<HomeTop>();
+  Requests();
+  OpenArena();
+  EXPECT_THAT(Requests(), testing::HasSubstr("GetArenaTargetUserList"));
+}
+
 } // namespace

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "engine/device/Input.h"
+#include "engine/device/Screen.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckUtility.h"
 #include "game/guild/GuildManager.h"
@@ -285,6 +287,17 @@ TEST_F(RecaptureBattleTopTest, TheMapIsThereWithoutItsLog) {
     Tap("btn_Button1");
   }
   EXPECT_TRUE(Recapture().topData);
+}
+
+TEST_F(RecaptureBattleTopTest, TheMapFillsAWiderWindow) {
+  const auto& map = OpenMap().img_BG->Object();
+  constexpr float allTheWay = -9;
+  engine::Input::Current().TellWheel({0, allTheWay});
+  PassSeconds(0.1);
+  EXPECT_LT(map.LocalScale().x, 0.8f);
+  engine::Screen::Current().Resize(1600, 640);
+  Settle();
+  EXPECT_GT(map.LocalScale().x, 0.9f);
 }
 
 } // namespace
