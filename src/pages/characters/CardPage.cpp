@@ -172,6 +172,11 @@ void CardPage::FitIllustration() {
                                                         : engine::Vector3{shape / aspect, 1, 1});
 }
 
+void CardPage::OnRectSizeChanged() {
+  if (cardInfo_ && cmp_CardImage) FitIllustration();
+  if (lst_CharaCardScroll && listIndex_ >= 0) FitStrip();
+}
+
 // The other cards of the list
 
 void CardPage::SetupList() {
@@ -181,11 +186,16 @@ void CardPage::SetupList() {
   Show(go_ArrowTop, hasOthers);
   Show(lst_CharaCardScroll, hasOthers);
   if (!hasOthers || !lst_CharaCardScroll) return;
-  const auto* rectangle = lst_CharaCardScroll->Get<engine::RectTransform>();
-  lst_CharaCardScroll->settings.SetCustomItemSize(rectangle->Size().x, rectangle->Size().y);
+  FitStrip();
   DynamicListEx::Initialize(*lst_CharaCardScroll, settings_->cards->num());
   lst_CharaCardScroll->FocusIndex(listIndex_, true);
   lst_CharaCardScroll->OnStop = {this, &CardPage::OnSwiped};
+}
+
+// Each card is as large as the view.
+void CardPage::FitStrip() {
+  const engine::Vector2 size = lst_CharaCardScroll->Get<engine::RectTransform>()->Size();
+  lst_CharaCardScroll->settings.SetCustomItemSize(size.x, size.y);
 }
 
 // Whatever the player has begun before the strip came to rest is about the card that was shown.

@@ -49,6 +49,7 @@ class CardPage : public Page {
   engine::Task<> OnLeave(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   void OnPageStart() override;
+  void OnRectSizeChanged() override;
   bool OnEvent(PageEvent& ev) override;
   BackKey OnBackKey() override { return BackKey::OwnEvent; }
 
@@ -92,6 +93,7 @@ class CardPage : public Page {
   void ShowLogo(const engine::Ref<SplitAlphaImage>& image, bool isShown);
   void FitIllustration();
   void SetupList();
+  void FitStrip();
   void Turn(int32_t step);
   void OnSwiped();
   void ToggleIllustration();

@@ -46,7 +46,13 @@ bool CharaDetailLevel::HasNews() const {
   return card()->grow().level.GetNextLevelInfo()->IsComplete();
 }
 
+// What was chosen stays until the card grows, or is another one.
 void CharaDetailLevel::Show() {
+  const std::pair now(card()->cardId(), card()->status()->exp());
+  std::vector<int32_t> chosen;
+  if (std::exchange(shown_, now) == now) {
+    for (const auto& item : items) chosen.push_back(item->use);
+  }
   growStatus_ = card()->grow().level.CreateEditStatus();
   typed_.clear();
   for (size_t i = 0; i < std::min(items.size(), GrowLevelCardExpCondition::expItemIds.size()); i++) {
@@ -55,6 +61,7 @@ void CharaDetailLevel::Show() {
     typed_.push_back(items[i]->cmp_UseNumInput->onEndEdit.Connect(
         {this, [this, i](const std::string& text) { SetUse(i, engine::ParseInt(text).value_or(0)); }}));
   }
+  for (size_t i = 0; i < chosen.size(); i++) SetUse(i, chosen[i]);
   ::Show(go_MaxLvUpButtonBadge, card()->isHave() && HasNews());
   ::Show(go_LevelupDisable, card()->isHave() && GrowLevelCardEx::IsLimitMaxLevel(*card()->status()));
   const std::string limit = card()->isHave() ? RankThatLetsGrow(*card()->status()) : "";

@@ -72,5 +72,6 @@ class CharaDetailLevel : public DetailPartsBase {
   void Levelup();
 
   std::shared_ptr<GrowLevelCardStatus> growStatus_;
+  std::pair<int32_t, int32_t> shown_; // the card, and its experience
   std::vector<engine::Connection> typed_;
 };

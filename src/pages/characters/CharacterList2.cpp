@@ -104,6 +104,10 @@ engine::Task<> CharacterList2::OnReturn(PageEvent& ev) {
   return Page::OnReturn(ev);
 }
 
+void CharacterList2::OnRectSizeChanged() {
+  if (tab_ != Tab::Sizeof) CreateDynamicElements(); // another number fits side by side
+}
+
 bool CharacterList2::IsOnTop() const {
   return PageManager::instance()->mainContext->TopPage() == this;
 }

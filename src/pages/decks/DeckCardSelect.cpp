@@ -54,8 +54,7 @@ constexpr auto typedFilter = CardFilterType::SkillTag_Word;
 // Its life
 
 engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
-  const auto& left = Visit<DeckManager::Place>();
-  if (left.type != DeckType::None) Decks().ReturnTo(left);
+  Visit<ShownDecks>().Restore();
   Decks().EditStart();
   settings_ = CardInventoryManager::instance()->Get(hierarchyData->name);
   const bool isCompetition = StoryManager::instance()->IsSelectCompetiton();
@@ -114,7 +113,7 @@ void DeckCardSelect::ComeBack() {
 
 engine::Task<> DeckCardSelect::OnFinalize(PageEvent& ev) {
   CardManager::instance()->RemoveNotificationRequet(this);
-  Visit<DeckManager::Place>() = Decks().place();
+  Visit<ShownDecks>() = ShownDecks::Now();
   Decks().EditEnd();
   return Page::OnFinalize(ev);
 }

@@ -71,7 +71,7 @@ engine::Task<> DeckQuestTop::OnInitialize(PageEvent& ev) {
     history.Clear();
     for (const char* page : {"HomeTop", "QuestSelectTop", "DeckQuestTop"}) history.Push(page);
   }
-  GoOnWithDeck();
+  Visit<ShownDecks>().Restore();
   workerType = StoryManager::instance()->workerType();
   if (Header* header = Header::Instance()) header->ShowHeader(true, false);
   if (SetupBattle()) {

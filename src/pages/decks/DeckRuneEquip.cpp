@@ -68,11 +68,7 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
     CardManager::instance()->GetCard(ev.GetLong(0), card_);
   } else {
     member_ = isBack ? left.member : ev.GetInt(member);
-    if (isBack) {
-      Decks().ReturnTo(left.place);
-    } else if (Decks().deckType() == DeckType::None) {
-      Decks().InitDeck(DeckType::Common);
-    }
+    if (!left.decks.Restore() && Decks().deckType() == DeckType::None) Decks().InitDeck(DeckType::Common);
     Decks().EditStart();
     if (Decks().tempEditDeck) card_ = UserDeckInfoEx::GetBattleCard(*Decks().tempEditDeck, member_);
   }
@@ -83,6 +79,7 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
   preset_ = UserBattleCardInfoEx::GetPresetRuneUniqIds(card_->userCardInfo.get(), 0);
   preset_.resize(UserDeckInfoEx::runeCount);
   before_ = Runes();
+  if (isBack && !IsOfDeck()) preset_ = left.preset;
 
   ShowRows<RuneIconListItem>(lst_RuneList, 0, this, [this](RuneIconListItem& row) {
     row.getRunePowerLabelTypeFunc = [] { return RuneIcon::RunePowerLabelType::Sort; };
@@ -115,7 +112,7 @@ engine::Task<> DeckRuneEquip::OnReturn(PageEvent& ev) {
 
 // Who raises a rune meanwhile finds their choice again when they come back.
 engine::Task<> DeckRuneEquip::OnFinalize(PageEvent& ev) {
-  Visit<Left>() = {Decks().place(), member_, slot_, card_, isOpeningSlot_};
+  Visit<Left>() = {ShownDecks::Now(), member_, slot_, card_, preset_, isOpeningSlot_};
   if (IsOfDeck()) {
     if (ev.name != "[BACK]") Decks().EditSave();
     Decks().EditEnd();

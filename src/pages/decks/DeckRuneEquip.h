@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "game/decks/DeckMembers.h"
+#include "pages/decks/Decks.h"
 #include "ui/navigation/Page.h"
 
 class DeckRuneEquipBeforeAfterParam;
@@ -50,10 +51,11 @@ class DeckRuneEquip : public Page {
  private:
   // For who comes back from far.
   struct Left {
-    DeckManager::Place place;
+    ShownDecks decks;
     int32_t member = -1;
     int32_t slot = 0;
     std::shared_ptr<BattleCardInfo> card;
+    std::vector<int64_t> preset;
     bool isOpeningSlot = false;
   };
 

@@ -68,18 +68,6 @@ void DeckTop::ButtonUIParts::SetUsable(bool isUsable) const {
 
 // Its life
 
-void DeckTop::Remember() {
-  Visit<Left>() = {Decks().place(), StoryManager::instance()->toPlay()};
-}
-
-bool DeckTop::GoOnWithDeck() {
-  const Left& left = Visit<Left>();
-  if (left.place.type == DeckType::None) return false;
-  StoryManager::instance()->Choose(left.toPlay);
-  Decks().ReturnTo(left.place);
-  return true;
-}
-
 void DeckTop::SetupDeck(PageEvent& ev) {
   const std::string& last = PageManager::instance()->mainContext->history.last();
   const WorkerType battle = StoryManager::instance()->workerType();
@@ -97,7 +85,7 @@ void DeckTop::SetupDeck(PageEvent& ev) {
 engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
   if (isResetBackGround && BackGroundManager::isValid()) BackGroundManager::instance()->ResetDefault();
   StoryManager& stories = *StoryManager::instance();
-  if (GoOnWithDeck()) {
+  if (Visit<ShownDecks>().Restore()) {
     Decks().UpdateGroupDeckInfos();
     Decks().editCardIndex = 0;
   } else {
@@ -145,19 +133,20 @@ void DeckTop::OnPageStart() {
 }
 
 engine::Task<> DeckTop::OnFinalize(PageEvent& ev) {
-  Remember();
+  Visit<ShownDecks>() = ShownDecks::Now();
   return Page::OnFinalize(ev);
 }
 
 engine::Task<> DeckTop::OnLeave(PageEvent& ev) {
-  Remember();
+  Visit<ShownDecks>() = ShownDecks::Now();
   if (txt_TeamName) txt_TeamName->EndEditing();
   CloseGroups();
   return Page::OnLeave(ev);
 }
 
 engine::Task<> DeckTop::OnReturn(PageEvent& ev) {
-  if (Decks().deckType() != Visit<Left>().place.type) GoOnWithDeck(); // the pages above have shown others
+  const ShownDecks& own = Visit<ShownDecks>();
+  if (Decks().deckType() != own.place.type) own.Restore(); // the pages above have shown others
   DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
   ShowDeck();
   return Page::OnReturn(ev);

@@ -4,7 +4,6 @@
 
 #include "engine/base/Signal.h"
 #include "game/decks/DeckManager.h"
-#include "game/quests/ToPlay.h"
 #include "game/story/IUnlockPage.h"
 #include "records/enums/Battle.h"
 #include "ui/navigation/Page.h"
@@ -85,20 +84,11 @@ class DeckTop : public Page, public IUnlockPage {
   bool IsLimitedPvp() const;
   void ShowDeck(); // the edited one, anew
 
-  // Back from a page that took the place of this one, the player goes on with the same deck, for the same battle. False
-  // on a new visit.
-  bool GoOnWithDeck();
   virtual void SetupDeck(PageEvent& ev); // chooses whose decks these are
   virtual void SetDeckCost(const proto::UserDeckInfo& deck);
   virtual void OnMemberListValueChanged(bool isInit); // another deck may have come to the middle
 
  private:
-  struct Left {
-    DeckManager::Place place;
-    ToPlay toPlay;
-  };
-  void Remember();
-
   void ShowList();
   void ShowKind();
   void ShowName(const std::string& name);

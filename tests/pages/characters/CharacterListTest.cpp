@@ -2,11 +2,14 @@
 
 #include "cards/CardManager.h"
 #include "cards/lists/CardList.h"
+#include "engine/device/Screen.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/characters/CharacterDetailTop.h"
 #include "pages/characters/CharacterFilter.h"
 #include "pages/characters/CharacterList2.h"
 #include "pages/characters/CharacterSortFilter.h"
+#include "shared/icons/CardFullImage.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicElements.h"
 #include "ui/lists/DynamicList.h"
@@ -113,6 +116,38 @@ TEST_F(CharacterListTest, ACardOpensAndLeadsToTheNextOne) {
   Settle();
   Open<CharacterList2>();
   EXPECT_EQ(Front(), "CharacterDetailPopup_Quorin");
+}
+
+TEST_F(CharacterListTest, AWindowOfAnotherSizeShowsEachCardWhole) {
+  engine::Screen& screen = engine::Screen::Current();
+  screen.Resize(1386, 640);
+  auto& page = Open<CharacterList2>();
+  const DynamicElements& list = *page.lst_DynamicElements;
+  const auto width = [&list] { // that the rows take
+    float right = 0;
+    for (const DynamicElement& element : list.elements) right = std::max(right, element.rect.Max().x);
+    return right;
+  };
+  const float wide = width();
+  screen.Resize(1136, 640);
+  Settle();
+  EXPECT_LT(width(), wide);
+  EXPECT_LE(width(), list.viewportSize().x);
+  Picture("narrower");
+
+  Tap("btn");
+  auto& detail = On<CharacterDetailTop>();
+  Tap("btn_Illust");
+  screen.Resize(1386, 640);
+  Settle();
+  const auto* illustration = detail.cmp_CardImage->Get<engine::RectTransform>();
+  const engine::Vector2 shown = illustration->Size() * engine::Vector2(illustration->Object().LocalScale());
+  EXPECT_NEAR(shown.x / shown.y, 16.0f / 9, 0.01f);
+  EXPECT_EQ(detail.lst_CharaCardScroll->listInfo().cellSize,
+            detail.lst_CharaCardScroll->Get<engine::RectTransform>()->Size());
+  GoBack();
+  GoBack();
+  EXPECT_FLOAT_EQ(width(), wide);
 }
 
 } // namespace

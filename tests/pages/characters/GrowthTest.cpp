@@ -8,6 +8,7 @@
 #include "data/player/UserAccount.h"
 #include "game/characters/CardDetail.h"
 #include "game/story/StoryManager.h"
+#include "pages/characters/CharaDetailLevel.h"
 #include "pages/characters/CharacterDetailBreakLimitReinforce.h"
 #include "pages/characters/CharacterDetailRelease.h"
 #include "pages/characters/CharacterDetailTop.h"
@@ -282,6 +283,23 @@ TEST_F(GrowthTest, WhoFightsForMaterialComesBackToWhereItWasMissed) {
     GoBack();
     EXPECT_EQ(Front(), page);
   }
+}
+
+TEST_F(GrowthTest, ALookAtTheCardKeepsWhatWasChosenForIt) {
+  const auto card = CardThat([](const auto& grow) { return grow.level.condition().IsSuccess(); });
+  OpenDetail(*card, CardDetail::Tab::Level);
+  const auto& page = On<CharacterDetailTop>();
+  const auto& items = page.detailPatras.at(size_t(CardDetail::Tab::Level))->As<CharaDetailLevel>()->items;
+  Tap("btn_Plus");
+  ASSERT_EQ(items.at(0)->use, 1);
+  Tap("btn_BreakLimitDetail");
+  ASSERT_EQ(Front(), "CharacterDetailBreakLimitDetail");
+  GoBack();
+  EXPECT_EQ(items.at(0)->use, 1);
+  const int32_t exp = card->status()->exp();
+  Tap("btn_LvUp");
+  EXPECT_GT(card->status()->exp(), exp);
+  EXPECT_EQ(items.at(0)->use, 0) << "they are used up";
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/result/StoryReturn.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckManager.h"
@@ -11,6 +12,7 @@
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/decks/DeckCallSelect.h"
+#include "pages/decks/DeckCardSelect.h"
 #include "pages/decks/DeckQuestTop.h"
 #include "records/methods/Cards.h"
 #include "records/player/Cards.h"
@@ -259,6 +261,32 @@ TEST_F(DeckTopTest, WhatIsRefusedChangesNothingAndWorksTheNextTime) {
   Tap("btn_OK");
   EXPECT_EQ(Front(), "DeckMenu");
   EXPECT_EQ(DeckManager::instance()->GetGroupName(0), "ふだんぼうけん");
+}
+
+TEST_F(DeckTopTest, WhoFightsForACardGoesOnWithItsTeam) {
+  OpenTeam();
+  Tap("btn_Right");
+  WaitUntil([this] { return !On<DeckQuestTop>().lst_MemberList->isMove(); });
+  Tap("btn_Auto");
+  Tap("btn_Ok");
+  Tap("btn_Battle");
+  On<DeckCardSelect>().PostEvent("DeckLong", 0);
+  Settle();
+  ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
+  ::Open(ItemDetail{.itemId = 2101});
+  Settle();
+  Tap("lst_DynamicList/btn_Base");
+  Tap("btn_StaminaUseButton");
+  Dismiss("SystemMessage"); // the first time, news of teams
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  StoryReturn::GoBack(StoryManager::instance()->storyId);
+  Settle();
+  BackTo("DeckCardSelect");
+  EXPECT_EQ(StoryManager::instance()->selectStoryId(), 100010101);
+  EXPECT_EQ(Shown(), std::pair(0, 1));
+  BackTo("DeckQuestTop");
+  EXPECT_EQ(StoryManager::instance()->selectStoryId(), 100010101);
+  EXPECT_EQ(Shown(), std::pair(0, 1));
 }
 
 struct LostDeckTopTest : WholeGame<DeckTopTest> {
