@@ -56,11 +56,28 @@ bool IsOfEvent(const LoginBonusInfo& bonus) {
 
 constexpr int32_t notChosen = -1;
 
+std::vector<LoginBonusInfo> AllBonuses(const SocialTurn& turn) {
+  return turn.common.content.Read<proto::GetLoginBonusInfoReceiveData>("loginbonuses").login_bonuses;
+}
+
+// Of what nobody has chosen on a former day the first, also when the bonus is over: nothing gets lost.
+void GiveWhatWasNotChosen(SocialTurn& turn) {
+  const std::vector<LoginBonusInfo> bonuses = AllBonuses(turn);
+  for (LoginBonusProgress& progress : turn.player->login_bonuses) {
+    if (progress.day == turn.player->day || progress.choices.empty() || progress.choices.back() != notChosen) continue;
+    progress.choices.back() = 0;
+    const size_t day = progress.choices.size() - 1;
+    const auto bonus = std::ranges::find(bonuses, progress.login_bonus_id, &LoginBonusInfo::login_bonus_id);
+    if (bonus != bonuses.end() && IsToChoose(*bonus, day)) {
+      GiveDay(turn, *bonus, bonus->bonuses[day].select_rewards[0].rewards);
+    }
+  }
+}
+
 } // namespace
 
 std::vector<LoginBonusInfo> LoginBonuses(const SocialTurn& turn) {
-  std::vector<LoginBonusInfo> bonuses =
-      turn.common.content.Read<proto::GetLoginBonusInfoReceiveData>("loginbonuses").login_bonuses;
+  std::vector<LoginBonusInfo> bonuses = AllBonuses(turn);
   for (LoginBonusInfo& bonus : bonuses) {
     MoveToThisTurn(turn, bonus, "LoginBonus", bonus.login_bonus_id);
     Show(bonus, ProgressOf(turn, bonus.login_bonus_id));
@@ -73,17 +90,14 @@ std::vector<LoginBonusInfo> LoginBonuses(const SocialTurn& turn) {
 }
 
 std::vector<LoginBonusInfo> ReceiveLoginBonuses(SocialTurn& turn) {
+  GiveWhatWasNotChosen(turn);
   std::vector<LoginBonusInfo> received;
   for (LoginBonusInfo& bonus : LoginBonuses(turn)) {
     LoginBonusProgress progress = ProgressOf(turn, bonus.login_bonus_id);
-    auto day = size_t(progress.received_total);
+    const auto day = size_t(progress.received_total);
     if (progress.day == turn.player->day) { // only what nobody has chosen yet is still to come
       if (!progress.choices.empty() && progress.choices.back() == notChosen) received.push_back(bonus);
       continue;
-    }
-    if (!progress.choices.empty() && progress.choices.back() == notChosen) { // nothing gets lost
-      progress.choices.back() = 0;
-      GiveDay(turn, bonus, bonus.bonuses.at(day - 1).select_rewards.at(0).rewards);
     }
     if (day < bonus.bonuses.size()) {
       progress.received_total++;

@@ -306,6 +306,22 @@ TEST_F(ServerMethodsTest, EachDayBringsItsBonusOnce) {
     chosen++;
   }
   EXPECT_EQ(chosen, 5);
+
+  const auto find = [&] { // while it runs
+    const auto running = Get(proto::GetLoginBonusInfoSendData()).login_bonuses;
+    const auto bonus = std::ranges::find(running, choice, &proto::LoginBonusInfo::login_bonus_id);
+    return bonus != running.end() ? std::optional(*bonus) : std::nullopt;
+  };
+  while (find()) GoOn(1);
+  while (!find()) GoOn(1);
+  const auto bonus = find().value();
+  GoOn(int((bonus.schedule.end_time - 1 - turn.Now()) / 86400)); // to its last day
+  EXPECT_EQ(received(home(), choice), 1);
+  const cache::RewardSimple& reward = bonus.bonuses[0].select_rewards[0].rewards[0];
+  const int64_t held = Held(turn, reward.type, reward.id);
+  GoOn(1);
+  home();
+  EXPECT_EQ(Held(turn, reward.type, reward.id), held + reward.num) << "what nobody chose comes after the end, too";
 }
 
 TEST_F(ServerMethodsTest, MissionsAndPresentsAreReceivedOnce) {

@@ -343,6 +343,10 @@ engine::Task<> Visitor::GoHome() {
       Touch({engine::Screen::Current().Size().x / 2, 20}); // beside all that was given
       continue;
     }
+    if (const auto key = PlacesOf("go_HomeButton"); !key.empty() && !TutorialManager::IsLeading()) {
+      Touch(key[0]); // the header's, from anywhere in the game
+      continue;
+    }
     for (const char* name : onTheWay) {
       const std::vector<engine::Vector2> places = PlacesOf(name);
       if (places.empty() || FrontPage() == "HomeTop") continue;

@@ -13,8 +13,8 @@
 #include "engine/tasks/Task.h"
 
 // Plays the game in somebody's place, for pictures and tests: taps buttons by the names of their objects, each as soon
-// as a finger could reach it; of several in a list, "btn_Icon:2" is the third. Among them "home" leads there from the
-// title, whoever plays, "battle=100010101" from there into the battle of that story, which plays itself, "wait=2.5"
+// as a finger could reach it; of several in a list, "btn_Icon:2" is the third. Among them "home" leads there from
+// anywhere, whoever plays, "battle=100010101" from there into the battle of that story, which plays itself, "wait=2.5"
 // waits so many seconds, "measure=20" also tells what their frames cost, "@HomeTop" waits for a page, "back" is the
 // device's back key, "=Mira" types a name, one with ".png" takes a picture, "wander=600" has an impatient guest touch
 // whatever is in reach for ten minutes ("wander=600:3" another one, "wander=600:3:2" one who rests for two seconds

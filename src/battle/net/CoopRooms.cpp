@@ -30,7 +30,7 @@ engine::Task<> ReJoinRoom(WorkerType type, Callbacks callbacks) {
   auto search = std::make_shared<Search>();
   {
     const engine::ScopedValue waiting(coop.isWaitingRejoinRoom, true);
-    const engine::ScopedValue shown(Connecting::dummyBusy, true);
+    const engine::Hold shown = Connecting::HoldBusy();
     for (int attempt = 0; attempt < attempts && !search->room; attempt++) {
       if (attempt > 0) co_await engine::Seconds(pause);
       search->isDone = false;

@@ -76,7 +76,7 @@ engine::Task<> GuildManager::DoChatResend(Done cb, Refused cb_warning, int32_t s
   PageBase* page = PageManager::isValid() ? PageManager::instance()->mainContext->FindPage("GuildTop") : nullptr;
   {
     const engine::Hold busy = page ? page->HoldBusy() : engine::Hold();
-    const engine::ScopedValue<bool> shown(Connecting::dummyBusy, true);
+    const engine::Hold shown = Connecting::HoldBusy();
     const auto* player = DiffResultDataManagerGen::Current();
     const auto constants = player ? player->server_const() : nullptr;
     const double wait = constants ? constants->guildchat_get_list_retry_interval : 1;

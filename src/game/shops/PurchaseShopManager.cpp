@@ -15,6 +15,7 @@
 #include "records/SvErr.h"
 #include "records/methods/Shops.h"
 #include "settings/OutGameSettings.h"
+#include "ui/root/Connecting.h"
 
 using Lineup = PurchaseShopManager::Lineup;
 
@@ -150,6 +151,7 @@ std::string PurchaseShopManager::RemainText(engine::TimeSpan remain) {
 void PurchaseShopManager::InitCheckBusyTime(bool flag) {
   checkBusyTimeCount = 0;
   checkBusyTimeFlag = flag;
+  waitSign_ = flag ? Connecting::HoldBusy() : engine::Hold();
 }
 
 bool PurchaseShopManager::isCheckBusyTimeout() const {

@@ -9,6 +9,7 @@
 
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Callback.h"
+#include "engine/base/Hold.h"
 #include "engine/tasks/Task.h"
 #include "game/shops/PurchaseError.h"
 #include "game/shops/PurchaseLineup.h"
@@ -106,4 +107,6 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
                  const engine::Callback<void(const Lineups& lineup_info, bool is_deferred)>& recv_success_cb,
                  const NotBought& recv_warning_cb);
   void SendCommon(LineupData& data, const Lineups& receiveData, bool is_deferred);
+
+  engine::Hold waitSign_; // the store gives none of its own until it asks the player
 };

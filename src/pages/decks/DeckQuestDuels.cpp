@@ -59,8 +59,7 @@ bool DeckQuestTop::StartArenaAttack(PageEvent&) {
 engine::Task<> DeckQuestTop::StartArena() {
   ArenaManager& arena = *ArenaManager::instance();
   const engine::Hold busy = HoldBusy();
-  Connecting::dummyBusy = true; // these requests are one wait
-  engine::Hold sign([] { Connecting::dummyBusy = false; });
+  engine::Hold sign = Connecting::HoldBusy(); // these requests are one wait
 
   // The server fights with the deck that it knows.
   const engine::Answer<bool> saved;

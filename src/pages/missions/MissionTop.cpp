@@ -55,6 +55,10 @@ MissionManager& Manager() {
   return *MissionManager::instance();
 }
 
+int32_t CountDisplays() {
+  return 1 + MissionManager::CountMissionPassCacheInfo() + Manager().missionEventCount();
+}
+
 bool IsFlood(int32_t topId) {
   return EventTopCacheInfoEx::IsEventFloodCoopEvent(MissionManager::GetEventTopCacheInfoToTopID(topId).get());
 }
@@ -85,9 +89,7 @@ engine::Task<> MissionTop::OnPretreat(PageEvent& ev) {
   loader_ = &Object().GetOrAdd<AssetLoader>();
   ConnectTabs();
   const Place first = FirstPlace(ev);
-  DynamicListEx::Initialize(*lst_EventList,
-                            1 + MissionManager::CountMissionPassCacheInfo() + Manager().missionEventCount());
-  lst_EventList->FocusIndex(first.display, true);
+  ListDisplays(first.display);
   ShowPlace(first);
   if (first.openedCard > 0) PostEvent("ToCharaDetail", first.openedCard);
   return Page::OnPretreat(ev);
@@ -222,6 +224,17 @@ bool MissionTop::ChangeDisplay(PageEvent& ev) {
   return false;
 }
 
+void MissionTop::ListDisplays(int32_t focused) {
+  DynamicListEx::Initialize(*lst_EventList, CountDisplays());
+  lst_EventList->FocusIndex(focused, true);
+}
+
+// A pass that is bought meanwhile gets its row, and events end.
+void MissionTop::UpdateDisplays() {
+  if (lst_EventList->settings.itemCount != CountDisplays()) return ListDisplays(Manager().displayIndex());
+  lst_EventList->UpdateAllItem();
+}
+
 void MissionTop::ShowPlace(const Place& place) {
   Manager().displayId = Manager().GetDisplayId(place.display);
   Manager().ChangeUiMissionCache(Manager().ToEventIndex(place.display));
@@ -243,7 +256,7 @@ void MissionTop::ShowTutorial() {
 }
 
 void MissionTop::UpdateDisplay(bool isUpdateList) {
-  lst_EventList->UpdateAllItem();
+  UpdateDisplays();
   const int32_t topId = TopId();
   const bool isEvent = topId != 0;
   Show(go_EventMissionBadge, isEvent && !Manager().IsAllReceivedMission(topId, EventDaily));

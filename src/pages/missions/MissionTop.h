@@ -91,6 +91,8 @@ class MissionTop : public Page, public IUpdatePassEvent {
 
   void ConnectTabs();
   bool ChangeDisplay(PageEvent& ev);
+  void ListDisplays(int32_t focused);
+  void UpdateDisplays();
   void ShowPlace(const Place& place);
   void ShowTutorial();
   void UpdateDisplay(bool isUpdateList);

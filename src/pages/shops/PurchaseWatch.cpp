@@ -6,14 +6,11 @@
 #include "game/shops/PurchaseShopManager.h"
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageManager.h"
-#include "ui/root/Connecting.h"
 
 namespace {
 
-// The store gives no sign of its own until it asks the player.
 void SetWaiting(bool isWaiting) {
   if (const auto shop = PurchaseShopManager::instance()) shop->InitCheckBusyTime(isWaiting);
-  Connecting::dummyBusy = isWaiting;
 }
 
 } // namespace

@@ -4,10 +4,6 @@
 #include "ui/navigation/PageManager.h"
 #include "ui/root/Connecting.h"
 
-DownloadPatience::~DownloadPatience() {
-  Connecting::dummyBusy = false;
-}
-
 void DownloadPatience::Update(int64_t received) {
   constexpr double longest = 1; // seconds
   const double now = engine::Clock::Current().RealTime();
@@ -17,5 +13,9 @@ void DownloadPatience::Update(int64_t received) {
     received_ = received;
     since_ = now;
   }
-  Connecting::dummyBusy = now - since_ > longest;
+  if (now - since_ <= longest) {
+    sign_.GiveBack();
+  } else if (!sign_) {
+    sign_ = Connecting::HoldBusy();
+  }
 }

@@ -131,7 +131,8 @@ void AdventureTop::SetLayer(const engine::Ref<engine::Component>& image, int32_t
   if (image && layer) image->Object().SetParent(layer.Get(), engine::KeepPlacement::Local);
 }
 
-// Whole cards, stretched over the screen as those of 16:9 are.
+// Whole cards
+
 void AdventureTop::SetCardFullImage(int32_t image_id, bool is_limit_break_max, bool is_show_effect,
                                     const engine::Callback<void()>& on_load) {
   if (!go_CardFullImageTop || !cmp_CardFullImage || image_id == 0) {
@@ -141,12 +142,6 @@ void AdventureTop::SetCardFullImage(int32_t image_id, bool is_limit_break_max, b
   }
   cmp_CardFullImage->Set(image_id, is_limit_break_max, is_show_effect, false, "");
   cmp_CardFullImage->Load({this, [this, on_load] {
-                             constexpr float usual = 16.0f / 9;
-                             const engine::Vector2 screen = Get<RectTransform>()->Size();
-                             const float aspect = screen.x / screen.y;
-                             cmp_CardFullImage->Object().SetLocalScale(aspect >= usual
-                                                                           ? engine::Vector3(1, aspect / usual, 1)
-                                                                           : engine::Vector3(usual / aspect, 1, 1));
                              Show(go_CardFullImageTop);
                              on_load();
                            }});

@@ -33,6 +33,7 @@
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
+#include "ui/root/UIUtility.h"
 #include "ui/text/RichText.h"
 #include "ui/tweens/ShowAtRest.h"
 
@@ -184,10 +185,15 @@ void AdventureTop::ClearScreen() {
     if (text) text->SetText("");
   }
   ClearFullMessage();
-  if (img_MovieImage && BackGroundManager::isValid()) {
-    img_MovieImage->Object().SetLocalScale(BackGroundManager::instance()->backscreenScale());
-  }
+  OnRectSizeChanged();
   if (cmp_CardFullImage) cmp_CardFullImage->Initialize();
+}
+
+// Films and whole cards are stretched over the screen as those of 16:9 are.
+void AdventureTop::OnRectSizeChanged() {
+  const engine::Vector3 scale = UIUtility::ScaleOfWidePicture();
+  if (img_MovieImage) img_MovieImage->Object().SetLocalScale(scale);
+  if (cmp_CardFullImage) cmp_CardFullImage->Object().SetLocalScale(scale);
 }
 
 void AdventureTop::CoverPages() {

@@ -91,6 +91,7 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   void OnPageStart() override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
+  void OnRectSizeChanged() override;
   bool OnEvent(PageEvent& ev) override;
   BackKey OnBackKey() override { return BackKey::OwnEvent; }
   void OnLateFrame() override;

@@ -14,6 +14,11 @@ bool IsBattleWaiting() {
 
 } // namespace
 
+engine::Hold Connecting::HoldBusy() {
+  holds_++;
+  return engine::Hold([] { holds_--; });
+}
+
 void Connecting::OnCreated() {
   for (const auto& sign : {go_Base, go_Battle}) {
     if (sign) sign->SetActive(false);
@@ -23,7 +28,7 @@ void Connecting::OnCreated() {
 void Connecting::OnFrame() {
   if (!go_Base) return;
   const float dt = engine::Clock::Current().FrameTime();
-  const bool isScreenWaiting = dummyBusy || (Network::isoc() && Network::isoc()->isBusy());
+  const bool isScreenWaiting = dummyBusy() || (Network::isoc() && Network::isoc()->isBusy());
   const bool isBusy = isScreenWaiting || IsBattleWaiting();
   if (isBusy) isOfBattle_ = go_Battle && !isScreenWaiting;
   busyCounter_ = isBusy ? busyCounter_ + dt : 0;

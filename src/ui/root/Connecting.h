@@ -1,12 +1,17 @@
 #pragma once
 
+#include <cstdint>
+
+#include "engine/base/Hold.h"
 #include "engine/objects/SceneObject.h"
 
 // Shows that a request takes long: after half a second, after a whole one with what a battle asks; and then for half a
 // second at least.
 class Connecting : public engine::Component {
  public:
-  static inline bool dummyBusy = false;
+  // Shows it, too, as long as the hold lives: for what is no request, and for several that are one wait.
+  [[nodiscard]] static engine::Hold HoldBusy();
+  static bool dummyBusy() { return holds_ > 0; }
 
   engine::Ref<engine::SceneObject> go_Base;   // what is seen of it
   engine::Ref<engine::SceneObject> go_Battle; // in its place while a battle waits, beside its keys; may be missing
@@ -19,6 +24,7 @@ class Connecting : public engine::Component {
   COMPONENT(Connecting, Component, go_Base, go_Battle, thresholdBusyTime, minimumVisibleTime)
 
  private:
+  static inline int32_t holds_ = 0;
   float busyCounter_ = 0;
   float visibleCounter_ = 0;
   bool isVisible_ = false;

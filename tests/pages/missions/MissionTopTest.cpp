@@ -5,6 +5,7 @@
 #include "game/session/PageHistoryDataManager.h"
 #include "pages/home/HomeTop.h"
 #include "pages/missions/MissionTop.h"
+#include "records/player/Items.h"
 #include "records/player/User.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
@@ -135,6 +136,24 @@ TEST_F(MissionTopTest, ACardHasNoNumberOfTheRewardBeforeIt) {
   EXPECT_TRUE(Icon::IsDraw(icon.num.Get()));
   icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::BattleCard, .id = 100100101, .num = 1});
   EXPECT_FALSE(Icon::IsDraw(icon.num.Get()));
+}
+
+TEST_F(MissionTopTest, APassThatIsBoughtMeanwhileGetsItsRow) {
+  constexpr int32_t seasonPass = 2;
+  const auto pass = DiffResultDataManagerGen::Current()->user_purchase_item().Find(seasonPass);
+  const auto end = std::exchange(pass->limit_time, {1});
+  auto& page = Open<MissionTop>();
+  const int32_t events = MissionManager::instance()->missionEventCount();
+  EXPECT_EQ(page.lst_EventList->settings.itemCount, 1 + events);
+  page.PostEvent("Change", events);
+  Settle();
+  const int32_t chosen = MissionManager::instance()->displayId;
+  pass->limit_time = end;
+  page.UpdatePassEvent(); // as the shop tells it
+  Settle();
+  EXPECT_EQ(page.lst_EventList->settings.itemCount, 2 + events);
+  EXPECT_EQ(MissionManager::instance()->displayId, chosen);
+  Picture("pass");
 }
 
 TEST(PointTotalBoard, TellsHowFarTheNextRewardIs) {

@@ -76,12 +76,12 @@ TEST_F(PurchaseShopTest, AStoreThatKeepsSilentLeadsBackToTheTitle) {
   (*std::ranges::find_if(buttons, buy))->SendClickEvent(); // Tap would wait for the end of it
   PassSeconds(30);
   EXPECT_EQ(Front(), "PurchaseShopTop");
-  EXPECT_TRUE(Connecting::dummyBusy) << "a sign shows";
+  EXPECT_TRUE(Connecting::dummyBusy()) << "a sign shows";
   Picture("store_works");
   engine::Application::Current().SetFocused(true);
   PassSeconds(30);
   EXPECT_EQ(Front(), "PurchaseOpenTimeoutMessage");
-  EXPECT_FALSE(Connecting::dummyBusy);
+  EXPECT_FALSE(Connecting::dummyBusy());
   Picture("silent");
   EXPECT_EQ(Gems(), before);
   Tap("btn_Button1");

@@ -1,6 +1,7 @@
 #include <optional>
 
 #include "app/start/Visitor.h"
+#include "engine/device/Screen.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/story/StoryManager.h"
 #include "pages/home/HomeTop.h"
@@ -12,6 +13,7 @@
 #include "ui/lists/DynamicList.h"
 #include "ui/movies/MovieManager.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UIUtility.h"
 
 namespace {
 
@@ -139,6 +141,17 @@ TEST_F(AdventureTopTest, AStoryWithoutAScriptIsNotTold) {
   AdventureTop::PlayAdventure(123456789, {}, {PageManager::instance().Get(), [this](bool isTold) { told_ = isTold; }});
   WaitUntil([this] { return told_.has_value(); });
   EXPECT_EQ(told_, false);
+}
+
+TEST_F(AdventureTopTest, FilmsFillAWindowThatChangesItsSize) {
+  const AdventureTop& page = Begin(500010101);
+  engine::Screen& screen = engine::Screen::Current();
+  const int width = screen.width, height = screen.height;
+  for (const int newHeight : {2 * height, height}) {
+    screen.Resize(width, newHeight);
+    PassSeconds(0.1);
+    EXPECT_EQ(page.img_MovieImage->Object().LocalScale(), UIUtility::ScaleOfWidePicture()) << newHeight;
+  }
 }
 
 } // namespace

@@ -251,11 +251,11 @@ TEST_F(DownloadTest, ALateServerShowsThatTheGameWaits) {
   });
   ShowTitle();
   Check();
-  EXPECT_TRUE(game.Reaches([] { return Connecting::dummyBusy; }));
+  EXPECT_TRUE(game.Reaches([] { return Connecting::dummyBusy(); }));
   isReady = true;
   Answer("DownloadUpdate", "[YES]");
   ExpectResult("success, reset");
-  EXPECT_FALSE(Connecting::dummyBusy);
+  EXPECT_FALSE(Connecting::dummyBusy());
 }
 
 TEST_F(DownloadTest, ABrokenLineIsToldOnceAndTheDownloadGoesOn) {
