@@ -45,8 +45,8 @@ using History = PageHistoryDataManager;
 
 engine::Task<> ItemInventoryTop::OnInitialize(PageEvent& ev) {
   IconDetails::SetTouch(cmp_ItemIcon->icon(), "", 0);
-  RestorePlace(ev);
   LeadBackToShop(ev);
+  RestorePlace(ev);
   CreateLists();
   UpdateItemList(true);
   const int32_t place = PlaceOfSelected();

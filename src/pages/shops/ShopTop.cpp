@@ -177,6 +177,7 @@ void ShopTop::ShowTabs() {
 
 void ShopTop::SelectShop(const ShopRow& shop) {
   Shops().SetupSelectShop(shop.key);
+  Visit<Left>().shopId = shop.key;
   lst_Items->ResetScroll();
   lst_Tabs->RefreshAllInstance();
   UpdateDisplay();

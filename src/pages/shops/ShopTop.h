@@ -77,8 +77,8 @@ class ShopTop : public Page {
   COMPONENT_CLASS(ShopTop, Page)
 
  private:
-  // Which shop it begins with, by where the player comes from.
-  const ShopRow* FirstShop(const PageEvent& ev) const;
+  // Which shop it begins with, by where the player comes from; on the way back the one that they left.
+  const ShopRow* FirstShop(const PageEvent& ev);
   void OfferWanted(const PageEvent& ev);
   void SelectShop(const ShopRow& shop);
   static CharaReactionData::ReactionType GetReactionType();
@@ -108,6 +108,9 @@ class ShopTop : public Page {
   bool ToPayPointShop(PageEvent& ev);
   bool TakeUpdate(PageEvent& ev);
 
+  struct Left {
+    int32_t shopId = 0;
+  };
   CharaReactionData keeper_; // what they say
   engine::Hold stays_;       // nobody is led home from here
 };

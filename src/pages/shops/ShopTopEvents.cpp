@@ -71,9 +71,10 @@ ShopType OfPage(const PageEvent& ev) {
 
 } // namespace
 
-const ShopRow* ShopTop::FirstShop(const PageEvent& ev) const {
+const ShopRow* ShopTop::FirstShop(const PageEvent& ev) {
   const auto& shops = Shops().shopTypeList;
-  const bool isNamed = NamesShop(ev.page);
+  const int32_t left = Visit<Left>().shopId;
+  const int32_t named = left != 0 ? left : NamesShop(ev.page) ? ev.id : 0;
   const int32_t eventId = ev.name == "ToEventShop" ? ev.id : 0; // of several that have a shop
   const ShopType type = OfPage(ev);
   const auto find = [&](auto isWanted) {
@@ -81,7 +82,7 @@ const ShopRow* ShopTop::FirstShop(const PageEvent& ev) const {
     return shop != shops.end() ? *shop : nullptr;
   };
   const ShopRow* wanted = find([&](const ShopRow* shop) {
-    if (isNamed) return shop->key == ev.id;
+    if (named != 0) return shop->key == named;
     return shop->shopType == type && (eventId == 0 || shop->needRewardTypeParam == eventId);
   });
   if (wanted && !ShopManager::FindLock(*wanted)) return wanted;

@@ -13,6 +13,7 @@
 #include "pages/gacha/GachaHistory.h"
 #include "pages/gacha/GachaMovie.h"
 #include "pages/gacha/GachaResultItem.h"
+#include "pages/gacha/GachaTicketSelect.h"
 #include "pages/gacha/GachaTop.h"
 #include "pages/home/HomeTop.h"
 #include "pages/shops/MoneyShortcut.h"
@@ -387,4 +388,21 @@ TEST_F(GachaTest, APaidDrawIsThereAfterTheGameHasEnded) {
   ASSERT_TRUE(Gachas().history);
   ASSERT_EQ(Gachas().history->histories.size(), 1u);
   EXPECT_EQ(Gachas().history->histories[0].rewards.size(), 10u);
+}
+
+TEST_F(GachaTest, AHeldKeyCountsOn) {
+  GoTo(promise);
+  Tap("btn_Buttons/Button");
+  const auto& row = *On<GachaTicketSelect>().Object().GetBelow<GachaTicketSelectListItem>();
+  const int32_t most = row.execNum();
+  ASSERT_GT(most, 2);
+  for (const auto& [key, end] : {std::pair("btn_Minus", 1), {"btn_Plus", most}}) {
+    const engine::Vector2 place = Visitor::PlacesOf(key).at(0);
+    engine::Input::Current().TellTouch(0, engine::TouchPhase::Began, place);
+    PassSeconds(2);
+    engine::Input::Current().TellTouch(0, engine::TouchPhase::Ended, place);
+    Settle();
+    EXPECT_EQ(row.execNum(), end) << key;
+  }
+  Picture("tickets_chosen");
 }

@@ -1,3 +1,4 @@
+#include "battle/result/StoryReturn.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/UserAccount.h"
 #include "engine/device/Screen.h"
@@ -11,6 +12,7 @@
 #include "pages/items/CommonItemDetails_2.h"
 #include "pages/items/CommonItemSimpleDetail.h"
 #include "pages/items/ItemInventoryTop.h"
+#include "pages/shops/ShopTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicList.h"
 
@@ -278,6 +280,25 @@ TEST_F(ItemPagesTest, MaterialsBecomeOthersOnceTheServerAgrees) {
   EXPECT_LT(Held(material.item->key), material.num);
   Tap("btn_Close");
   EXPECT_EQ(Front(), "ItemInventoryGradeItemExchangeSelect");
+}
+
+TEST_F(ItemPagesTest, AWayThatBeganBehindAShopEndsThereToo) {
+  constexpr int32_t dust = 2101;
+  HaveBeenHome();
+  Open<ShopTop>();
+  OpenAt(dust, ItemListType::StatusUp);
+  Open<CommonItemDetails_2>([] { ::Open(ItemDetail{.itemId = dust}); });
+  Tap("lst_DynamicList/btn_Base");
+  Tap("btn_StaminaUseButton");
+  Dismiss("SystemMessage"); // the first time, news of teams
+  EXPECT_EQ(Front(), "DeckQuestTop");
+  StoryReturn::GoBack(StoryManager::instance()->storyId);
+  Settle();
+  BackTo("ItemInventoryTop");
+  const auto& page = On<Inventory>();
+  EXPECT_EQ(page.EntryAt(page.selectIndex())->item->key, dust);
+  GoBack();
+  EXPECT_EQ(Front(), "ShopTop");
 }
 
 } // namespace

@@ -248,4 +248,20 @@ TEST_F(ShopPagesTest, AStallBehindTheOthersNeedsAnInvitation) {
   EXPECT_EQ(shops().selectShopData->isPurchase, 0);
 }
 
+TEST_F(ShopPagesTest, TheWayBackLeadsToTheShopThatWasLeft) {
+  HaveBeenHome();
+  Open<HomeTop>();
+  Tap("btn_Shop");
+  for (const ShopType shop : {ShopType::Arena, ShopType::EventPoint}) {
+    Visit(shop);
+    Tap("btn_GotoButton");
+    EXPECT_NE(Page(), "ShopTop");
+    BackTo("ShopTop");
+    EXPECT_EQ(shops().selectShop(), shop);
+  }
+  BackTo("HomeTop");
+  Tap("btn_Shop");
+  EXPECT_EQ(shops().selectShop(), ShopType::Normal) << "another visit";
+}
+
 } // namespace
