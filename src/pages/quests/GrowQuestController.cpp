@@ -112,7 +112,7 @@ void GrowQuestController::MakeChapterList(const Detail::LargeItems& series) {
                              page.UpdateChapterInfo();
                              page.ShowCampaigns({{ContentType::StoryGrow}});
                              const engine::Callback<void(QuestBaseButtonListItem&, int)> fill(
-                                 this, [this, series](QuestBaseButtonListItem& card, int index) {
+                                 this, [series](QuestBaseButtonListItem& card, int index) {
                                    const Detail::LargeItem& one = series[size_t(index)];
                                    const int32_t book_id = BookOf(one);
                                    card.Setup({.contentType = ContentType::StoryGrow,
@@ -121,7 +121,7 @@ void GrowQuestController::MakeChapterList(const Detail::LargeItems& series) {
                                                .uniqueImageID = QuestUtility::GetBookImageId(book_id),
                                                .bookID = book_id,
                                                .buttonEvent = "ToGrowChapter",
-                                               .buttonEventId = IndexOf(book_id * StoryId::BookNum)});
+                                               .buttonEventId = book_id * StoryId::BookNum});
                                    const auto [now, max] = StoryManager::GetStoryGrowPlayCount(book_id);
                                    card.SetChallengeNum(now, max);
                                  });
@@ -160,7 +160,7 @@ bool GrowQuestController::OnEvent(PageEvent& ev) {
   } else if (ev.name == "ToGrowChara") {
     Focus(QuestCategories::GrowCharaRank);
   } else if (ev.name == "ToGrowChapter") {
-    MakeQuestList(ev.id);
+    MakeQuestList(IndexOf(ev.id));
   } else if (ev.name == "Left" || ev.name == "Right") {
     MakeQuestList(seriesIndex_ + (ev.name == "Left" ? -1 : 1));
   } else if (ev.name == "ToDeckSelect") {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/rewards/RewardManager.h"
+#include "shared/icons/Icon.h"
 #include "ui/lists/FilledList.h"
 
 void ReceivedRewards::Add(const std::vector<cache::RewardCommon>& rewards) {
@@ -18,6 +19,7 @@ void ReceivedRewards::Add(const std::vector<cache::RewardCommon>& rewards) {
 }
 
 void ReceivedRewards::AddRow(const cache::RewardCommon& reward) {
+  if (Icon::GetSetupIconType(reward.type) == IconType::None) return; // experience for the characters
   const QuestDropListItem::RewardItem item(RewardManager::ConvertSimple(reward));
   const auto same = std::ranges::find_if(items, [&item](const QuestDropListItem::RewardItem& other) {
     const cache::RewardSimple &a = item.reward, &b = other.reward;

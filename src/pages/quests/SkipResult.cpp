@@ -137,6 +137,15 @@ void SkipResult::SetupGrowButton(int32_t story_id) {
   if (btn_GrowButton) btn_GrowButton->clickEventID = next * StoryId::BookNum;
 }
 
+// Nobody comes back to a stage that can't be played any more, nor to what it gave.
+void SkipResult::OnQuery(PageEvent& ev) {
+  if (ev.name == "ToGrow") {
+    for (const char* page : {"TicketResult", "StoryDetail", "CommonStoryDetail"})
+      PageManager::instance()->mainContext->history.GetList().Remove(page);
+  }
+  Page::OnQuery(ev);
+}
+
 engine::Task<> SkipResult::OnFinalize(PageEvent& ev) {
   UserManager::instance()->ShowRankup({});
   return Page::OnFinalize(ev);

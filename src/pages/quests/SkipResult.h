@@ -72,6 +72,7 @@ class SkipResult : public Page {
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   void OnPageStart() override;
+  void OnQuery(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 

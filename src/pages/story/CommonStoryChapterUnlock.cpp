@@ -82,7 +82,7 @@ bool CommonStoryChapterUnlock::ToShelf(PageEvent& ev) {
 }
 
 bool CommonStoryChapterUnlock::ToGrowStory(PageEvent& ev) {
-  return LeadTo("QuestSelectTop", {{"ToGrow", 0}, {"ToGrowChapter", StoryId::LargeId(ev.id) - 1}});
+  return LeadTo("QuestSelectTop", {{"ToGrow", 0}, {"ToGrowChapter", ev.id}});
 }
 
 // They can still be read when the event is over.

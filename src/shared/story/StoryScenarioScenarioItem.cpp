@@ -56,7 +56,7 @@ void StoryScenarioScenarioItem::UpdateStatus() {
   Show(go_LockIcon, !isSelectable || !isClosed);
 }
 
-// An open story still says what opened it.
+// The lock of an open story says what opened it, as long as it is seen.
 void StoryScenarioScenarioItem::SetLockText() {
   std::vector<std::string> texts;
   if (const auto condition = OpenConditionTextContainerEx::Get(OpenConditionTextContainer::instance(), *storyInfo_)) {

@@ -8,17 +8,20 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/events/RaidManager.h"
 #include "game/home/UserManager.h"
+#include "game/items/ItemDetail.h"
 #include "game/quests/QuestDetail.h"
 #include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
 #include "pages/gacha/GachaDirection.h"
 #include "pages/home/HomeTop.h"
+#include "pages/items/ItemInventoryTop.h"
 #include "pages/missions/CampaignList.h"
 #include "pages/quests/EventQuestInfo.h"
 #include "pages/quests/MissionStarGauge.h"
 #include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestProgressRewardPopup.h"
 #include "pages/quests/QuestSelectTop.h"
+#include "pages/quests/SkipResult.h"
 #include "records/player/User.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/quests/QuestChapterScrollList.h"
@@ -331,6 +334,44 @@ TEST_F(QuestSelectTopTest, BeforeAStageThePlayerHearsWhatIsNew) {
   bool isAsked = true;
   ShopManager::ShowPointNotice({ShopManager::instance().Get(), [&](bool isFollowed) { isAsked = isFollowed; }});
   EXPECT_FALSE(isAsked) << "never again, as the player wanted";
+}
+
+// Those who came for an item go on to another series, and nothing behind them opens once more.
+TEST_F(QuestSelectTopTest, TheLastSkipOfASeriesLeadsToTheNext) {
+  Open<ItemInventoryTop>();
+  ::Open(ItemDetail{.itemId = 2101});
+  Settle();
+  Tap("lst_DynamicList/btn_Base");
+  ASSERT_EQ(Front(), "StoryDetail");
+  const int32_t stamina = UserManager::instance()->stamina();
+  Tap("btn_TicketUseButton");
+  WaitUntil([this] { return Front() == "TicketResult"; });
+  Settle();
+  Picture("last_skip");
+  EXPECT_GE(UserManager::instance()->stamina(), stamina) << "a series only takes plays";
+  constexpr int fragments = 6; // one of each colour, and nothing that has no icon
+  EXPECT_EQ(On<SkipResult>().cmp_Base->lst_DynamicList->settings.itemCount, fragments);
+  Tap("btn_GrowButton");
+  ASSERT_EQ(Front(), "QuestSelectTop");
+  EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
+  GoBack();
+  for (const char* page : {"ItemDetail", "ItemInventoryTop"}) {
+    GoBack();
+    EXPECT_EQ(Front(), page);
+  }
+}
+
+TEST_F(QuestSelectTopTest, ThePopupOfNewStagesLeadsToTheirSeries) {
+  StoryManager& stories = *StoryManager::instance();
+  stories.addedStory = {StoryManager::GetStory(321030002)};
+  stories.ShowAdded({});
+  Settle();
+  ASSERT_EQ(Front(), "CommonStoryChapterUnlock");
+  Tap("lst_DynamicList/btn_Button");
+  Settle();
+  EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
+  EXPECT_EQ(On<QuestSelectTop>().txt_QuestStoryTitle->GetText(), "灯石の坑道");
+  Picture("led");
 }
 
 // Whatever the player does before a tab has opened: the last one that they asked for is shown, nothing else, and
