@@ -159,12 +159,13 @@ void AddSkills(SocialTurn& turn, OfficeWorkWorkerInfo& work) {
   for (const auto& worker : work.worker.assist_cards) {
     for (const auto& skill : SkillsFor(turn, work.worker.order_base.work_type, worker.skilltags)) {
       const int32_t value = skill->skillTypeParam1;
-      cache::RewardSimple exp = order.card_exp_reward;
-      exp.id = worker.assist_cardid;
       if (skill->skillType == AddBigSuccessRate) rate += value;
       if (skill->skillType == BoostMoney) boost(order.money_reward, value);
       if (skill->skillType == BoostOrderAddExpChara) boost(order.cp_reward, value);
-      if (skill->skillType == BoostWorkerAddExpCard) boost(exp, value);
+      if (skill->skillType == BoostWorkerAddExpCard) {
+        const cache::RewardSimple& exp = order.card_exp_reward;
+        for (const auto& fellow : work.worker.assist_cards) boost({exp.type, fellow.assist_cardid, exp.num}, value);
+      }
       if (skill->skillType == BoostDrop && !order.rewards.empty() && turn.common.chance.Happens(value, whole)) {
         work.boost_rewards.push_back(order.rewards[0]);
       }
@@ -258,15 +259,20 @@ OfficeWorkResult DrawResult(SocialTurn& turn, const OfficeWorkWorkerInfo& work) 
   return chance.Happens(1, 10) ? OfficeWorkResult::SuperSuccess : OfficeWorkResult::BigSuccess;
 }
 
+// What a worker learns is one reward with all that skills add: pages show a single number for it.
 std::vector<cache::RewardSimple> RewardsFor(const OfficeWorkWorkerInfo& work) {
   const proto::OfficeWorkOrderInfo& order = work.order_info;
   std::vector<cache::RewardSimple> rewards{order.cp_reward, order.money_reward};
+  const auto isExp = [](const cache::RewardSimple& reward) { return reward.type == RewardType::ExpCardUnique; };
   for (const auto& worker : work.worker.assist_cards) {
-    rewards.push_back(order.card_exp_reward);
-    rewards.back().id = worker.assist_cardid;
+    cache::RewardSimple& exp = rewards.emplace_back(order.card_exp_reward);
+    exp.id = worker.assist_cardid;
+    for (const cache::RewardSimple& more : work.boost_rewards) {
+      if (isExp(more) && more.id == exp.id) exp.num += more.num;
+    }
   }
   rewards.insert(rewards.end(), order.rewards.begin(), order.rewards.end());
-  rewards.insert(rewards.end(), work.boost_rewards.begin(), work.boost_rewards.end());
+  std::ranges::remove_copy_if(work.boost_rewards, std::back_inserter(rewards), isExp);
   return rewards;
 }
 

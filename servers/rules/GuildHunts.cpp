@@ -21,12 +21,14 @@ int64_t DamageOf(const PersonRow& person, int64_t time) {
 }
 
 // Those of the guild who fight: the best ones. So a small guild can fell a boss, too, and a large one not any.
-std::vector<const PersonRow*> Hunters(const SocialTurn& turn, const Guild& guild) {
+// Whoever joins later changes nothing of what has been.
+std::vector<const PersonRow*> Hunters(const SocialTurn& turn, const Guild& guild, int64_t dayStart) {
   constexpr size_t most = 6;
   std::vector<const PersonRow*> people;
   for (const GuildMember& member : guild.members) {
     const auto person = FindPerson(turn, member.userid);
-    if (person && person->hours < 24) people.push_back(person); // who is lost stays away
+    const bool isThere = person && person->hours < 24 && member.joined <= dayStart; // who is lost stays away
+    if (isThere) people.push_back(person);
   }
   std::ranges::stable_sort(people, std::greater(), &PersonRow::skill);
   if (people.size() > most) people.resize(most);
@@ -77,7 +79,7 @@ void GuildHunts::AddPeople(const Guild& guild, const cache::ScheduleBossCache& d
                            std::vector<BossFight>& fights) const {
   const auto& hours = day.battle_limit_schedule[0];
   constexpr size_t few = 4;
-  const auto people = Hunters(turn_, guild);
+  const auto people = Hunters(turn_, guild, hours.start_time);
   for (const PersonRow* person : people) {
     Chance chance(uint32_t(hours.start_time + uint32_t(person->key) * 7919));
     const int64_t first = std::min<int64_t>(hours.start_time + person->hours * hour, hours.end_time - hour);

@@ -7,6 +7,7 @@
 #include "records/player/Battles.h"
 #include "records/player/ServerConst.h"
 #include "servers/rules/GuildHunts.h"
+#include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
 #include "tests/servers/ServerRulesTest.h"
 
@@ -179,6 +180,21 @@ TEST_F(GuildBattlesTest, HasItsTimes) {
   EXPECT_THAT(Ask(proto::GetEventGuildBattleTopSendData{event}), testing::Not(HasSubstr("refused"))) << "still shown";
   EXPECT_EQ(Ask(proto::LeaveGuildSendData()), "{}");
   EXPECT_THAT(Ask(proto::GetEventGuildBattleTopSendData{event}), HasSubstr("refused")) << "without a guild";
+}
+
+TEST_F(GuildBattlesTest, WhoJoinsLaterChangesNothingOfWhatHasBeen) {
+  GoOn(2);
+  const auto before = Top();
+  Guild& guild = *GuildOf(turn, turn.player->userid);
+  const PersonRow* best = nullptr;
+  for (const PersonRow& person : turn.Table<PersonContainer>().items) {
+    const bool canJoin = person.hours < 24 && !FindMember(guild, -person.key);
+    if (canJoin && (!best || person.skill > best->skill)) best = &person;
+  }
+  Join(turn, guild, -best->key, turn.Now());
+  const auto now = Top();
+  EXPECT_EQ(now.guild_score_point, before.guild_score_point);
+  EXPECT_EQ(now.enemy_infos.at(0).hp_now, before.enemy_infos.at(0).hp_now);
 }
 
 } // namespace

@@ -91,3 +91,23 @@ TEST_F(OfficeWorkServerTest, OrdersAreExchangedForMoreAndMoreCoins) {
   GoOn(1);
   EXPECT_EQ(Orders().order_reset_info.reset_remain, 3);
 }
+
+// What a worker learns is told in one number: the order's, with all that those bring who look after the others.
+TEST_F(OfficeWorkServerTest, WhoCaresForOthersLetsAllLearnMore) {
+  constexpr int32_t caring = 200600102; // by its second word
+  Grant(turn, std::vector<cache::RewardSimple>{RewardOf(RewardType::AssistCard, caring, 1)});
+  auto card = turn.All<proto::UserAssistCardInfo>().back();
+  ASSERT_EQ(card.assist_cardid, caring);
+  card.card_grow_limit_break_count = 2;
+  turn.Put(card);
+  const auto order = Orders().office_work_orders.at(0);
+  Ask(proto::StartOfficeWorkSendData{1, order.order.office_work_orderid, {card.assist_card_uniqid, worker}});
+  Pass(order.order.order_base.work_minute);
+  const auto results = Get(proto::FinishOfficeWorkSendData{{1}}).result_infos;
+  std::vector<int32_t> learned;
+  for (const auto& reward : results.at(0).rewards) {
+    if (reward.type == RewardType::ExpCardUnique) learned.push_back(reward.num);
+  }
+  const int32_t exp = order.card_exp_reward.num, all = exp + exp / 10;
+  EXPECT_THAT(learned, testing::ElementsAre(all, all));
+}

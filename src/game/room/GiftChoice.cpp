@@ -54,7 +54,7 @@ void GiftChoice::Refresh() {
   prevCpExp_ = chara ? chara->chara_exp : 0;
   for (GiftItemUseInfo& gift : cpItemUseInfo) {
     gift.haveItemNum = ItemManager::GetHaveNum(gift.itemId, 0);
-    gift.useItemNum = std::min(gift.useItemNum, gift.haveItemNum);
+    gift.useItemNum = isMaxCP() ? 0 : std::min(gift.useItemNum, gift.haveItemNum);
   }
 }
 

@@ -1,5 +1,7 @@
 #include "pages/room/RoomFavListBase.h"
 
+#include <optional>
+
 #include "cards/CardManager.h"
 #include "cards/lists/CardInventoryManager.h"
 #include "cards/lists/CardList.h"
@@ -10,16 +12,33 @@
 
 COMPONENT_FIELDS(RoomFavListBase, lst_DynamicElements, cmp_SortFilter)
 
+namespace {
+
+// Made anew on the way back, the page goes on there.
+struct PlaceLeft {
+  std::optional<int32_t> index;
+};
+
+} // namespace
+
 std::shared_ptr<ICardInfo> RoomFavListBase::FindCard(int32_t cardId) {
   std::shared_ptr<ICardInfo> card;
   return CardManager::instance()->GetCard(cardId, card) ? card : nullptr;
 }
 
 engine::Task<> RoomFavListBase::OnPretreat(PageEvent& ev) {
-  Home().ResetSelectHomeTabIds(HomeManager::Edit); // what was never agreed to is forgotten
-  Home().ResetSelectHomeCharaCaches(HomeManager::Edit);
-  Setup(ev.id);
+  const std::optional<int32_t> left = Visit<PlaceLeft>().index;
+  if (!left) { // what was never agreed to is forgotten
+    Home().ResetSelectHomeTabIds(HomeManager::Edit);
+    Home().ResetSelectHomeCharaCaches(HomeManager::Edit);
+  }
+  Setup(left.value_or(ev.id));
   return Page::OnPretreat(ev);
+}
+
+engine::Task<> RoomFavListBase::OnFinalize(PageEvent& ev) {
+  Visit<PlaceLeft>().index = selectCardIndex;
+  return Page::OnFinalize(ev);
 }
 
 engine::Task<> RoomFavListBase::OnReturn(PageEvent& ev) {

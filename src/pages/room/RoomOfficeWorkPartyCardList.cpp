@@ -36,6 +36,11 @@ struct OfficePartyCards {
   engine::Ref<RoomOfficeWorkPartyCardList> page;
 };
 
+// Whom the player had chosen so far when another page opened.
+struct PartyLeft {
+  std::optional<OfficeWorkManager::Party> party;
+};
+
 } // namespace
 
 engine::Task<> RoomOfficeWorkPartyCardList::OnPretreat(PageEvent& ev) {
@@ -43,6 +48,7 @@ engine::Task<> RoomOfficeWorkPartyCardList::OnPretreat(PageEvent& ev) {
   constexpr int32_t costs = int32_t(CardManager::drawCardListParamType.size()) - 1; // only competitions know them
   if (cards.drawCardListParamTypeIndex() == costs) cards.SetDrawCardListParamTypeIndex(0);
   editing_ = Office().HoldEditParty();
+  if (const auto& left = Visit<PartyLeft>().party) SetParty(*left);
   Setup();
   FocusSlot();
   return Page::OnPretreat(ev);
@@ -53,13 +59,15 @@ engine::Task<> RoomOfficeWorkPartyCardList::OnReturn(PageEvent& ev) {
   return Page::OnReturn(ev);
 }
 
-// What the player didn't agree to is forgotten, before home shows who goes.
+// What the player didn't agree to is forgotten, before home shows who goes. Only the way back here finds it again.
 engine::Task<> RoomOfficeWorkPartyCardList::OnPostProcess(PageEvent& ev) {
-  const OfficeWorkManager::Party party = Office().orderParty(Slot());
-  for (size_t i = 0; i < party.size() && !staysChosen_; i++) {
-    Office().SetEditPartyAssistCard(Slot(), int32_t(i), party[i]);
-  }
+  Visit<PartyLeft>().party = Office().editParty(Slot());
+  if (!staysChosen_) SetParty(Office().orderParty(Slot()));
   return Page::OnPostProcess(ev);
+}
+
+void RoomOfficeWorkPartyCardList::SetParty(const OfficeWorkManager::Party& party) {
+  for (size_t i = 0; i < party.size(); i++) Office().SetEditPartyAssistCard(Slot(), int32_t(i), party[i]);
 }
 
 void RoomOfficeWorkPartyCardList::Setup() {

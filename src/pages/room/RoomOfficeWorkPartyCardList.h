@@ -49,6 +49,7 @@ class RoomOfficeWorkPartyCardList : public Page, public CardSortFilter::IListene
  private:
   static OfficeWorkManager& Office() { return *OfficeWorkManager::instance(); }
   static int32_t Slot() { return Office().selectSlotIndex; }
+  static void SetParty(const OfficeWorkManager::Party& party);
 
   void Setup();
   void CreateCardList();

@@ -64,7 +64,7 @@ void RoomOfficeWorkTopInfo::Initialize(Page& page, const PageEvent* ev) {
   if (office.selectSlotIndex >= 0 && office.SelectedOrder()) {
     SelectOrder(office.selectOrderIndex);
     // Whoever looked at a card meanwhile goes on choosing.
-    if (wasChoosing && ev && ev->page != "RoomOfficeWorkPartyCardList") page.PostEvent("EditOfficeWorkParty");
+    if (wasChoosing && ev && ev->page == "CharacterDetailTop_Quorin") page.PostEvent("EditOfficeWorkParty");
   }
   SetupEventBanner();
   MaintenanceCheck();

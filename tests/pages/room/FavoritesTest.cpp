@@ -1,6 +1,7 @@
 #include "app/start/Visitor.h"
 #include "game/home/UserManager.h"
 #include "pages/home/HomeTop.h"
+#include "pages/home/Option.h"
 #include "pages/room/RoomCharacterSelect.h"
 #include "pages/room/RoomFav2DCharaList.h"
 #include "pages/room/RoomFav3DCharaCostumeList.h"
@@ -150,6 +151,25 @@ TEST_F(FavoritesTest, EverybodyIsInTheRoomOnce) {
   page.SendEvent("ChangeEditCharaSelect", 0);
   page.SendEvent("RemoveChar");
   EXPECT_EQ(group.setNum(), 0);
+}
+
+TEST_F(FavoritesTest, TheSettingsLeadBackToTheSameCharacter) {
+  const auto dressed = [] {
+    return HomeManager::instance()->GetSelectHomeTabIds(HomeManager::HomeCharaDataType::Edit);
+  };
+  Open<RoomFavCharaList>();
+  Tap("tabCharaCostumeSelect", 3);
+  const auto before = dressed();
+  Tap("lst_DynamicElements/btn_Button", 1);
+  const auto other = dressed();
+  EXPECT_NE(other, before);
+  Open<Option>();
+  GoBack();
+  WaitUntil([this] { return Front() == "RoomFav3DCharaCostumeList"; });
+  Settle();
+  EXPECT_EQ(dressed(), other);
+  Tap("lst_DynamicElements/btn_Button", 0);
+  EXPECT_EQ(dressed(), before);
 }
 
 } // namespace

@@ -3,11 +3,14 @@
 #include "data/player/PlayerFinders.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/HomeManager.h"
+#include "game/home/UserManager.h"
 #include "game/items/ItemManager.h"
+#include "game/room/GiftChoice.h"
 #include "pages/home/HomeTop.h"
 #include "pages/room/RoomGiftCPLevelUp.h"
 #include "pages/room/RoomGiftTop.h"
 #include "records/player/Cards.h"
+#include "records/player/User.h"
 #include "shared/room/RoomCharaManager.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -104,6 +107,18 @@ TEST_F(GiftTest, TheListLeadsToEachCharacterAndTheirRanks) {
   ASSERT_NE(close, buttons.end()) << "not everybody has a key for it";
   Tap(close->name);
   EXPECT_EQ(Front(), "RoomGiftTop");
+}
+
+TEST_F(GiftTest, NothingIsLeftToGiveOnceTheHighestRankIsReached) {
+  Open<RoomGiftTop>();
+  const auto friendship = CharaAt(UserManager::instance()->status->homeuitab_home_battle_cardid);
+  GiftChoice gifts;
+  ASSERT_TRUE(gifts.Start(friendship->charaid));
+  gifts.Add(0, 1);
+  ASSERT_TRUE(gifts.IsAnyChosen());
+  friendship->chara_exp = std::numeric_limits<int32_t>::max(); // another of the chosen kinds was enough
+  gifts.Refresh();
+  EXPECT_FALSE(gifts.IsAnyChosen());
 }
 
 } // namespace

@@ -348,4 +348,30 @@ TEST_F(OfficeWorkTest, TheClientEndsWhileTheyLeave) {
   EXPECT_TRUE(Header::Instance()->isVisible());
 }
 
+TEST_F(OfficeWorkTest, TheSettingsLeadBackToTheChoiceAndOtherMenusToTheOrder) {
+  OpenOffice();
+  Tap("lst_SlotList/btn_Order", 2);
+  Tap("lst_OrderList/btn_Order", 0);
+  Tap("btn_EditParty");
+  for (size_t card = 0; Office().editParty(2) == OfficeWorkManager::Party{} && !HasFailure(); card++) {
+    Tap("lst_DynamicElements/btn_Button", card);
+  }
+  const auto party = Office().editParty(2);
+  const auto lookAt = [this](std::string_view menu, size_t index, std::string_view returnsTo) {
+    Tap("btn_SwitchMenu");
+    Tap(menu, index);
+    EXPECT_NE(Front(), "RoomOfficeWorkPartyCardList");
+    GoBack();
+    WaitUntil([&] { return Front() == returnsTo; });
+    Settle();
+  };
+  lookAt("btn_Option", 0, "RoomOfficeWorkPartyCardList");
+  EXPECT_EQ(Office().editParty(2), party);
+  constexpr size_t missions = 2;
+  lookAt("feature", missions, "HomeTop");
+  EXPECT_EQ(Front(), "HomeTop");
+  EXPECT_EQ(Now(), State::OrderInfo);
+  EXPECT_EQ(Office().editParty(2), OfficeWorkManager::Party{}) << "nobody was agreed on";
+}
+
 } // namespace
