@@ -428,7 +428,7 @@ void Room::GiveUp(Member& member) {
   one.Finish();
   member.line = nullptr;
   member.isListening = false;
-  if (state_ == GameState::Stage && battle.Actor()) ExpectOrder();
+  if (battle.Actor() && battle.Actor()->userid == member.userid) ExpectOrder();
   Proceed();
 }
 

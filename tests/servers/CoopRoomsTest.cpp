@@ -173,6 +173,20 @@ TEST_F(CoopRoomsTest, NobodyWaitsForAClientThatWasPutAside) {
   EXPECT_TRUE(Gets(room, {&own}, [&] { return room.battle.Actor() != nullptr; }));
 }
 
+TEST_F(CoopRoomsTest, WhoChoosesHasNoMoreTimeWhenAnotherGivesUp) {
+  Room room(1, WorkerType::Coop, quest, common.chance);
+  Fill(room, 2);
+  for (const int32_t userid : {1, 2}) room.Add({.userid = userid}, SampleParty(common.tables, 20));
+  Client own(room, 1), other(room, 2);
+  ASSERT_TRUE(Gets(room, {&own, &other}, [&] { return room.battle.Actor() && room.battle.Actor()->userid == 1; }));
+  const int late = own.told[CardGen::ActionSelectTimeOver::INDEX];
+  clock.Pass(15);
+  other.Say(GameGen::Giveup());
+  clock.Pass(6);
+  room.Step();
+  EXPECT_EQ(own.told[CardGen::ActionSelectTimeOver::INDEX], late + 1);
+}
+
 // All cards of the first one fall, and their player goes ahead.
 TEST_F(CoopRoomsTest, TheOutcomeStaysOpenForWhoHasGoneAhead) {
   for (const bool givesUp : {true, false}) {

@@ -70,6 +70,8 @@ engine::Task<> DoComeback(InGamePlayerGame& game, bool isReconnect) {
 void Comeback(InGamePlayerGame& game) {
   game.comeback.Stop();
   for (InGamePlayer* player : game.manager.entities->players) player->OnChangeActionCard(nullptr); // whose end got lost
+  // The order of the player may be lost, too: auto play gives none to a card that has one.
+  if (auto* panel = PartOf(game.manager, &InGameTop::cmp_ActiveCharacter)) panel->SetDecide(false);
   game.hasComeback = true;
   game.comeback = game.manager.StartTask(DoComeback(game, game.isReconnected));
 }

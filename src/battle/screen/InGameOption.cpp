@@ -42,7 +42,6 @@ engine::Task<> InGameOption::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> InGameOption::OnFinalize(PageEvent& ev) {
-  GlobalSettings::instance()->SaveOption();
   PauseTurns(false);
   return Page::OnFinalize(ev);
 }
@@ -63,6 +62,7 @@ bool InGameOption::OnEvent(PageEvent& ev) {
   } else {
     return Page::OnEvent(ev);
   }
+  GlobalSettings::instance()->SaveOption(); // the client may be closed in the middle of the battle
   return true;
 }
 

@@ -20,6 +20,7 @@
 #include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
 #include "net/action/PacketHub.h"
+#include "settings/GlobalSettings.h"
 #include "stage/render/RenderManager.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -45,6 +46,15 @@ struct StoryBattlePageTest : BattlePageTest {
 
 // For a player who is strong enough for any of them.
 struct ToldBattlePageTest : BattlePageTest {
+  // The next card that strikes enemies, its attack chosen. Whose attack helps friends acts before it.
+  InGameCard& Attacker() {
+    for (;; TapAttack()) {
+      WaitUntil([] { return Actor() != nullptr; });
+      InGameCard& card = *Actor();
+      TapAttack();
+      if (HasFailure() || !card.skillOrder.targets.FrontCard()->player.isFriendSide()) return card;
+    }
+  }
   // One whom that card could aim at, but doesn't.
   static const InGameCard* OtherEnemy(const InGameCard& card) {
     const InGameCard* other = nullptr;
@@ -227,8 +237,7 @@ TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
 TEST_F(ToldBattlePageTest, AnEnemyIsAimedAtByItsFigureAndByItsBar) {
   StartStory(100010204); // against three
   const InGameManager& battle = *InGameMediator::manager();
-  InGameCard& card = *Actor();
-  TapAttack();
+  InGameCard& card = Attacker();
   const InGameCard* other = OtherEnemy(card);
   ASSERT_NE(other, nullptr);
   PassSeconds(1); // the camera goes there
@@ -237,9 +246,7 @@ TEST_F(ToldBattlePageTest, AnEnemyIsAimedAtByItsFigureAndByItsBar) {
   EXPECT_TRUE(On<InGameTop>().cmp_ActiveCharacter->isDecided);
   Picture("battle_figure");
 
-  WaitUntil([] { return Actor() != nullptr; });
-  const InGameCard* next = Actor();
-  TapAttack();
+  const InGameCard* next = &Attacker();
   PassSeconds(1);
   Tap("go_EnemyStatus/btn_Button");
   WaitUntil([&] { return battle.entities->self()->latestActionCard == next; });
@@ -248,8 +255,7 @@ TEST_F(ToldBattlePageTest, AnEnemyIsAimedAtByItsFigureAndByItsBar) {
 TEST_F(ToldBattlePageTest, EnemiesAreAimedAtInAWindowOfAnyShape) {
   StartStory(100010204);
   for (const auto& [width, height] : {std::pair(800, 800), {1600, 600}}) {
-    InGameCard& card = *Actor();
-    TapAttack();
+    InGameCard& card = Attacker();
     engine::Screen::Current().Resize(width, height);
     PassSeconds(1);
     Picture("battle_" + std::to_string(width));
@@ -257,7 +263,6 @@ TEST_F(ToldBattlePageTest, EnemiesAreAimedAtInAWindowOfAnyShape) {
     ASSERT_NE(other, nullptr);
     TouchFigure(*other);
     EXPECT_EQ(card.skillOrder.targets.FrontCard(), other) << width;
-    WaitUntil([] { return Actor() != nullptr; });
   }
 }
 
@@ -407,4 +412,23 @@ TEST_F(ToldBattlePageTest, TheStoryGoesOnAfterTheLastBattleOfAChapter) {
   SkipStory();
   Reach("QuestSelectTop");
   EXPECT_FALSE(InGameMediator::isValid());
+}
+
+TEST_F(ToldBattlePageTest, AutoGoesOnAfterTheLineWasLost) {
+  StartStory(100010204);
+  const InGamePlayer& self = *InGameMediator::manager()->entities->self();
+  On<InGameTop>().SetAuto(true, false);
+  Network::iact()->CatchException(std::runtime_error("lost")); // while its order is on the way
+  WaitUntil([&self] { return self.latestActionCard != nullptr; });
+}
+
+TEST_F(ToldBattlePageTest, WhatTheMenuIsToldIsKeptAtOnce) {
+  StartStory(100010101);
+  Tap("btn_Option");
+  GlobalSettings& settings = *GlobalSettings::instance();
+  for (const int32_t choice : {1, 0}) {
+    Tap("tgl_Auto/tab", size_t(choice));
+    settings.LoadOption();
+    EXPECT_EQ(settings.option.ingameInheritAutoMode, choice == 0);
+  }
 }
