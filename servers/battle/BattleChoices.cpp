@@ -26,7 +26,8 @@ void HeedProvocation(auto& targets) {
 
 ActionsvGameMsgPackGen::ChangeAutoMode Battle::UsualMode() {
   ActionsvGameMsgPackGen::ChangeAutoMode mode;
-  mode.assist = mode.special = mode.tension_normal = mode.tension_special = GameAutoModeSkill::Save;
+  mode.assist = mode.special = GameAutoModeSkill::Save;
+  mode.tension_normal = mode.tension_special = GameAutoModeSkill::On;
   return mode;
 }
 
@@ -49,13 +50,14 @@ Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeA
   for (const Fighter* one : rivals) left += one->record.param.hp_now;
   const double tired = sum / double(friends.size());
   const double much = left / std::max(actor.With(actor.atk, BattleParamType::Atk), 1); // blows that are still to do
+  const bool areStrong = much > 3;
   const auto pays = [&](GameCardSelectSkill command, GameAutoModeSkill use) {
     if (use == GameAutoModeSkill::Off || !IsUsable(actor, command)) return false;
     const BattleSkill& skill = actor.SkillOf(command);
     const bool isSpecial = command == Special;
     if (skill.heals) return worst < (isSpecial ? 0.5 : 0.6) || (isSpecial && tired < 0.7);
     if (use == GameAutoModeSkill::On || (skill.attacks && !isSpecial)) return true;
-    return isSpecial ? much > 3 : much > 8 && !actor.HasPassingChange();
+    return isSpecial ? areStrong : much > 8 && !actor.HasPassingChange();
   };
   if (pays(Special, mode.special)) {
     order.command = Special;
@@ -66,7 +68,8 @@ Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeA
   }
   const GameAutoModeSkill tension = order.command == Special ? mode.tension_special : mode.tension_normal;
   order.isTension = true;
-  order.isTension = tension != GameAutoModeSkill::Off && CanCarryOut(actor, order);
+  order.isTension = (tension == GameAutoModeSkill::On || (tension == GameAutoModeSkill::Save && areStrong)) &&
+                    CanCarryOut(actor, order);
   return order;
 }
 

@@ -349,3 +349,28 @@ TEST_F(BattleRulesTest, DevelopersOrderWhatTheyWantToSee) {
   }
   EXPECT_FALSE(battle.Obey("/buff " + first + " 毒(中) 1000000 100"));
 }
+
+TEST_F(BattleRulesTest, TensionForTheStrongIsntSpentOnTheWeak) {
+  Battle battle(common.chance, listener);
+  battle.Add(GameSide::A, 1, "", SampleParty(common.tables, 20)).record.param.tp_now = 5;
+  std::vector<Fighter> strong = EnemiesOf(common.tables, BattleType::Story, 100010304);
+  for (Fighter& enemy : strong) enemy.record.param.hp_now = enemy.record.param.hp_max = 100000;
+  battle.Add(GameSide::B, -1, "", std::move(strong));
+  battle.BringWave();
+  ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+  ASSERT_TRUE(battle.Obey("/full 0"));
+  using enum GameAutoModeSkill;
+  const auto spends = [&battle](GameAutoModeSkill tension) {
+    ActionsvGameMsgPackGen::ChangeAutoMode mode;
+    mode.special = On;
+    mode.tension_special = tension;
+    return std::ranges::any_of(battle.FightersOf(battle.Sides().front()),
+                               [&](const Fighter* one) { return battle.Advise(*one, mode).isTension; });
+  };
+  EXPECT_TRUE(spends(Save));
+  for (const Fighter* enemy : battle.FightersOf(battle.Sides().back())) {
+    if (enemy->IsWorking()) ASSERT_TRUE(battle.Obey("/hp " + std::to_string(enemy->Objid()) + " 1"));
+  }
+  EXPECT_FALSE(spends(Save));
+  EXPECT_TRUE(spends(On));
+}
