@@ -121,6 +121,7 @@ TEST_F(FavoritesTest, WhatNobodyAgreedToIsNeitherShownNorSent) {
   const int32_t first = Status().home_charas.home_charas.at(0).cardid;
   const auto openPictures = [&]() -> RoomFav2DCharaList& {
     Open<RoomFavCharaList>();
+    TapFor("Tab", 1);
     TapFor("ToFav2D", 1);
     return On<RoomFav2DCharaList>();
   };
@@ -130,7 +131,7 @@ TEST_F(FavoritesTest, WhatNobodyAgreedToIsNeitherShownNorSent) {
   list.SendEvent("CharIcon", first);
   Settle();
   EXPECT_EQ(list.GetSelectPageIndex(first), 1) << "the place that was chosen before";
-  TapFor("HomeTab", 2);
+  Tap("go_HomeButton");
   WaitUntil([this] { return Front() == "HomeTop"; });
   Settle();
   EXPECT_EQ(openPictures().GetSelectPageIndex(first), 0);

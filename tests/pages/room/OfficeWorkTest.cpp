@@ -61,7 +61,7 @@ struct OfficeWorkTest : PageTest {
   }
   // Whoever is back has something to say; then what there is to tell, up to the question whether the slot goes on.
   void Fetch(int32_t slot) {
-    TapFor("FinishOfficeWork", slot);
+    On<HomeTop>().SendEvent("FinishOfficeWork", slot);
     WaitUntil([] { return Office().isPlayResultEffect; });
     EXPECT_EQ(Now(), State::OrderResultInfo);
     // Where the room is drawn somebody speaks there. Once all words are there, the bubble says that they wait for a
@@ -331,7 +331,7 @@ TEST_F(OfficeWorkTest, TheClientEndsWhileTheyLeave) {
   Choose(2);
   const auto party = Office().editParty(2);
   KeepSilent("StartOfficeWork");
-  TapFor("StartOfficeWork");
+  On<HomeTop>().SendEvent("StartOfficeWork");
   WaitUntil([frames = 0]() mutable { return ++frames > 30; });
   Restart();
   ASSERT_TRUE(Work(2));

@@ -1,6 +1,9 @@
+#include <optional>
+
 #include "app/start/Visitor.h"
 #include "assets/load/AssetLoader.h"
 #include "data/tables/AdventureScript.h"
+#include "engine/base/LogCapture.h"
 #include "engine/text/Format.h"
 #include "engine/ui/RectTransform.h"
 #include "game/characters/CardDetail.h"
@@ -86,6 +89,8 @@ TEST_F(ExplanationsTest, EachPointsAtWhatIsThere) {
       const engine::SceneObject* object = engine::World::Current().Find(name);
       EXPECT_TRUE(object && object->Get<engine::RectTransform>()) << name << " isn't there";
     }
+    std::optional<engine::LogCapture> unheard;
+    if (row.page == "QuestMultiRoom") unheard.emplace(); // opened alone, it has no quest to show
     EXPECT_EQ(Read(row.key), pointers.pressed);
   }
 }
