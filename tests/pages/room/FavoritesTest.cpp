@@ -120,6 +120,7 @@ TEST_F(FavoritesTest, PicturesChangePlacesAndOneStays) {
 TEST_F(FavoritesTest, WhatNobodyAgreedToIsNeitherShownNorSent) {
   const int32_t first = Status().home_charas.home_charas.at(0).cardid;
   const auto openPictures = [&]() -> RoomFav2DCharaList& {
+    Open<HomeTop>();
     Open<RoomFavCharaList>();
     TapFor("Tab", 1);
     TapFor("ToFav2D", 1);
