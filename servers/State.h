@@ -45,14 +45,16 @@ struct ArenaProgress {
   int32_t day = 0;                // the last ranking that was rewarded, counted as days are
   int32_t lamps = 0;              // points towards the next prize
   int64_t paid_until = 0;         // the last hour that brought coins
+  int32_t hours = 0;              // that have brought some since the player last fetched them,
+  int32_t coins = 0;              // and these
   int64_t seen = 0;               // when the player last looked: since then others have attacked
   int32_t lost_place = 0;         // another player took the former place and left this one; 0 when nobody did
   std::vector<int32_t> offered{}; // where those stand whom the player may fight
   int32_t target = 0;             // and the one who was chosen, 0 for nobody,
   int64_t target_until = 0;       // who waits no longer than this
   std::vector<proto::ArenaBeforeResult> before_result{}; // of the last season, until the player has seen it
-  DESCRIBE(ArenaProgress, arena_type, season, day, lamps, paid_until, seen, lost_place, offered, target, target_until,
-           before_result)
+  DESCRIBE(ArenaProgress, arena_type, season, day, lamps, paid_until, hours, coins, seen, lost_place, offered, target,
+           target_until, before_result)
 };
 
 // One of the three whom the player meets on a day of the cup.

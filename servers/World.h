@@ -18,7 +18,8 @@ struct GuildMember {
   int32_t order = 0;       // in which they joined
   int64_t read_chatid = 0; // the last line that this player has read
   int64_t joined = 0;      // 0 for who has always been there
-  DESCRIBE(GuildMember, userid, post, order, read_chatid, joined)
+  int64_t left = 0;        // 0 for who still is
+  DESCRIBE(GuildMember, userid, post, order, read_chatid, joined, left)
 };
 
 // Somebody who may join: who wants to, is asked by those who lead, or is introduced to them.
@@ -66,6 +67,7 @@ struct Guild {
   std::string inner_comment;
   int64_t inner_comment_time = 0;
   std::vector<GuildMember> members;
+  std::vector<GuildMember> former_people; // who have left lately: what they did for the guild stays
   int32_t last_order = 0;
   std::vector<GuildWish> wishes;
   std::vector<cache::GuildTitleCache> titles; // by received_index, from 1 on
@@ -86,9 +88,9 @@ struct Guild {
   int32_t first_day = 0;                      // of the event's turn for which it was made; 0 for one that stays
   std::vector<cache::GuildBoostCache> boosts; // that its players have found in floods,
   int64_t boosts_time = 0;                    // in the turn of the event that began then
-  DESCRIBE(Guild, info, inner_comment, inner_comment_time, members, last_order, wishes, titles, titles_day, said,
-           supports, office_helps, trade_rank, trade_gauge, chat, coming, last_chatid, chat_since, talks, answers,
-           lived_until, founded, first_day, boosts, boosts_time)
+  DESCRIBE(Guild, info, inner_comment, inner_comment_time, members, former_people, last_order, wishes, titles,
+           titles_day, said, supports, office_helps, trade_rank, trade_gauge, chat, coming, last_chatid, chat_since,
+           talks, answers, lived_until, founded, first_day, boosts, boosts_time)
 };
 
 struct World {

@@ -57,8 +57,9 @@ std::vector<cache::RewardSimple> RewardsFor(const SocialTurn& turn, int32_t leve
 // Whoever asks takes part: the event can be seen, and they are in a guild.
 class Hunting {
  public:
-  explicit Hunting(SocialTurn& turn)
-      : event(EventOrRefuse(turn)),
+  explicit Hunting(SocialTurn& turn) : Hunting(turn, EventOrRefuse(turn)) {}
+  Hunting(SocialTurn& turn, Event of)
+      : event(std::move(of)),
         guild(GuildOrRefuse(turn, event)),
         progress(HuntingIn(turn, event)),
         hunts(turn, event),
@@ -69,6 +70,8 @@ class Hunting {
 
   GuildHunt Now() const { return hunts.Of(guild, turn_.Now()); }
   int32_t userid() const { return turn_.player->userid; }
+  // What the guild had reached before the player came is the others'.
+  bool WasThere(int64_t time) const { return FindMember(guild, userid())->joined < time; }
 
   const Event event;
   Guild& guild;
@@ -160,23 +163,29 @@ proto::GetEventGuildBattleDailyGuildGroupRankingDetailReceiveData GetDays(
 }
 
 // What places give comes to the present box, a day after the other, and at last that of all days.
-void RewardPlaces(SocialTurn& turn, proto::GetHomeReceiveData&) {
-  const auto event = GuildBattleEvent(turn);
-  if (!event || !GuildFor(turn, event->event_topid)) return;
-  const Hunting own(turn);
+void RewardPlaces(SocialTurn& turn, const Hunting& own) {
   const auto reward = [&](RankingType type, int32_t day) { PayPlace(turn, Rank(turn, own, type, day, turn.Now())); };
-  for (const cache::ScheduleBossCache& day : event->guild_battles[0].boss_schedules) {
-    if (day.day <= own.progress.ranked_days || day.battle_limit_schedule.at(0).end_time > turn.Now()) continue;
+  for (const cache::ScheduleBossCache& day : own.event.guild_battles[0].boss_schedules) {
+    const int64_t end = day.battle_limit_schedule.at(0).end_time;
+    if (day.day <= own.progress.ranked_days || end > turn.Now()) continue;
     own.progress.ranked_days = day.day;
+    if (!own.WasThere(end)) continue;
     reward(EventGuildBattleRankingGuildGroupDailyScore, day.day);
     reward(EventGuildBattleRankingGuildMemberDailyScore, day.day);
   }
-  const bool isOver = event->main_schedule.end_time <= turn.Now();
-  if (isOver && !std::exchange(own.progress.is_total_ranked, int8_t{1})) {
+  const int64_t end = own.event.main_schedule.end_time;
+  if (end <= turn.Now() && !std::exchange(own.progress.is_total_ranked, int8_t{1}) && own.WasThere(end)) {
     reward(EventGuildBattleRaidRankingGuildTotalScore, 0);
   }
 }
-const HomeNews<proto::GetHomeReceiveData> places(&RewardPlaces);
+
+// Also for who comes back when the event is gone.
+const HomeNews<proto::GetHomeReceiveData> places([](SocialTurn& turn, proto::GetHomeReceiveData&) {
+  if (!GuildOf(turn, turn.player->userid)) return;
+  for (auto event : {LastGuildBattleEvent(turn), GuildBattleEvent(turn)}) {
+    if (event) RewardPlaces(turn, Hunting(turn, *std::move(event)));
+  }
+});
 
 // How the guild stands
 
@@ -196,7 +205,7 @@ std::vector<proto::GuildBattleRewardInfo> ReceiveRewards(SocialTurn& turn, const
   const int32_t since = GameDay(turn, own.event.main_schedule.start_time);
   for (const BossFight& fight : hunt.fights) {
     const std::string fall = "fall" + std::to_string(fight.enemy_cardid) + "/" + std::to_string(fight.level);
-    if (!fight.isLast || !IsNews(turn, fall, since)) continue;
+    if (!fight.isLast || !own.WasThere(fight.time) || !IsNews(turn, fall, since)) continue;
     received.push_back({{fight.enemy_cardid}, fight.level, GiveAll(turn, RewardsFor(turn, fight.level))});
   }
   return received;

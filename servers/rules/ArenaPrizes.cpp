@@ -70,16 +70,23 @@ int32_t HourlyCoins(const SocialTurn& turn, ArenaType type, int32_t place) {
   return type == ArenaType::Trinity ? row->trinity : row->coins;
 }
 
-std::vector<cache::RewardCommon> PayHours(SocialTurn& turn, ArenaType type) {
-  constexpr int64_t most = 24;
+void CountHours(const SocialTurn& turn, ArenaType type, int32_t place) {
+  constexpr int64_t most = 24; // until they are fetched
   ArenaProgress& progress = ProgressIn(*turn.player, type);
   if (progress.paid_until == 0) progress.paid_until = turn.Now();
   const int64_t hours = (turn.Now() - progress.paid_until) / hour;
-  const int32_t coins = HourlyCoins(turn, type, ArenaOf(turn, type).arena_last_rank);
-  if (hours < 1) return {};
+  const auto counted = int32_t(std::min(hours, most - progress.hours));
   progress.paid_until += hours * hour;
+  progress.hours += counted;
+  progress.coins += counted * HourlyCoins(turn, type, place);
+}
+
+std::vector<cache::RewardCommon> PayHours(SocialTurn& turn, ArenaType type) {
+  ArenaProgress& progress = ProgressIn(*turn.player, type);
+  progress.hours = 0;
+  const int32_t coins = std::exchange(progress.coins, 0);
   if (coins < 1) return {};
-  return GiveAll(turn, {RewardOf(PrizesOf(type).money, 0, int32_t(std::min(hours, most)) * coins)});
+  return GiveAll(turn, {RewardOf(PrizesOf(type).money, 0, coins)});
 }
 
 ArenaDefence DefendWhileAway(SocialTurn& turn, ArenaType type) {

@@ -13,8 +13,11 @@ constexpr LimitedPointType PlaysOf(ArenaType type) {
   return type == ArenaType::Trinity ? LimitedPointType::ArenaTrinityPlay : LimitedPointType::ArenaPlay;
 }
 
-// Coins an hour at this place, and what has gathered since they were paid last: nothing before a whole hour is over.
+// Coins an hour at this place.
 int32_t HourlyCoins(const SocialTurn& turn, ArenaType type, int32_t place);
+// Before the player stands elsewhere: the whole hours until now bring what this place pays.
+void CountHours(const SocialTurn& turn, ArenaType type, int32_t place);
+// What has gathered since the last time.
 std::vector<cache::RewardCommon> PayHours(SocialTurn& turn, ArenaType type);
 
 // Others attack while the player is away. Those whom their team beats bring coins, the others cost places.

@@ -92,6 +92,7 @@ void EnterArena(SocialTurn& turn, ArenaType type) {
   ArenaProgress& progress = ProgressIn(*turn.player, type);
   proto::UserArenaInfo arena = Standing(turn, type);
   progress.lost_place = 0;
+  CountHours(turn, type, arena.arena_last_rank);
   RewardDailyRanking(turn, type, arena);
   EnterSeason(turn, progress, arena);
   if (arena.play_state == PlayArenaState::RequestStart) { // the client has ended before it asked for the battle
@@ -140,7 +141,9 @@ void TakePlace(SocialTurn& turn, ArenaType type, proto::UserArenaInfo& arena, in
   // Others hear of it with their own next request.
   const int32_t beaten = WhoStandsAt(turn, type, place).userid;
   if (auto theirs = TurnOf(turn, beaten)) {
-    RewardDailyRanking(*theirs, type, Standing(*theirs, type)); // the days until now
+    const proto::UserArenaInfo lost = Standing(*theirs, type);
+    CountHours(*theirs, type, lost.arena_last_rank); // the hours and days until now are theirs
+    RewardDailyRanking(*theirs, type, lost);
     ProgressIn(*theirs->player, type).lost_place = arena.arena_last_rank;
   }
   arena.arena_last_rank = place;

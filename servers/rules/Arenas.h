@@ -41,7 +41,7 @@ proto::UserArenaInfo ArenaOf(const SocialTurn& turn, ArenaType type);
 ArenaProgress& ProgressIn(Player& player, ArenaType type);
 
 // Whenever the player may look: brings them into the season that runs, tells them where others have put them, and takes
-// back a battle that was never fought. The rankings of days that have passed are rewarded.
+// back a battle that was never fought. The rankings of days that have passed are rewarded, and the hours counted.
 void EnterArena(SocialTurn& turn, ArenaType type);
 
 // Somebody stands at each place, always the same: another player of this machine, or people of the tables, who are

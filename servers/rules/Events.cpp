@@ -5,6 +5,7 @@
 #include "data/tables/StoryId.h"
 #include "engine/describe/WholeNumber.h"
 #include "records/ConstGen.h"
+#include "records/player/Battles.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
 #include "servers/rules/Days.h"
@@ -41,8 +42,9 @@ void Move(const engine::Type& type, void* field, int64_t start) {
   for (const engine::Field& inner : record.fields) Move(*inner.type, inner.In(field), start);
 }
 
-void MoveToNow(const SocialTurn& turn, proto::EventTopCacheInfo& event) {
-  MoveToThisTurn(turn, event, "Event", event.event_topid);
+void MoveToTurn(const SocialTurn& turn, proto::EventTopCacheInfo& event, int32_t gameDay) {
+  const int32_t firstDay = FirstDayOfTurn(turn, "Event", event.event_topid, gameDay);
+  if (firstDay != 0) Move(engine::typeOf<proto::EventTopCacheInfo>, &event, StartOfDay(turn, firstDay));
   for (cache::ScheduleSimple* schedule : {&event.schedule, &event.main_schedule}) {
     schedule->open_time = schedule->start_time;
     schedule->close_time = schedule->end_time;
@@ -67,6 +69,10 @@ void BeginAnew(SocialTurn& turn, const proto::EventTopCacheInfo& event) {
   }
   std::erase_if(turn.player->boss_bonuses,
                 [&](const BossBonus& boss) { return StoryId::LargeId(boss.storyid) == event.event_topid; });
+  for (const proto::UserBattleKeepEnemyInfo& boss : std::vector(turn.All<proto::UserBattleKeepEnemyInfo>())) {
+    if (StoryId::LargeId(boss.contentid) != event.event_topid) continue;
+    turn.Remove<proto::UserBattleKeepEnemyInfo>(boss.battle_type, boss.contentid);
+  }
   for (const cache::EventCache& competition : event.competitions) {
     const int32_t id = ConstGen::CompetitionIdGroupSNum + competition.eventid;
     std::erase(turn.player->won_battles, BattleContentKey(BattleType::Competition, id));
@@ -98,16 +104,20 @@ bool IsRunning(const SocialTurn& turn, const cache::ScheduleSimple& schedule) {
 
 std::vector<proto::EventTopCacheInfo> Events(const SocialTurn& turn) {
   std::vector<proto::EventTopCacheInfo> events = turn.Everybody().event_top_cache.at(0).modify;
-  for (proto::EventTopCacheInfo& event : events) MoveToNow(turn, event);
+  for (proto::EventTopCacheInfo& event : events) MoveToTurn(turn, event, GameDay(turn, turn.Now()));
   return events;
 }
 
 std::optional<proto::EventTopCacheInfo> FindEvent(const SocialTurn& turn, int32_t event_topid) {
+  return FindEvent(turn, event_topid, GameDay(turn, turn.Now()));
+}
+
+std::optional<proto::EventTopCacheInfo> FindEvent(const SocialTurn& turn, int32_t event_topid, int32_t gameDay) {
   const auto& events = turn.Everybody().event_top_cache.at(0).modify;
   const auto found = std::ranges::find(events, event_topid, &proto::EventTopCacheInfo::event_topid);
   if (found == events.end()) return std::nullopt;
   proto::EventTopCacheInfo event = *found;
-  MoveToNow(turn, event);
+  MoveToTurn(turn, event, gameDay);
   return event;
 }
 

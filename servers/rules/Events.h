@@ -27,6 +27,8 @@ bool IsRunning(const SocialTurn& turn, const cache::ScheduleSimple& schedule);
 // Those of everybody, with the times of this turn.
 std::vector<proto::EventTopCacheInfo> Events(const SocialTurn& turn);
 std::optional<proto::EventTopCacheInfo> FindEvent(const SocialTurn& turn, int32_t event_topid);
+// With those of the turn that runs on that game day.
+std::optional<proto::EventTopCacheInfo> FindEvent(const SocialTurn& turn, int32_t event_topid, int32_t gameDay);
 // When the event is played in the turn of it that runs on that game day.
 cache::ScheduleSimple PlayedOn(const SocialTurn& turn, const proto::EventTopCacheInfo& event, int32_t gameDay);
 

@@ -202,8 +202,11 @@ void KeepScore(SocialTurn& turn, const Room& room) {
 // The best people of a guild win twice a day.
 int32_t FloodVictoriesOf(const SocialTurn& turn, const Flood& flood, const Guild& guild) {
   constexpr int64_t most = 6, each = 12 * hour;
-  const auto people = std::ranges::count_if(guild.members, [](const GuildMember& one) { return one.userid < 0; });
-  int64_t victories = std::min<int64_t>(people, most) * ((std::min(turn.Now(), flood.end) - flood.start) / each);
+  const int64_t until = std::min(turn.Now(), flood.end);
+  int64_t victories = 0;
+  for (int64_t time = flood.start; time + each <= until; time += each) {
+    victories += std::min<int64_t>(std::ssize(PeopleAt(turn, guild, time)), most);
+  }
   for (const Player& player : turn.common.state.Players()) {
     const bool isMeant = player.flood.start_time == flood.start && player.flood.guildid == guild.info.guildid;
     if (isMeant) victories += player.flood.victories;

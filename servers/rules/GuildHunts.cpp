@@ -6,6 +6,7 @@
 #include "servers/battle/Parties.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
+#include "servers/rules/Guilds.h"
 #include "servers/rules/People.h"
 
 namespace servers {
@@ -21,15 +22,10 @@ int64_t DamageOf(const PersonRow& person, int64_t time) {
 }
 
 // Those of the guild who fight: the best ones. So a small guild can fell a boss, too, and a large one not any.
-// Whoever joins later changes nothing of what has been.
 std::vector<const PersonRow*> Hunters(const SocialTurn& turn, const Guild& guild, int64_t dayStart) {
   constexpr size_t most = 6;
-  std::vector<const PersonRow*> people;
-  for (const GuildMember& member : guild.members) {
-    const auto person = FindPerson(turn, member.userid);
-    const bool isThere = person && person->hours < 24 && member.joined <= dayStart; // who is lost stays away
-    if (isThere) people.push_back(person);
-  }
+  std::vector<const PersonRow*> people = PeopleAt(turn, guild, dayStart);
+  std::erase_if(people, [](const PersonRow* person) { return person->hours >= 24; }); // who is lost stays away
   std::ranges::stable_sort(people, std::greater(), &PersonRow::skill);
   if (people.size() > most) people.resize(most);
   return people;
@@ -161,6 +157,16 @@ GuildHunt GuildHunts::Of(const Guild& guild, int64_t until) const {
 std::optional<proto::EventTopCacheInfo> GuildBattleEvent(const SocialTurn& turn) {
   for (proto::EventTopCacheInfo& event : Events(turn)) {
     if (!event.guild_battles.empty() && IsRunning(turn, event.schedule)) return std::move(event);
+  }
+  return std::nullopt;
+}
+
+std::optional<proto::EventTopCacheInfo> LastGuildBattleEvent(const SocialTurn& turn) {
+  const int64_t start = turn.player->guild_battle.start_time;
+  for (const proto::EventTopCacheInfo& event : Events(turn)) {
+    if (event.guild_battles.empty()) continue;
+    auto last = FindEvent(turn, event.event_topid, GameDay(turn, start));
+    if (last->main_schedule.start_time == start) return last;
   }
   return std::nullopt;
 }

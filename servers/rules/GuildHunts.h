@@ -72,6 +72,8 @@ class GuildHunts {
 
 // The event that can be seen now, whether it is still played or not.
 std::optional<proto::EventTopCacheInfo> GuildBattleEvent(const SocialTurn& turn);
+// As it was in the turn in which the player has been last. That may be long over.
+std::optional<proto::EventTopCacheInfo> LastGuildBattleEvent(const SocialTurn& turn);
 // What the player did in this turn of it.
 GuildBattleProgress& HuntingIn(const SocialTurn& turn, const proto::EventTopCacheInfo& event);
 

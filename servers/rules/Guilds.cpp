@@ -173,6 +173,18 @@ const GuildMember& LeaderOf(const Guild& guild) {
   return leader != guild.members.end() ? *leader : guild.members.at(0);
 }
 
+std::vector<const PersonRow*> PeopleAt(const SocialTurn& turn, const Guild& guild, int64_t time) {
+  std::vector<const PersonRow*> people;
+  for (const auto* members : {&guild.members, &guild.former_people}) {
+    for (const GuildMember& member : *members) {
+      const bool wasThere = member.joined <= time && (member.left == 0 || time < member.left);
+      const auto person = wasThere ? FindPerson(turn, member.userid) : nullptr;
+      if (person) people.push_back(&*person);
+    }
+  }
+  return people;
+}
+
 Guild& MyGuild(const SocialTurn& turn) {
   Guild* guild = GuildOf(turn, turn.player->userid);
   if (!guild) Refuse(SvErr::GuildNotJoinWarn);
@@ -259,8 +271,12 @@ void LetLead(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time)
 }
 
 void Leave(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time, GuildChatSystemInfoType news) {
+  constexpr int64_t longest = 60 * day; // of events before that, nobody asks
   const bool wasLeading = LeaderOf(guild).userid == userid;
-  std::erase_if(guild.members, [userid](const GuildMember& member) { return member.userid == userid; });
+  const GuildMember* member = FindMember(guild, userid);
+  if (userid < 0 && member) guild.former_people.emplace_back(*member).left = time;
+  std::erase_if(guild.former_people, [=](const GuildMember& former) { return former.left < time - longest; });
+  std::erase_if(guild.members, [userid](const GuildMember& one) { return one.userid == userid; });
   if (guild.members.empty()) {
     const int64_t id = guild.info.guildid;
     std::erase_if(AllGuilds(turn), [id](const Guild& other) { return other.info.guildid == id; });

@@ -12,6 +12,8 @@
 // The guilds of these servers, and who is in them. What happens there by itself is reckoned when somebody asks.
 namespace servers {
 
+struct PersonRow;
+
 // Who may be in a guild: one of people.csv or a player.
 struct Neighbour {
   std::string name;
@@ -28,6 +30,9 @@ Guild* FindGuild(const SocialTurn& turn, int64_t guildid);
 Guild* GuildOf(const SocialTurn& turn, int32_t userid); // null without one
 GuildMember* FindMember(Guild& guild, int32_t userid);
 const GuildMember& LeaderOf(const Guild& guild);
+// The people who were in the guild then. What they do in events is reckoned anew each time: whoever joins or leaves
+// later must change nothing of what has been.
+std::vector<const PersonRow*> PeopleAt(const SocialTurn& turn, const Guild& guild, int64_t time);
 
 constexpr bool Leads(GuildPostType post) {
   return post == GuildPostType::Leader || post == GuildPostType::SubLeader;

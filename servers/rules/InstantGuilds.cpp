@@ -54,6 +54,7 @@ Guild Make(const SocialTurn& turn, const InstantGuildRow& row) {
   guild.info = {.guildid = row.key, .name = row.name, .rank = 1, .comment = row.comment, .guild_title = {}};
   guild.first_day = FirstDayOfTurn(turn, "Event", row.event, Today(turn));
   guild.lived_until = guild.founded = turn.Now();
+  guild.last_chatid = guild.first_day * int64_t{1000}; // clients ask for what is newer than the last turn's lines
   size_t most = size_t(turn.common.chance.Between(5, 10));
   for (const PersonRow& person : turn.Table<PersonContainer>().items) {
     if (most == 0) break;

@@ -30,18 +30,17 @@ struct Attack {
 // of them would leave nothing to the players.
 void AddPeople(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t until, std::vector<Attack>& attacks) {
   constexpr size_t most = 6;
-  std::vector<const PersonRow*> people;
   const Guild* guild = FindGuild(turn, guildid);
   if (!guild) guild = FindInstantGuild(turn, guildid, GameDay(turn, start));
   if (!guild) return; // the player is alone
-  for (const GuildMember& member : guild->members) {
-    if (const auto person = FindPerson(turn, member.userid)) people.push_back(&*person);
-  }
-  std::ranges::stable_sort(people, std::greater(), &PersonRow::rank);
-  people.resize(std::min(people.size(), most));
-  for (const PersonRow* person : people) {
-    const int64_t first = start + person->hours * hour + (5 + person->key * 7 % 50) * minute;
-    for (int64_t begin = first; begin < until; begin += halfDay) {
+  for (int64_t halfDayStart = start; halfDayStart < until; halfDayStart += halfDay) {
+    std::vector<const PersonRow*> people = PeopleAt(turn, *guild, halfDayStart);
+    std::ranges::stable_sort(people, std::greater(), &PersonRow::rank);
+    people.resize(std::min(people.size(), most));
+    for (const PersonRow* person : people) {
+      const int64_t first = person->hours * hour + (5 + person->key * 7 % 50) * minute;
+      const int64_t begin = halfDayStart + first % halfDay;
+      if (begin < start + first || begin >= until) continue;
       attacks.push_back({{.userid = -person->key, .time = begin + fightTime}, begin});
     }
   }

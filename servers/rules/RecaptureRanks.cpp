@@ -28,6 +28,17 @@ bool HearsOfEnd(SocialTurn& turn, const cache::ScheduleSimple& played) {
          IsNews(turn, "recapture result", GameDay(turn, played.end_time));
 }
 
+// The hall of the player's guild tells of the last one.
+void PayEndedTurns(SocialTurn& turn, const proto::EventTopCacheInfo& event) {
+  const bool hasHall = GuildOf(turn, turn.player->userid);
+  const int64_t last = LastPlayed(turn, event).start_time;
+  for (const RecaptureProgress& own : std::vector(turn.player->recaptures)) {
+    const cache::ScheduleSimple ended = PlayedOn(turn, event, GameDay(turn, own.start_time));
+    if (ended.end_time > turn.Now() || (hasHall && ended.start_time == last)) continue;
+    if (HearsOfEnd(turn, ended)) PayPlace(turn, GuildScores(turn, ended).Total());
+  }
+}
+
 int32_t TradeRank(const GuildMap& map) {
   const int32_t gauge = map.TotalGauge();
   return int32_t(std::ranges::count_if(map.rank_gauges, [gauge](int32_t needed) { return needed <= gauge; }));
@@ -84,9 +95,7 @@ void TellDayOnMap(SocialTurn& turn, proto::GetHomeReceiveData& home) {
     result->day = {day - GameDay(turn, played.start_time) + 1};
     home.ranking_results.push_back(*std::move(result));
   }
-  if (GuildOf(turn, turn.player->userid)) return; // the hall tells of the whole turn
-  const cache::ScheduleSimple ended = LastPlayed(turn, *event);
-  if (HearsOfEnd(turn, ended)) PayPlace(turn, GuildScores(turn, ended).Total());
+  PayEndedTurns(turn, *event);
 }
 
 void ReckonMachine(const SocialTurn& turn, Guild& guild) {

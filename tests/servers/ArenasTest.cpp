@@ -3,7 +3,7 @@
 #include "records/methods/Home.h"
 #include "records/methods/Rooms.h"
 #include "records/player/Battles.h"
-#include "servers/rules/Arenas.h"
+#include "servers/rules/ArenaPrizes.h"
 #include "servers/rules/Goods.h"
 #include "tests/servers/ServerRulesTest.h"
 
@@ -210,6 +210,40 @@ TEST_F(ArenasTest, WhoIsBeatenByAnotherPlayerGetsTheirPlace) {
   turn.player = common.state.Find(own);
   EXPECT_EQ(Visit().now_rank, 350);
   EXPECT_EQ(Get(proto::GetArenaTrinityTargetUserListSendData()).users.at(0).battle_user.player.decks.size(), 3u);
+}
+
+TEST_F(ArenasTest, HoursArePaidForThePlaceHeldThen) {
+  const int32_t own = turn.player->userid;
+  const auto standAt = [this](int32_t place) {
+    auto arena = Arena();
+    arena.arena_last_rank = place;
+    turn.Put(arena);
+  };
+  const auto loseTo = [&](int32_t place) {
+    const auto belongings = turn.player->belongings;
+    const int32_t lost = Arena().arena_last_rank;
+    turn.player = &common.state.Add("another device");
+    turn.player->belongings = belongings;
+    Visit();
+    standAt(place);
+    auto theirs = Arena();
+    TakePlace(turn, ArenaType::Normal, theirs, lost);
+    turn.player = common.state.Find(own);
+  };
+  const int32_t high = HourlyCoins(turn, ArenaType::Normal, 40), low = HourlyCoins(turn, ArenaType::Normal, 400);
+  ASSERT_GT(high, low);
+  Visit();
+  standAt(40);
+  clock.Pass(3 * hour);
+  loseTo(400);
+  clock.Pass(2 * hour);
+  EXPECT_EQ(Visit().time_rewards.at(0).num, 3 * high + 2 * low);
+
+  standAt(40);
+  clock.Pass(20 * hour);
+  loseTo(400);
+  clock.Pass(20 * hour);
+  EXPECT_EQ(Visit().time_rewards.at(0).num, 20 * high + 4 * low) << "a day at most";
 }
 
 } // namespace

@@ -116,8 +116,12 @@ TEST_F(BattleTermsTest, TheBossOfAnEventKeepsItsWounds) {
   Get(proto::CancelComebackBattleSendData()); // after the client was closed
   EXPECT_EQ(hpOfBoss(enter()), 1);
 
+  const auto kept = turn.Find<proto::UserBattleKeepEnemyInfo>(BattleType::Story, story).value();
   KeepWounds(turn, story, {.game_result = GameResult::Win});
   EXPECT_TRUE(WoundsOf(turn, story).empty());
+  turn.Put(kept);
+  GoOn(14);
+  EXPECT_TRUE(WoundsOf(turn, story).empty()) << "the event has come again";
 }
 
 // Three parties of that level together; content/server/damageranks.csv and rankings.csv are made for these scores.

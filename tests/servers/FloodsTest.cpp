@@ -204,4 +204,15 @@ TEST_F(FloodsTest, MissionsFollowTheScores) {
   EXPECT_EQ(stateOf(guild500000), MissionState::Clear);
 }
 
+TEST_F(FloodsTest, WhoJoinsLaterHasWonNothingYet) {
+  Guild& small = *FindGuild(turn, guild);
+  small.members.resize(3);
+  GoOn(2);
+  const Flood flood = FindFlood(turn, event).value();
+  const int32_t before = FloodVictoriesOf(turn, flood, small);
+  EXPECT_GT(before, 0);
+  Join(turn, small, -20, turn.Now());
+  EXPECT_EQ(FloodVictoriesOf(turn, flood, small), before);
+}
+
 } // namespace

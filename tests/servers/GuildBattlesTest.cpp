@@ -39,6 +39,11 @@ struct GuildBattlesTest : ServerRulesTest {
     deck.select_deck_idx = {team};
     turn.Put(deck);
   }
+  // So many things have come for places, also with this visit at home.
+  int64_t PlacesPaid() {
+    Get(proto::GetHomeSendData());
+    return std::ranges::count(turn.player->presents, PresentBoxReason::Ranking, &proto::PresentInfo::reason);
+  }
   // A battle of that team, which leaves so much of the boss.
   proto::EndBattleEventGuildBattleReceiveData Fight(int8_t team, int32_t hpLeft) {
     ChooseTeam(team);
@@ -195,6 +200,24 @@ TEST_F(GuildBattlesTest, WhoJoinsLaterChangesNothingOfWhatHasBeen) {
   const auto now = Top();
   EXPECT_EQ(now.guild_score_point, before.guild_score_point);
   EXPECT_EQ(now.enemy_infos.at(0).hp_now, before.enemy_infos.at(0).hp_now);
+}
+
+TEST_F(GuildBattlesTest, WhoComesLaterGetsWhatTheGuildReachesFromThenOn) {
+  GoOn(2);
+  FindMember(*GuildOf(turn, turn.player->userid), turn.player->userid)->joined = turn.Now();
+  EXPECT_EQ(PlacesPaid(), 0);
+  EXPECT_TRUE(Top().received_rewards.empty());
+  GoOn(1);
+  EXPECT_GT(PlacesPaid(), 0);
+}
+
+TEST_F(GuildBattlesTest, PlacesArePaidWhenTheEventIsGone) {
+  EXPECT_EQ(PlacesPaid(), 0);
+  GoOn(10);
+  ASSERT_FALSE(GuildBattleEvent(turn));
+  const auto paid = PlacesPaid();
+  EXPECT_GT(paid, 0);
+  EXPECT_EQ(PlacesPaid(), paid) << "once";
 }
 
 } // namespace

@@ -242,4 +242,43 @@ TEST_F(RecaptureTest, TheEventEnds) {
   EXPECT_THAT(Ask(proto::GetEventRecaptureBattleTopSendData{6}), testing::Not(HasSubstr("refused"))) << "still shown";
 }
 
+TEST_F(RecaptureTest, WhoComesOrGoesChangesNothingOfWhatHasBeen) {
+  JoinGuild(guild);
+  GoOn(2);
+  Guild& own = *GuildOf(turn, turn.player->userid);
+  const auto log = [this] { return Ask(proto::GetEventRecaptureBattleLogSendData{6, -1}); };
+  const std::string before = log();
+  const auto battles = MapNow(turn, RecaptureEvent(turn).value()).battles;
+  ASSERT_FALSE(battles.empty());
+  const PersonRow* best = nullptr;
+  for (const PersonRow& person : turn.Table<PersonContainer>().items) {
+    if (!FindMember(own, -person.key) && (!best || person.rank > best->rank)) best = &person;
+  }
+  Join(turn, own, -best->key, turn.Now());
+  Leave(turn, own, battles[0].userid, turn.Now(), GuildChatSystemInfoType::Exile);
+  EXPECT_EQ(log(), before);
+  GoOn(1);
+  const auto later = MapNow(turn, RecaptureEvent(turn).value()).battles;
+  const auto fightsOf = [](const auto& all, int32_t userid) {
+    return std::ranges::count(all, userid, &MapBattle::userid);
+  };
+  EXPECT_GT(fightsOf(later, -best->key), 0);
+  EXPECT_EQ(fightsOf(later, battles[0].userid), fightsOf(battles, battles[0].userid));
+}
+
+TEST_F(RecaptureTest, WhoMissesATurnIsStillPaidForTheOneBefore) {
+  JoinGuild(guild);
+  Get(proto::GetHomeSendData{{true}});
+  Top();
+  GoOn(30);
+  const auto itemsPaid = [this] {
+    Get(proto::GetHomeSendData{{true}});
+    return std::ranges::count_if(turn.player->presents, [](const proto::PresentInfo& present) {
+      return present.reason == PresentBoxReason::Ranking && present.reward.type == RewardType::Item;
+    });
+  };
+  EXPECT_EQ(itemsPaid(), 1) << "only whole turns give any";
+  EXPECT_EQ(itemsPaid(), 1) << "once";
+}
+
 } // namespace

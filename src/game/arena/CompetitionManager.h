@@ -54,9 +54,8 @@ class CompetitionManager : public ComponentSingleton<CompetitionManager> {
   void EntryBeforeSelectID(const proto::CompetitionInfo& competition); // as the server has them, the first time
   void DecisionSelectCondData(int32_t competitionid, const Conditions& chosen, bool isSaved);
   bool IsChangeSelectCondition(int32_t competitionid, const Conditions& chosen) const;
-  void CheckResetSelectData();              // for whoever leaves the event
-  int32_t DeckCostMax() const;              // the most that a deck may cost with them; 0 for no limit
-  bool isOpenCondSelectMissionList = false; // the player has left them for a look at the missions
+  void CheckResetSelectData(); // for whoever leaves the event
+  int32_t DeckCostMax() const; // the most that a deck may cost with them; 0 for no limit
 
   void SaveConditions(const Conditions& chosen, const Done& success, const Refused& warning);
   // Tells the server that the battle begins.

@@ -115,7 +115,8 @@ void CompetitionQuestInfoDialog::GoOn() {
 
 // The way back leads here again.
 bool CompetitionQuestInfoDialog::ToMission(PageEvent&) {
-  Competitions().isOpenCondSelectMissionList = true;
+  PageBase* below = PageManager::instance()->mainContext->FindPage("CompetitionTop");
+  if (below) below->Visit<ConditionsLeft>().isOpenCondSelectMissionList = true;
   History().GetList().Remove("CompetitionQuestInfoDialog");
   return false;
 }

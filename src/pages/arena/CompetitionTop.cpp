@@ -55,7 +55,7 @@ engine::Task<> CompetitionTop::OnPretreat(PageEvent& ev) {
 }
 
 engine::Task<> CompetitionTop::OnInitialize(PageEvent& ev) {
-  const bool wasAtMissions = std::exchange(Competitions().isOpenCondSelectMissionList, false);
+  const bool wasAtMissions = std::exchange(Visit<ConditionsLeft>().isOpenCondSelectMissionList, false);
   const bool isGoingOn = ev.page == "DeckQuestTop" || (wasAtMissions && ev.page == "MissionTop_Quorin");
   if (isGoingOn && !Competitions().competitionInfos.empty()) {
     ShowCompetitions();

@@ -61,7 +61,7 @@ engine::Task<bool> RecaptureBattleTop::Refresh(bool is_pretreat) {
     CharacterBonusManager::instance()->eventTopID = Recapture().recaptureBattleCache->event_topid;
     CharacterBonusManager::instance()->UpdateBonus();
   }
-  const RecaptureBattleManager& recapture = Recapture();
+  RecaptureBattleManager& recapture = Recapture();
   news_ = {.isRecapture = recapture.isRecapture(),
            .isReward = recapture.isReward(),
            .isRewardBonus = recapture.isRewardBonus(),
@@ -71,6 +71,7 @@ engine::Task<bool> RecaptureBattleTop::Refresh(bool is_pretreat) {
            .isOpenLastBoss = recapture.isOpenLastBoss(),
            .isReceiveStamina = recapture.isRecvStamina,
            .isResetDeckUsed = recapture.isOpen() && recapture.isResetDeckUsed()};
+  recapture.endData = nullptr; // the map tells of that battle once
   UpdateDisplay();
   co_return true;
 }

@@ -138,4 +138,28 @@ TEST_F(CompetitionTest, WhoGivesUpComesBackToIt) {
   EXPECT_EQ(Best(), 0);
 }
 
+TEST_F(CompetitionTest, TheMissionsLeadBackOverTheConditionsButNotOnToThem) {
+  OpenCompetition(0);
+  Tap("go_SelectCondButton");
+  On<CompetitionQuestInfoDialog>().PostEvent("ToMission");
+  Settle();
+  ASSERT_EQ(Front(), "MissionTop_Quorin");
+  GoBack();
+  EXPECT_EQ(Front(), "CompetitionQuestInfoDialog");
+
+  // A mission of an event leads to its competitions.
+  On<CompetitionQuestInfoDialog>().PostEvent("ToMission");
+  Settle();
+  CompetitionManager& manager = *CompetitionManager::instance();
+  ASSERT_TRUE(manager.isTraining());
+  manager.SetCheckContentType(ContentType::EventCompetition);
+  const PageEvent::Var opening = PageEvent::Make();
+  opening->page = Front();
+  PageManager::instance()->mainContext->Change("CompetitionTop", opening.obj());
+  Settle();
+  EXPECT_EQ(Front(), "CompetitionTop");
+  EXPECT_EQ(CompetitionManager::GetWorkerTypeByCompetitionid(manager.competitionInfos.at(0).competitionid),
+            WorkerType::EventCompetition);
+}
+
 } // namespace

@@ -116,7 +116,8 @@ TEST_F(RecaptureBattleTopTest, ATeamSetsOut) {
   WaitUntil([this] { return Front() == "InGameBattleResult"; });
   TapUntil("btn_NextButton", [this] { return Front() == "RecaptureBattleResult"; });
   const auto& result = On<RecaptureBattleResult>();
-  const proto::EndEventRecaptureBattleReceiveData& end = *Recapture().endData;
+  const auto reply = Recapture().endData;
+  const proto::EndEventRecaptureBattleReceiveData& end = *reply;
   EXPECT_GT(end.get_gauge, 0);
   const bool isBoss = end.location_base.location_type != RecaptureBattleLocationType::RaidEnemy;
   const auto& panel = isBoss ? result.bossResultInfo : result.enemyResultInfo;
