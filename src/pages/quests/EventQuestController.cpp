@@ -62,6 +62,10 @@ const std::array kinds{
          [](const EventTop& top) { return EventTopCacheInfoEx::IsNewAdditionalStoryEvent(&top); }},
 };
 
+struct TouchedEvent { // its card is in focus, also when the player comes back to the page
+  int32_t event_topid = 0;
+};
+
 // Null for an event that has no card of its own kind.
 const Kind* FindKind(const std::shared_ptr<EventTop>& top) {
   const auto found = std::ranges::find_if(kinds, [&](const Kind& kind) { return top && kind.holds(*top); });
@@ -164,7 +168,7 @@ void EventQuestController::MakeChapterList(int32_t left) {
   StoryManager::instance()->ChooseEvent(0);
   Enter(Screen::Events);
   events_ = StoryManager::instance()->GetEventLargeItems();
-  if (left != 0) selectFocusIndex_ = IndexOf(left); // the page may be a new one since it was touched
+  if (left != 0) page.Visit<TouchedEvent>() = {left};
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Chapter,
                           {this, [this] {
                              page.UpdateChapterInfo();
@@ -175,9 +179,9 @@ void EventQuestController::MakeChapterList(int32_t left) {
                                                        if (!event) return;
                                                        event->cbUpdateItem = {this, &EventQuestController::FillCard};
                                                      }});
-                             const int last = int(events_.size()) - 1;
-                             if (last < 0) return;
-                             page.lst_QuestChapterScrollList->FocusIndex(std::min(selectFocusIndex_, last), true);
+                             if (events_.empty()) return;
+                             const int touched = IndexOf(page.Visit<TouchedEvent>().event_topid);
+                             page.lst_QuestChapterScrollList->FocusIndex(touched, true);
                              if (page.IsFitChapterList()) page.SetChapterScrollEnabled(false);
                            }});
 }
@@ -204,10 +208,11 @@ int EventQuestController::IndexOf(int32_t event) const {
 }
 
 bool EventQuestController::FocusCard(PageEvent& ev) {
-  selectFocusIndex_ = IndexOf(ev.id);
+  page.Visit<TouchedEvent>() = {ev.id};
   QuestChapterScrollList& list = *page.lst_QuestChapterScrollList;
-  if (selectFocusIndex_ == list.focusIndex) return true;
-  list.FocusIndex(selectFocusIndex_, false);
+  const int index = IndexOf(ev.id);
+  if (index == list.focusIndex) return true;
+  list.FocusIndex(index, false);
   return false;
 }
 

@@ -68,7 +68,6 @@ class EventQuestController : public QuestCategoryController {
   bool IsInTime(PageEvent& ev);
 
   Detail::LargeItems events_;
-  int selectFocusIndex_ = 0; // the card that was touched last
   Screen screen_ = Screen::Events;
   Detail::SmallItems stages_; // or stories: what the list shows
   int32_t newCardId_ = 0;     // that the player is about to get

@@ -3,6 +3,7 @@
 #include "pages/arena/LimitedPvpOpponent.h"
 #include "pages/arena/LimitedPvpTop.h"
 #include "pages/quests/QuestSelectTop.h"
+#include "shared/quests/QuestChapterScrollList.h"
 #include "tests/pages/arena/CupTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -85,6 +86,8 @@ TEST_F(LimitedPvpTest, ABattleThatTheServerPlaysAndOneThatThePlayerFights) {
   HearAll();
   EXPECT_EQ(places(), told) << "as the server has them";
   EXPECT_EQ(Info().battle_num, 0);
+  GoBack();
+  EXPECT_GT(On<QuestSelectTop>().lst_QuestChapterScrollList->focusIndex, 0) << "its card waits in the middle";
 }
 
 // Nobody is locked out, whatever the server refuses, and whenever the client ends.
