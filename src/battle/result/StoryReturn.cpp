@@ -1,5 +1,7 @@
 #include "battle/result/StoryReturn.h"
 
+#include <algorithm>
+
 #include "data/tables/StoryId.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/story/StoryManager.h"
@@ -17,7 +19,11 @@ PageHistory& History() {
 
 // A step back from the next page must not lead into the battle that is over, nor to the team that was chosen for it.
 void ForgetBattle() {
-  for (const char* name : {"DeckQuestTop", "InGameTop", "InGameBattleResult"}) History().GetList().Remove(name);
+  auto& names = History().GetList().datas;
+  for (const char* name : {"DeckQuestTop", "InGameTop", "InGameBattleResult"}) {
+    const auto newest = std::find(names.rbegin(), names.rend(), name); // the team of another battle may lie on the way
+    if (newest != names.rend()) names.erase(std::next(newest).base());
+  }
 }
 
 void Change(const std::string& pageName, int32_t storyId, Flag flag) {

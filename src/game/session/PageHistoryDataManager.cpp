@@ -172,11 +172,13 @@ void PageHistoryDataManager::UpdatePageHistory(const std::string& addPageName) {
   PageHistory::Memories visits = last()->visits;
   visits.erase(addPageName); // it is open, on a visit of its own
   history.TakeUp(visits);
-  const auto push = [&history](const std::string& name) {
-    if (!name.empty()) history.Push(name); // a screen that was left before it had started has no name
+  const auto add = [&history](const std::string& name) {
+    // A screen that was left before it had started has no name. One that lies on the way already is there once more,
+    // for something else.
+    if (!name.empty() && history.last() != name) history.GetList().Add(name);
   };
-  std::ranges::for_each(last()->pageHistory, push);
-  push(addPageName);
+  std::ranges::for_each(last()->pageHistory, add);
+  add(addPageName);
 }
 
 // Removing

@@ -19,6 +19,11 @@ namespace {
 
 using Type = SkillTagListItem::SkillTagItemType;
 
+struct TagWearer {
+  int64_t uniqueId = 0;
+  CardType type{};
+};
+
 const SkillTagData* FindTag(int32_t id) {
   return SkillTagManager::instance()->skillTags.Find(id);
 }
@@ -36,8 +41,10 @@ std::shared_ptr<ICardInfo> BeginEdit(int64_t uniqueId) {
 } // namespace
 
 engine::Task<> CharacterDetailSkillTagEquip::OnInitialize(PageEvent& ev) {
-  const bool isAssist = EnumExtensions::IsAssistCharaType(static_cast<CardType>(ev.GetLong(1)));
-  card_ = isAssist ? BeginEdit<AssistCardInfo>(ev.GetLong(0)) : BeginEdit<BattleCardInfo>(ev.GetLong(0));
+  auto& wearer = Visit<TagWearer>(); // made anew on the way back, the page has no event that tells it
+  if (ev.longs.Count() > 0) wearer = {ev.GetLong(0), static_cast<CardType>(ev.GetLong(1))};
+  const bool isAssist = EnumExtensions::IsAssistCharaType(wearer.type);
+  card_ = isAssist ? BeginEdit<AssistCardInfo>(wearer.uniqueId) : BeginEdit<BattleCardInfo>(wearer.uniqueId);
   if (!card_) return {};
   CollectTags();
   SetupList(lst_TagList, Type::HaveList);

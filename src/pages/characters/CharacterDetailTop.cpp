@@ -3,6 +3,7 @@
 #include <map>
 
 #include "cards/growth/GrowLimitBreakCardStatus.h"
+#include "cards/lists/CardListSettings.h"
 #include "cards/status/CloneCardStatus.h"
 #include "data/tables/CharaTables.h"
 #include "game/room/CharaProfile.h"
@@ -29,9 +30,12 @@ CardPage::Opening CharacterDetailTop::Open(PageEvent& ev) {
   const bool isReturn = ev.name == "[BACK]" || ev.page == "InGameBattleResult" || histories.newest().isSendInGameResult;
   auto* history = isReturn ? histories.Last<History>() : nullptr;
   if (!history) {
-    const CardDetail with = CardDetail::Of(ev);
+    auto& with = Visit<CardDetail>(); // the way back may lead here when all detours are forgotten
+    if (!isReturn) with = CardDetail::Of(ev);
     tab_ = static_cast<int32_t>(with.tab);
-    return {.cardId = with.cardId, .settings = with.settings, .isMaxStatus = with.isMaxStatus};
+    return {.cardId = with.settings ? with.settings->selectCardId : with.cardId,
+            .settings = with.settings,
+            .isMaxStatus = with.isMaxStatus};
   }
   history->isSendInGameResult = false;
   tab_ = std::max(history->selectDetailTab, 0);

@@ -54,7 +54,8 @@ void CharacterList2::Setup(const PageEvent& ev) {
     settings_->ResetFilter();
   }
   CreateAllCardList();
-  SwitchTab(TabOfSelectedCard(ToFocusTabByEventId(ev.id)));
+  const auto& left = Visit<std::optional<Tab>>(); // made anew on the way back, the page shows the same
+  SwitchTab(TabOfSelectedCard(left.value_or(ToFocusTabByEventId(ev.id))));
   UpdateTabBadge();
   CardManager::instance()->AddNotificationRequet(this);
 }
@@ -87,6 +88,7 @@ void CharacterList2::ReopenCard() {
 }
 
 engine::Task<> CharacterList2::OnFinalize(PageEvent& ev) {
+  Visit<std::optional<Tab>>() = tab_;
   CardManager::instance()->RemoveNotificationRequet(this);
   return Page::OnFinalize(ev);
 }

@@ -52,6 +52,9 @@ void DeckCallMember::UpdateItem(int index, int x, int y) {
 // Its life
 
 engine::Task<> DeckCallSelect::OnInitialize(PageEvent& ev) {
+  auto& mode = Visit<CallMode>(); // made anew on the way back, the page is still for the same
+  if (Decks().callMode != CallMode::None) mode = Decks().callMode;
+  Decks().callMode = mode;
   own_ = DeckUtility::GetEditDeckInfo();
   const bool isLocked = TutorialManager::instance()->CheckContentLock(TutorialType::Coop, false);
   for (size_t i = 0; i < groupUIItems.size(); i++) {

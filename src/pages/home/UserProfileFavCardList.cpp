@@ -33,7 +33,7 @@ struct FavCardSelectData {
 // Its life
 
 engine::Task<> UserProfileFavCardList::OnPretreat(PageEvent& ev) {
-  selectCardId_ = UserManager::instance()->userProfileCardId();
+  selectCardId_ = Visit<std::optional<int32_t>>().value_or(UserManager::instance()->userProfileCardId());
   Setup();
   return Page::OnPretreat(ev);
 }
@@ -96,7 +96,7 @@ bool UserProfileFavCardList::SwitchSort(PageEvent&) {
 }
 
 bool UserProfileFavCardList::SelectCard(PageEvent& ev) {
-  selectCardId_ = ev.id;
+  Visit<std::optional<int32_t>>() = selectCardId_ = ev.id;
   lst_DynamicElements->RefreshAllInstance();
   return false;
 }

@@ -28,11 +28,13 @@ void Open(const TitleSelect& with) {
 // Its life
 
 engine::Task<> UserProfileTitle::OnInitialize(PageEvent& ev) {
-  place_ = size_t(TitleSelect::Of(ev).place);
   const auto& titles = UserManager::instance()->status->select_user_titles.select_user_title_list;
   for (size_t i = 0; i < std::min(titles.size(), selected_.size()); i++) {
     selected_[i] = {titles[i].select_user_title_id, titles[i].select_user_title_param};
   }
+  place_ = size_t(TitleSelect::Of(ev).place);
+  const auto& left = Visit<std::optional<Choice>>(); // made anew on the way back, the page still knows the choice
+  if (left) std::tie(selected_, place_) = *left;
   ProfileManager::instance()->UpdateUserTitleList();
   ShowSelected();
   ShowList();
@@ -46,6 +48,7 @@ engine::Task<> UserProfileTitle::OnReturn(PageEvent& ev) {
 
 // What the player has seen isn't new any more.
 engine::Task<> UserProfileTitle::OnFinalize(PageEvent& ev) {
+  Visit<std::optional<Choice>>() = {selected_, place_};
   std::vector<int32_t> seen;
   for (const auto& title : ProfileManager::instance()->userTitles) {
     if (title.isNew) seen.push_back(title.id);

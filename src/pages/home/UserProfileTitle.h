@@ -47,6 +47,7 @@ class UserProfileTitle : public Page {
     int32_t id = 0; // 0 for none
     int32_t param = 0;
   };
+  using Choice = std::pair<std::array<Selected, 2>, size_t>; // and the place
 
   bool SelectPlace(PageEvent& ev);
   bool SelectTitle(PageEvent& ev);

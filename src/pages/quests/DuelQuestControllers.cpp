@@ -24,8 +24,10 @@ engine::Task<> ArenaQuestController::OnMakePage() {
   SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.arenaQuest);
   HideQuests(page);
   PageContextBase& context = *PageManager::instance()->mainContext;
+  const PageEvent::Var ev = PageEvent::Make();
+  if (context.isChanging && page.isViaShop()) ev->wayBack = {"ShopTop"}; // the player has never seen the quests
   co_await engine::Until([&context] { return !context.isBusyTotal(); }); // this page may just be opening
-  context.Change("ArenaTop");
+  context.Change("ArenaTop", ev.obj());
 }
 
 engine::Task<> AuctionQuestController::OnMakePage() {

@@ -147,6 +147,12 @@ void EventQuestController::LoadBackGround() {
       LoadSupportUtility::GetEventQuestBackGroundAssetPath(StoryManager::instance()->selectEventId()));
 }
 
+int32_t EventQuestController::FocusOnWayBack() const {
+  const int32_t event = screen_ != Screen::Events ? StoryManager::instance()->selectEventId() : 0;
+  const bool isInQuests = event != 0 && screen_ == Screen::Quests;
+  return isInQuests ? EventQuestInfo::StoryIdOf(event, page.cmp_EventQuestInfo->selectEventQuestType()) : event;
+}
+
 EventQuestController::EventTop EventQuestController::Selected() {
   return QuestUtility::GetEventTopCacheInfoToTopID(StoryManager::instance()->selectEventId());
 }

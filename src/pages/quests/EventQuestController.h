@@ -23,6 +23,7 @@ class EventQuestController : public QuestCategoryController {
   engine::Task<> OnReturn(PageEvent& ev) override;
   void OnPageStart() override;
   void LoadBackGround() override;
+  int32_t FocusOnWayBack() const override;
 
  private:
   using EventTop = std::shared_ptr<proto::EventTopCacheInfo>;

@@ -52,6 +52,12 @@ engine::Task<> GrowQuestController::OnReturn(PageEvent& ev) {
   return {};
 }
 
+int32_t GrowQuestController::FocusOnWayBack() const {
+  const bool isInSeries = page.nowSelectStatus() == QuestSelectTop::SelectStatus::Quest;
+  if (isInSeries) return BookOf(series_[size_t(seriesIndex_)]) * StoryId::BookNum;
+  return page.swt_GrowSubTabTop ? page.swt_GrowSubTabTop->activeSwitcherIndex() : QuestCategories::GrowAll;
+}
+
 void GrowQuestController::UpdatePassEffect() {
   if (page.nowSelectStatus() == QuestSelectTop::SelectStatus::Chapter) page.lst_QuestChapterScrollList->UpdateAllItem();
 }

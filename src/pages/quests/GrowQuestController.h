@@ -17,7 +17,7 @@ class GrowQuestController : public QuestCategoryController {
   engine::Task<> OnFinalize() override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   void UpdatePassEffect() override;
-  int32_t FocusOnWayBack() const override { return QuestCategories::GrowAll; }
+  int32_t FocusOnWayBack() const override;
 
  private:
   enum Tab : int { UserRank, CharaRank };

@@ -147,7 +147,7 @@ engine::Task<> QuestSelectTop::OnLeave(PageEvent& ev) {
 engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
   if (ev.page == "StoryScenarioTop") {
     StoryManager::instance()->ChooseStory(selectStoryIdCash_);
-    currentCategoryController()->LoadBackGround();
+    SetBgImage(bgImageId_, isBgHard_); // that one had its own
   }
   starRewards_.OnReturn(ev);
   const Choice choice = ResolveCategory(ev);
@@ -240,6 +240,7 @@ void QuestSelectTop::EnterCategory(const Choice& choice) {
     if (category_ != QuestCategory::Event) ForgetEvent();
     status_ = SelectStatus::None;
     levelChange_++;
+    bgImageId_ = 0;
     SetupListNoticeLabel(false);
     UpdateChapterInfo();
     ShowCampaigns({});
@@ -454,6 +455,8 @@ void QuestSelectTop::LoadBackGround(const BackGroundSettings::BgDataName& data) 
 }
 
 void QuestSelectTop::SetBgImage(int32_t imageId, bool isHard) {
+  bgImageId_ = imageId;
+  isBgHard_ = isHard;
   if (imageId < 1) return currentCategoryController()->LoadBackGround();
   if (!BackGroundManager::isValid()) return;
   const BackGroundSettings& settings = OutGameSettings::instance()->bgSettings;

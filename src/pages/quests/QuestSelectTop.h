@@ -131,6 +131,7 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   std::string prevPageName, prevEventName; // where the player came from
   QuestCategory nowQuestCategory() const { return category_; }
   SelectStatus nowSelectStatus() const { return status_; }
+  bool isViaShop() const { return isViaShop_; }
   QuestCategoryController* currentCategoryController() const;
   AssetLoader& loader();
 
@@ -233,6 +234,8 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   bool hasNotices_ = true;
   bool isViaShop_ = false; // which is told on the way back what the player has looked at
   int32_t selectStoryIdCash_ = 0;
+  int32_t bgImageId_ = 0; // of the chapter that shows
+  bool isBgHard_ = false;
   engine::TaskHandle header_, showAdded_;
   int heldNotices_ = 0;
   StarRewards starRewards_{*this};

@@ -60,6 +60,11 @@ engine::Task<> TowerQuestController::OnReturn(PageEvent&) {
   return {};
 }
 
+int32_t TowerQuestController::FocusOnWayBack() const {
+  const bool isInTower = page.nowSelectStatus() == QuestSelectTop::SelectStatus::Quest;
+  return isInTower ? StoryId::CreateStoryId(int32_t(StoryType::TowerQuest), tower_, 0, 0) : 0;
+}
+
 void TowerQuestController::FindTowers() {
   towers_.clear();
   for (const Detail::SeriesItem& series : StoryManager::instance()->GetTowerQuestSeriesItems()) {

@@ -15,6 +15,7 @@ class TowerQuestController : public QuestCategoryController {
   engine::Task<> OnReturn(PageEvent& ev) override;
   void OnUpdate() override;
   void LoadBackGround() override;
+  int32_t FocusOnWayBack() const override;
 
  private:
   void FindTowers();

@@ -91,7 +91,9 @@ void RoomArchiveCharacter::Open(PageEvent& ev) {
     opened_ = {last->selectCardInfo, last->charaProfileId, last->isHave};
     return;
   }
-  opened_ = CharaProfile::Of(ev);
+  auto& left = Visit<CharaProfile>(); // also when all detours are forgotten
+  if (ev.name != "[BACK]") left = CharaProfile::Of(ev);
+  opened_ = left;
   if (!opened_.card) return;
   history.AddCharaArchiveHistoryData(opened_.card, opened_.charaId, opened_.isHave,
                                      PageManager::instance()->mainContext->history);

@@ -35,11 +35,13 @@ COMPONENT_FIELDS(StorySelectTop, go_SelectChapterTop, go_SelectQuestTop, lst_Cha
 
 engine::Task<> StorySelectTop::OnInitialize(PageEvent& ev) {
   constexpr int32_t firstStoryId = 100'000'000; // below it are the ids of books
-  const bool isStory = ev.id >= firstStoryId;
-  SetCategory(ev.id == 0 ? StoryType::MainStory
-              : isStory  ? StoryId::GetStoryType(ev.id)
-                         : StoryId::GetStoryTypeForBookId(ev.id));
-  if (isStory) Select(ev.id);
+  const Left& left = Visit<Left>();
+  const int32_t id = left.id != 0 ? left.id : ev.id;
+  const bool isStory = id >= firstStoryId;
+  SetCategory(id == 0   ? StoryType::MainStory
+              : isStory ? StoryId::GetStoryType(id)
+                        : StoryId::GetStoryTypeForBookId(id));
+  if (isStory) Select(id);
   Change(isStory && !chapters_.empty() ? SelectStatus::Scenario : SelectStatus::Chapter, false);
   ShowBadges();
   Show(go_TabEventDisable, TutorialManager::IsContentLock(TutorialType::Event));
@@ -61,6 +63,14 @@ engine::Task<> StorySelectTop::OnReturn(PageEvent& ev) {
   if (ev.page == "StoryScenarioFilter" || ev.page == "QuestSelectTop") Change(status_, false); // with what lies behind
   ShowBadges();
   return Page::OnReturn(ev);
+}
+
+// Made anew on the way back, the page opens the same book, or shows the same shelf.
+engine::Task<> StorySelectTop::OnFinalize(PageEvent& ev) {
+  const Detail::LargeItem* book = status_ == SelectStatus::Scenario ? Selected() : nullptr;
+  Visit<Left>().id =
+      book ? StoryId::CreateStoryId(book->x, book->llll, book->mm, 0) : StoryId::BookId(int32_t(category_), 0, 0);
+  return Page::OnFinalize(ev);
 }
 
 // Tabs

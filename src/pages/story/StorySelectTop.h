@@ -49,11 +49,16 @@ class StorySelectTop : public Page {
   engine::Task<> OnInitialize(PageEvent& ev) override;
   void OnPageStart() override;
   engine::Task<> OnReturn(PageEvent& ev) override;
+  engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(StorySelectTop, Page)
 
  private:
+  struct Left {
+    int32_t id = 0; // as the page is opened for it
+  };
+
   // The shelf and the open book
   void SetCategory(StoryType type);
   void ShowHeader();

@@ -206,6 +206,13 @@ int PageChange::FirstBeside(const std::vector<std::string>& way) const {
   return first;
 }
 
+// Such a one isn't made anew: nothing would lie below it.
+bool PageChange::IsClosedPopup(const std::string& page_name) const {
+  const PageSceneContainer* container = PageSystemManager::instance()->sceneContainer.get();
+  const PageData* page = container ? container->FindPage(page_name) : nullptr;
+  return page && page->popup && context_.hierarchy.GetIndex(page_name) == -1;
+}
+
 // How many names a special name takes off the history. It becomes the name of the page to go back to, or the empty text
 // when the history doesn't reach that far.
 int PageChange::GetHistoryBack(std::string& page_name, const PageHierarchy::Data* now) const {
@@ -233,6 +240,7 @@ int PageChange::GetHistoryBack(std::string& page_name, const PageHierarchy::Data
     const char digit = page_name[6];
     count = digit >= '2' && digit <= '9' ? digit - '0' : 1;
   }
+  while (IsClosedPopup(history.Get(newest - count))) count++;
   page_name = history.Get(newest - count);
   return count;
 }

@@ -32,6 +32,7 @@ class PageChange : public engine::Tracked {
   int FindDestroyIndex() const;
   int FirstBeside(const std::vector<std::string>& way) const;
   int GetHistoryBack(std::string& page_name, const PageHierarchy::Data* now) const;
+  bool IsClosedPopup(const std::string& page_name) const;
 
   engine::Task<> Query();
   engine::Task<> CoverScreen();

@@ -9,6 +9,7 @@
 #include "game/items/ItemDetail.h"
 #include "game/items/RuneDetail.h"
 #include "game/items/RuneManager.h"
+#include "game/session/PageHistoryDataManager.h"
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/decks/DeckCallSelect.h"
@@ -287,6 +288,28 @@ TEST_F(DeckTopTest, WhoFightsForACardGoesOnWithItsTeam) {
   BackTo("DeckQuestTop");
   EXPECT_EQ(StoryManager::instance()->selectStoryId(), 100010101);
   EXPECT_EQ(Shown(), std::pair(0, 1));
+}
+
+// The team for what a card needs is another one than that in which the card is to stand.
+TEST_F(DeckTopTest, BothTeamsOfADetourLieOnTheWayBack) {
+  OpenTeam();
+  Tap("btn_Battle");
+  On<DeckCardSelect>().PostEvent("DeckLong", 0);
+  Settle();
+  ::Open(ItemDetail{.itemId = 2101});
+  Settle();
+  Tap("lst_DynamicList/btn_Base");
+  Tap("btn_StaminaUseButton");
+  Dismiss("SystemMessage"); // the first time, news of teams
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  ASSERT_NE(StoryManager::instance()->selectStoryId(), 100010101);
+  GoBack();
+  EXPECT_EQ(Front(), "StoryDetail") << "as the player has come";
+  BackTo("CharacterDetailTop_Quorin");
+  BackTo("DeckCardSelect");
+  EXPECT_FALSE(PageHistoryDataManager::instance()->isExistHistory()) << "the next battle leads elsewhere";
+  BackTo("DeckQuestTop");
+  EXPECT_EQ(StoryManager::instance()->selectStoryId(), 100010101);
 }
 
 struct LostDeckTopTest : WholeGame<DeckTopTest> {

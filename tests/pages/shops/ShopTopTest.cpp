@@ -256,6 +256,8 @@ TEST_F(ShopPagesTest, TheWayBackLeadsToTheShopThatWasLeft) {
     Visit(shop);
     Tap("btn_GotoButton");
     EXPECT_NE(Page(), "ShopTop");
+    const PageHistory& way = PageManager::instance()->mainContext->history;
+    EXPECT_EQ(way.Get(way.count() - 2), "ShopTop") << "nothing that the player hasn't seen";
     BackTo("ShopTop");
     EXPECT_EQ(shops().selectShop(), shop);
   }

@@ -26,6 +26,7 @@ struct PageChangeTest : PageDesk {
     Define("Town", {.name = "B"});
     Define("Town", {.name = "C"});
     Define("Town", {.name = "Popup", .popup = true, .noHistory = true});
+    Define("Town", {.name = "Menu", .popup = true});
     Define("Town", {.name = "Brief", .alwaysDestroy = true});
     Define("Town", {.name = "Fresh", .clearHistory = true});
     Define("Field", {.name = "Far"});
@@ -70,8 +71,10 @@ TEST_F(PageChangeTest, KeepsStackAndHistory) {
       {{"A", "Brief", "B", "[BACK]"}, "A Brief ", "A Brief "}, // made anew, without what came after it
       {{"A", "B", "Far"}, "Far ", "A B Far "},
       {{"A", "B", "Far", "[BACK]"}, "B ", "A B "},
-      {{"A", "Near"}, "A Near ", "A Near "},     // of another scene, but it may open here
-      {{"A", "B", "Fresh"}, "Fresh ", "Fresh "}, // nobody comes back to the others
+      {{"A", "Menu", "B", "[BACK]"}, "A Menu ", "A Menu "},
+      {{"A", "Menu", "B", "Far", "[BACK]", "[BACK]"}, "A ", "A "}, // it would lie above nothing
+      {{"A", "Near"}, "A Near ", "A Near "},                       // of another scene, but it may open here
+      {{"A", "B", "Fresh"}, "Fresh ", "Fresh "},                   // nobody comes back to the others
       {{"A", "Nowhere"}, "A ", "A "},
   };
   for (const Case& way : cases) {
