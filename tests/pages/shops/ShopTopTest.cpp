@@ -1,9 +1,12 @@
 #include "data/player/UserAccount.h"
+#include "engine/device/Input.h"
+#include "engine/ui/widgets/InputField.h"
 #include "game/items/ItemManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/shops/ShopManager.h"
 #include "game/shops/ShopUtility.h"
 #include "pages/home/HomeTop.h"
+#include "pages/shops/ShopBuyConfirm.h"
 #include "pages/shops/ShopLimitBreakSort.h"
 #include "pages/shops/ShopTop.h"
 #include "tests/pages/PageTest.h"
@@ -264,6 +267,19 @@ TEST_F(ShopPagesTest, TheWayBackLeadsToTheShopThatWasLeft) {
   BackTo("HomeTop");
   Tap("btn_Shop");
   EXPECT_EQ(shops().selectShop(), ShopType::Normal) << "another visit";
+}
+
+TEST_F(ShopPagesTest, AHeldPlusCountsOn) {
+  Open<ShopTop>();
+  const int32_t most = Ware(0)->MostAtOnce();
+  ASSERT_GT(most, 2);
+  Tap(goods);
+  const engine::Vector2 plus = Visitor::PlacesOf("btn_Plus").at(0);
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Began, plus);
+  PassSeconds(2);
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Ended, plus);
+  Settle();
+  EXPECT_EQ(On<ShopBuyConfirm>().cmp_UseNumInput->GetText(), std::to_string(most));
 }
 
 } // namespace
