@@ -229,7 +229,8 @@ BattleMessages::Choice Battle::ChoiceOf(const Fighter& fighter) const {
                                                                    : SkillTargetSelectType::All,
                                                {},
                                                {}};
-    for (const Fighter* target : Working(isAtRivals ? Other(fighter.record.side) : fighter.record.side)) {
+    const GameSide side = isAtRivals ? Other(fighter.record.side) : fighter.record.side;
+    for (const Fighter* target : skill.NeedsTarget() ? TargetsOn(side) : Working(side)) {
       if (!isSelf || target == &fighter) select.objs.push_back({target->Objid(), 0});
     }
     return CommonMsgPackGen::SkillTargetInfo{int32_t(command), skill.coolTime, {select}};
@@ -247,8 +248,7 @@ bool Battle::CanCarryOut(const Fighter& fighter, const Order& order) const {
   if (order.isTension && (skill.tensionEffects.empty() || SideOf(fighter).record.param.tp_now < skill.useTp)) {
     return false;
   }
-  const Fighter* target = Find(order.target);
-  return !skill.NeedsTarget() || (target && target->IsWorking() && target->record.side != fighter.record.side);
+  return !skill.NeedsTarget() || std::ranges::count(TargetsOn(Other(fighter.record.side)), Find(order.target)) > 0;
 }
 
 void Battle::CarryOut(const Order& order) {

@@ -119,6 +119,8 @@ class Battle {
   Fighters Working(GameSide side);
   int32_t BossHpLeft() const;
   std::vector<const Fighter*> Working(GameSide side) const;
+  // Whom their rivals can aim at: whoever provokes them is the only target.
+  std::vector<const Fighter*> TargetsOn(GameSide side) const;
   Fighters TargetsOf(Fighter& actor, EffectTarget target, Fighter* chosen);
   std::vector<int32_t> TargetIdsOf(Fighter& actor, const BattleSkill& skill, Fighter* chosen);
   bool IsUsable(const Fighter& fighter, GameCardSelectSkill command) const;

@@ -15,14 +15,14 @@ bool Beats(const Fighter& a, const Fighter& b) {
   return InGameLogic::CompElement(a.record.param.element, b.record.param.element) > 0;
 }
 
-// Whoever provokes their rivals is the only target.
-void HeedProvocation(auto& targets) {
-  const auto provokes = [](const Fighter* one) { return one->Has(BattleConditionType::Provoke); };
-  if (std::ranges::none_of(targets, provokes)) return;
-  std::erase_if(targets, [&](const Fighter* one) { return !provokes(one); });
-}
-
 } // namespace
+
+std::vector<const Fighter*> Battle::TargetsOn(GameSide side) const {
+  std::vector<const Fighter*> targets = Working(side);
+  const auto provokes = [](const Fighter* one) { return one->Has(BattleConditionType::Provoke); };
+  if (std::ranges::any_of(targets, provokes)) std::erase_if(targets, std::not_fn(provokes));
+  return targets;
+}
 
 ActionsvGameMsgPackGen::ChangeAutoMode Battle::UsualMode() {
   ActionsvGameMsgPackGen::ChangeAutoMode mode;
@@ -33,10 +33,9 @@ ActionsvGameMsgPackGen::ChangeAutoMode Battle::UsualMode() {
 
 Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const {
   const auto friends = Working(actor.record.side);
-  const auto rivals = Working(actor.record.side == GameSide::A ? GameSide::B : GameSide::A);
+  const GameSide other = actor.record.side == GameSide::A ? GameSide::B : GameSide::A;
+  const auto rivals = Working(other), targets = TargetsOn(other);
   Order order;
-  auto targets = rivals;
-  HeedProvocation(targets);
   const auto target = std::ranges::min_element(targets, {}, [&](const Fighter* rival) {
     const bool isFirst = mode.target_mode == GameAutoModeTarget::Boss    ? rival->isBoss
                          : mode.target_mode == GameAutoModeTarget::HpLow ? false
@@ -56,8 +55,8 @@ Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeA
     const BattleSkill& skill = actor.SkillOf(command);
     const bool isSpecial = command == Special;
     if (skill.heals) return worst < (isSpecial ? 0.5 : 0.6) || (isSpecial && tired < 0.7);
-    if (use == GameAutoModeSkill::On || (skill.attacks && !isSpecial)) return true;
-    return isSpecial ? areStrong : much > 8 && !actor.HasPassingChange();
+    if (use == GameAutoModeSkill::On) return true;
+    return isSpecial || skill.attacks ? areStrong : much > 8 && !actor.HasPassingChange();
   };
   if (pays(Special, mode.special)) {
     order.command = Special;
@@ -67,9 +66,8 @@ Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeA
     order.command = Assist2;
   }
   const GameAutoModeSkill tension = order.command == Special ? mode.tension_special : mode.tension_normal;
-  order.isTension = true;
-  order.isTension = (tension == GameAutoModeSkill::On || (tension == GameAutoModeSkill::Save && areStrong)) &&
-                    CanCarryOut(actor, order);
+  order.isTension = tension == GameAutoModeSkill::On || (tension == GameAutoModeSkill::Save && areStrong);
+  if (!CanCarryOut(actor, order)) order.isTension = false;
   return order;
 }
 
@@ -81,14 +79,13 @@ GameCardSelectSkill Battle::CommandOf(const Fighter& enemy) const {
 // that they beat.
 Order Battle::AdviseEnemy(const Fighter& enemy) {
   Order order{CommandOf(enemy)};
-  auto rivals = Working(GameSide::A);
-  HeedProvocation(rivals);
-  const auto any = [&](const Fighters& from) {
+  const std::vector<const Fighter*> rivals = TargetsOn(GameSide::A);
+  const auto any = [&](const std::vector<const Fighter*>& from) {
     return from[size_t(chance_.Between(0, double(from.size()))) % from.size()]->Objid();
   };
   order.target = any(rivals);
-  Fighters weaker;
-  for (Fighter* rival : rivals) {
+  std::vector<const Fighter*> weaker;
+  for (const Fighter* rival : rivals) {
     const double attack = std::max(enemy.atk, 1), defence = rival->With(rival->def, BattleParamType::Def);
     if (attack * attack / (attack + defence) * 0.9 > rival->record.param.hp_now) {
       order.target = rival->Objid();

@@ -265,12 +265,16 @@ TEST_F(BattleRulesTest, ConditionsKeepFromActingAndTakeHp) {
   ASSERT_NE(tank, enemies.end());
   ASSERT_TRUE(battle.Obey("/buff " + std::to_string((*tank)->Objid()) + " 挑発 0 1"));
   EXPECT_EQ(battle.Advise(mode).target, (*tank)->Objid());
+  const auto aimedAt = battle.ChoiceOf(actor).skills[size_t(GameCardSelectSkill::Attack)].selects[0].objs;
+  ASSERT_EQ(aimedAt.size(), 1u) << "players can choose nobody else either";
+  EXPECT_EQ(aimedAt[0].objid, (*tank)->Objid());
+  EXPECT_FALSE(battle.CanCarryOut({GameCardSelectSkill::Attack, false, special.target}));
 
   for (const Fighter* one : battle.FightersOf(battle.Sides().front())) {
     if (one != &actor) ASSERT_TRUE(battle.Obey("/buff " + std::to_string(one->Objid()) + " しびれ 0 3"));
   }
   ASSERT_TRUE(battle.Obey("/buff " + name + " 毒 100 1"));
-  battle.CarryOut({GameCardSelectSkill::Attack, false, special.target});
+  battle.CarryOut({GameCardSelectSkill::Attack, false, (*tank)->Objid()});
   const int32_t hpMax = actor.record.param.hp_max;
   EXPECT_EQ(actor.record.param.hp_now, hpMax - hpMax / 10);
   ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
@@ -350,7 +354,7 @@ TEST_F(BattleRulesTest, DevelopersOrderWhatTheyWantToSee) {
   EXPECT_FALSE(battle.Obey("/buff " + first + " 毒(中) 1000000 100"));
 }
 
-TEST_F(BattleRulesTest, TensionForTheStrongIsntSpentOnTheWeak) {
+TEST_F(BattleRulesTest, WhatIsKeptForTheStrongIsntSpentOnTheWeak) {
   Battle battle(common.chance, listener);
   battle.Add(GameSide::A, 1, "", SampleParty(common.tables, 20)).record.param.tp_now = 5;
   std::vector<Fighter> strong = EnemiesOf(common.tables, BattleType::Story, 100010304);
@@ -360,12 +364,18 @@ TEST_F(BattleRulesTest, TensionForTheStrongIsntSpentOnTheWeak) {
   ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
   ASSERT_TRUE(battle.Obey("/full 0"));
   using enum GameAutoModeSkill;
-  const auto spends = [&battle](GameAutoModeSkill tension) {
+  const auto spends = [&battle](GameAutoModeSkill use) {
     ActionsvGameMsgPackGen::ChangeAutoMode mode;
     mode.special = On;
-    mode.tension_special = tension;
-    return std::ranges::any_of(battle.FightersOf(battle.Sides().front()),
-                               [&](const Fighter* one) { return battle.Advise(*one, mode).isTension; });
+    mode.tension_special = use;
+    const std::vector<const Fighter*> party = battle.FightersOf(battle.Sides().front());
+    const bool isTension = std::ranges::any_of(party, [&](auto* one) { return battle.Advise(*one, mode).isTension; });
+    mode.special = Off;
+    mode.assist = use;
+    const bool isAssisted = std::ranges::any_of(
+        party, [&](auto* one) { return battle.Advise(*one, mode).command != GameCardSelectSkill::Attack; });
+    EXPECT_EQ(isTension, isAssisted);
+    return isTension;
   };
   EXPECT_TRUE(spends(Save));
   for (const Fighter* enemy : battle.FightersOf(battle.Sides().back())) {

@@ -42,6 +42,15 @@ void CreateTapCollider(const InGameEntities& entities) {
   }
 }
 
+// For whom the player chooses ahead: whoever is paralysed misses the turn.
+const InGameCard* NextToChooseFor(const InGamePlayer& player) {
+  InGameEntities::Cards able;
+  for (InGameCard* card : player.cards) {
+    if (!card->FindBattleCondition(BattleConditionType::Paralysis)) able.Add(card);
+  }
+  return InGameEntities::FirstToAct(able);
+}
+
 // Those who wait in the room see when it begins.
 engine::Task<> DoStartQuestMultiRoomPage(InGamePlayerGame& game) {
   const auto* constants = ServerConstants();
@@ -162,7 +171,7 @@ engine::Task<> DoOnRecvNextWave(InGamePlayerGame& game) {
 engine::Task<> DoOnRecvEndAction(InGamePlayerGame& game, InGameCard* card) {
   InGameTop::UpdateTimelineIcons(game.manager);
   const InGamePlayer* self = game.manager.entities->self();
-  if (self && self->selectCard && self->selectCard != self->GetNextActionCard()) {
+  if (self && self->selectCard && self->selectCard != NextToChooseFor(*self)) {
     self->selectCard->OnCancelSelectTimeBack();
   }
   if (!card) co_return;

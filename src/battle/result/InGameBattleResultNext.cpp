@@ -53,10 +53,12 @@ void InGameBattleResultTop::OnQuery(PageEvent& ev) {
   Page::OnQuery(ev);
 }
 
-// Without a button: a lost battle leads to advice, one that tells a story goes on in it.
+// Without a button: a lost battle leads to advice. One that tells a story goes on in it, and for the guild counts what
+// was done, which its page shows.
 void InGameBattleResultTop::LeadOn() {
   const bool isTold = StoryId::GetStoryType(StoryManager::instance()->storyId) == StoryType::MainStory;
-  PostEvent(IsLoseOrRetire(selfResult_) && !isTold && !isAuto() ? "DefeatTips" : "Next");
+  const bool isForGuild = workerType_ == WorkerType::EventGuildBattleRaid;
+  PostEvent(IsLoseOrRetire(selfResult_) && !isTold && !isForGuild && !isAuto() ? "DefeatTips" : "Next");
 }
 
 bool InGameBattleResultTop::CheckEventEnd() {

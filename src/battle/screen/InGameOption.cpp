@@ -24,15 +24,15 @@ void Select(const engine::Ref<SwitcherGroup>& group, int32_t index) {
 }
 
 // Battles of several players go on.
-void PauseTurns(bool isPaused) {
+engine::Hold PauseTurns() {
   InGameManager* battle = InGameMediator::manager();
-  if (battle && battle->isTurn()) battle->Pause(isPaused);
+  return battle && battle->isTurn() ? battle->HoldPause() : engine::Hold();
 }
 
 } // namespace
 
 engine::Task<> InGameOption::OnInitialize(PageEvent& ev) {
-  PauseTurns(true);
+  pause_ = PauseTurns();
   const auto& option = GlobalSettings::instance()->option;
   Select(tgl_Direction, int32_t(option.ingameDirectionSkipType));
   Select(tgl_Auto, option.ingameInheritAutoMode ? 0 : 1);
@@ -42,7 +42,7 @@ engine::Task<> InGameOption::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> InGameOption::OnFinalize(PageEvent& ev) {
-  PauseTurns(false);
+  pause_.GiveBack(); // its closing motion may take the battle's time
   return Page::OnFinalize(ev);
 }
 
@@ -96,15 +96,14 @@ std::string InGameOption::GetGiveUpStringKey(const InGameManager& battle, bool i
 }
 
 void InGameOption::OpenGiveUpDialog(InGameManager& battle, bool canChangePause) {
-  if (!battle.playerGame || battle.playerGame->isRequestGiveUpOrSkip) return; // the answer is on its way
+  const InGamePlayerGame* game = battle.playerGame.get();
+  if (!game || game->isRequestGiveUpOrSkip || game->isOver()) return;
   const bool isNpcDeck = InGameExtension::IsNpcDeck();
   const std::string key = GetGiveUpStringKey(battle, isNpcDeck);
-  if (canChangePause) PauseTurns(true);
-
-  const auto answered = [=](PageEvent& answer) {
+  const auto answered = [isNpcDeck, pause = canChangePause ? PauseTurns() : engine::Hold()](PageEvent& answer) mutable {
     PageBase* page = PageManager::instance()->mainContext->FindPage("InGameTop");
     if (answer.name == "[YES]" && page) page->PostEvent(isNpcDeck ? "Skip" : "GiveUp");
-    if (canChangePause) PauseTurns(false);
+    pause.GiveBack();
   };
   const PageEvent::Var question = PageEvent::Make();
   for (const int32_t line : {1, 2, 3}) question->strings.Add(Words(key, line));

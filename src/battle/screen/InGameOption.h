@@ -37,4 +37,6 @@ class InGameOption : public Page {
 
  private:
   void SetupGiveUpButton();
+
+  engine::Hold pause_;
 };

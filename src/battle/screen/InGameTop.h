@@ -183,6 +183,7 @@ class InGameTop : public Page {
   bool OnEventNowhere(PageEvent& ev);
   InGameCard* ChoosingCard() const; // null while the player has nothing to choose
   static void TellWhyNot(const InGameCard& card, GameCardSelectSkill command);
+  static void TellOfProvocation();
   void Explain() const;
   void ShowSkillInformation(InGameCard& card);
   void OnUpdateSkillSelect(InGameCard& card);

@@ -237,7 +237,10 @@ bool InGameTop::OnEventSelectTarget(PageEvent& ev) {
         if (isParty ? target->side() != card->side() : target != card) return true;
         break;
       case SkillTargetSelectType::Choose:
-        if (isParty ? !IsListed(*select, target->player) : !IsListed(*select, *target)) return true;
+        if (isParty ? !IsListed(*select, target->player) : !IsListed(*select, *target)) {
+          if (target->isWorking()) TellOfProvocation();
+          return true;
+        }
         if (order.targets.Contains(*target)) break;
         order.ClearTargets();
         if (isParty) {

@@ -11,7 +11,7 @@
 
 namespace {
 
-enum class Why : int32_t { NeedsSp = 1, NeedsTurns, NeedsTp, HasNoTension, NeedsSpForTension };
+enum class Why : int32_t { NeedsSp = 1, NeedsTurns, NeedsTp, HasNoTension, NeedsSpForTension, IsProvoked };
 
 template <class... Values>
 void Tell(Why why, const Values&... values) {
@@ -39,6 +39,10 @@ void InGameTop::TellWhyNot(const InGameCard& card, GameCardSelectSkill command) 
   } else if (row && card.param().sp_now < row->spGauge) {
     Tell(Why::NeedsSp, int32_t(InGameCardEx::GetSpRateUse(card) * 100));
   }
+}
+
+void InGameTop::TellOfProvocation() {
+  Tell(Why::IsProvoked);
 }
 
 bool InGameTop::OnEventTriggerShut(PageEvent& /*ev*/) {

@@ -146,6 +146,15 @@ void InGameManager::Pause(bool enable) {
   ApplySpeed();
 }
 
+engine::Hold InGameManager::HoldPause() {
+  pauseHolds_++;
+  ApplySpeed();
+  return engine::Hold(engine::Callback<void()>(this, [this] {
+    pauseHolds_--;
+    ApplySpeed();
+  }));
+}
+
 void InGameManager::ChangeSpeed(float scale) {
   speed_ = scale;
   ApplySpeed();
@@ -154,7 +163,7 @@ void InGameManager::ChangeSpeed(float scale) {
 // What was chosen, slowed down at the end, and nothing moves in a pause.
 void InGameManager::ApplySpeed() {
   isSpeedSet_ = true;
-  TimeScale::Change(timeScaleId, isPaused_ ? 0 : speed_ * slowMotion());
+  TimeScale::Change(timeScaleId, isPaused_ || pauseHolds_ > 0 ? 0 : speed_ * slowMotion());
 }
 
 float InGameManager::slowMotion() const {

@@ -11,6 +11,7 @@
 #include "battle/state/InGameSignals.h"
 #include "core/math/Interpolators.h"
 #include "core/objects/ComponentSingleton.h"
+#include "engine/base/Hold.h"
 #include "engine/base/Signal.h"
 
 class InGameActionsvClient;
@@ -88,7 +89,9 @@ class InGameManager : public ComponentSingleton<InGameManager> {
   // Null when no table knows the card, or it is there already.
   std::unique_ptr<InGameCard> RegisterCardEntity(const ActionsvCardMsgPackGen::Card& record, InGamePlayer& player);
 
+  // Messages of the network come and go by the first, what the player opens holds the second.
   void Pause(bool enable);
+  [[nodiscard]] engine::Hold HoldPause();
   void ChangeSpeed(float scale);
   void ResetSpeed();
   void OnDeadPlayer(const InGamePlayer& player);
@@ -110,6 +113,7 @@ class InGameManager : public ComponentSingleton<InGameManager> {
 
   float speed_ = 1;
   bool isPaused_ = false;
+  int32_t pauseHolds_ = 0;
   bool isSpeedSet_ = false;
   engine::Connection networkPause_;
   FloatInterpolator battleEndTimeScale_; // slow motion soon after a side has fallen

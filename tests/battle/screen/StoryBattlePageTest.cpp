@@ -432,3 +432,15 @@ TEST_F(ToldBattlePageTest, WhatTheMenuIsToldIsKeptAtOnce) {
     EXPECT_EQ(settings.option.ingameInheritAutoMode, choice == 0);
   }
 }
+
+TEST_F(ToldBattlePageTest, AfterTheLastBlowNobodyIsAskedToGiveUp) {
+  StartStory(100010101);
+  const InGamePlayerGame& game = *InGameMediator::manager()->playerGame;
+  while (!game.isReceivedIsFinish && !HasFailure()) {
+    WaitUntil([&game] { return Actor() || game.isReceivedIsFinish; });
+    if (Actor()) TapAttack();
+    if (Actor()) TapAttack();
+  }
+  GoBack();
+  EXPECT_NE(Front(), "InGameYesNo");
+}

@@ -124,3 +124,28 @@ TEST_F(BattleTest, EndsWithItsRewards) {
   EXPECT_FALSE(battle->actionsvClient->canReconnect());
   EXPECT_TRUE(screens.messages.empty());
 }
+
+TEST_F(BattleTest, AChoiceMadeAheadIsKeptWhileTheCardBeforeItIsParalysed) {
+  Begin();
+  for (const bool isParalysed : {true, false}) {
+    SayCard<CardGen::UpdateBattleCondition>(Hero, [&](auto& data) {
+      if (isParalysed) data.battle_conditions.emplace_back().battle_condition = BattleConditionType::Paralysis;
+    });
+    Offer(Friend);
+    CardOf(Friend).skillOrder.command = GameCardSelectSkill::Attack;
+    SayTurn(Wolf, [] {});
+    Frames(5);
+    EXPECT_EQ(CardOf(Friend).skillOrder.command == GameCardSelectSkill::Attack, isParalysed);
+  }
+}
+
+TEST_F(BattleTest, StaysPausedWhenAMessageOfTheNetworkCloses) {
+  Begin();
+  engine::Hold menu = battle->HoldPause();
+  for (const bool isOpen : {true, false}) {
+    battle->Pause(isOpen);
+    EXPECT_EQ(clock.TimeScale(), 0);
+  }
+  menu.GiveBack();
+  EXPECT_EQ(clock.TimeScale(), 1);
+}

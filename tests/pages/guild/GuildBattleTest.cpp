@@ -39,8 +39,6 @@ TEST_F(GuildBattleTest, ATeamSetsOutFromTheHallAndSeesWhatItHasDone) {
   }
   GoBack();
   Tap("btn_Button1"); // they give up: what was done counts
-  Reach("InGameDefeatTipsScreen");
-  Tap("btn_Next");
   Reach("GuildBattleResult");
   Picture("result");
   const auto end = GuildBattles().endBattleData;
