@@ -377,6 +377,8 @@ void JudgeMissions(SocialTurn& turn) {
 
 void RenewMissions(SocialTurn& turn, int32_t formerDay) {
   const Calendar calendar(turn);
+  std::vector<cache::RewardSimple> expired;
+  bool isOnlyLogin = true;
   for (const MissionRow& row : turn.Table<MissionContainer>().items) {
     const std::optional<Period> period = calendar.Find(row.key);
     auto old = turn.Find<proto::UserMissionInfo>(row.key);
@@ -384,10 +386,9 @@ void RenewMissions(SocialTurn& turn, int32_t formerDay) {
     if (isOver && old->state == MissionState::Clear) {
       for (const auto& reward : old->rewards) {
         SendPresent(turn, reward, PresentBoxReason::ExpiredMissionReward);
-        // Whoever only came home earned it without a thought: the present says enough.
-        const bool isOnlyLogin = row.completeCountrecordCountType1 == RecordCountType::DailyLogin;
-        if (!isOnlyLogin) turn.player->expired_rewards.push_back(reward);
+        expired.push_back(reward);
       }
+      isOnlyLogin = isOnlyLogin && row.completeCountrecordCountType1 == RecordCountType::DailyLogin;
     }
     if (!period) {
       if (old) turn.Remove<proto::UserMissionInfo>(row.key);
@@ -400,6 +401,9 @@ void RenewMissions(SocialTurn& turn, int32_t formerDay) {
       Reach(turn, *old, old->num); // a pass has come
     }
   }
+  if (isOnlyLogin) return; // who only came home earned them without a thought: the presents say enough
+  auto& told = turn.player->expired_rewards;
+  told.insert(told.end(), expired.begin(), expired.end());
 }
 
 std::vector<proto::MissionPassMissionOneInfo> MissionsOfDailyPass(const SocialTurn& turn) {

@@ -122,4 +122,16 @@ TEST_F(HomeNewsTest, TheStoreHasOneTurnForMostOfItsWares) {
   EXPECT_EQ(begin("Gacha", 999), 0);
 }
 
+TEST_F(HomeNewsTest, ForgottenRewardsAreToldAllTogetherOrNotAtAll) {
+  constexpr int32_t login = 100000001, quests = 100000002;
+  Visit(1);
+  ASSERT_EQ(Mission(login).state, MissionState::Clear);
+  EXPECT_TRUE(Visit(1).mission_expired_reward.empty()) << "who only came home needs no window";
+
+  proto::UserMissionInfo played = Mission(quests);
+  played.state = MissionState::Clear;
+  turn.Put(played);
+  EXPECT_GT(Visit(1).mission_expired_reward.size(), played.rewards.size()) << "the one for coming home, too";
+}
+
 } // namespace

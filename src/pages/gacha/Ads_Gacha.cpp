@@ -117,6 +117,11 @@ void Ads_Gacha::Stop() {
   if (loader_) loader_->ReleaseAllAssetLoadObjects();
 }
 
+void Ads_Gacha::OnRectSizeChanged() {
+  FitScene();
+  for (const ImageLayer& layer : layers) FitColumns(layer);
+}
+
 void Ads_Gacha::PlayBehind(const std::string& path) {
   Stop();
   play_ = StartTask(DoPlayBehind(path));

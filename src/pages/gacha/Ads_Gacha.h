@@ -81,6 +81,7 @@ class Ads_Gacha : public engine::Component, public IGachaPromotion {
 
   void OnCreated() override { Clear(); }
   void OnTeardown() override { Stop(); }
+  void OnRectSizeChanged() override;
 
   // One row of a promotion.
   struct Card {
@@ -129,6 +130,7 @@ class Ads_Gacha : public engine::Component, public IGachaPromotion {
   engine::Hold LoadSpecial(const Card& card);
   static bool IsSpecialLoading();
   engine::Task<> DoSpecial(Card card);
+  void FitScene() const;
   void ShowSkill(const Card& card);
   engine::Task<> DoData(Card card);
   AssetPath PictureOf(const Card& card) const;
@@ -138,7 +140,8 @@ class Ads_Gacha : public engine::Component, public IGachaPromotion {
   engine::Task<> DoClosing(Group group);
   engine::Task<> DoLineup(std::vector<Card> cards);
   void ShowLayer(ImageLayer& layer, const std::vector<Card>& cards);
-  void ShowColumn(SplitAlphaRawImage& column, const Card& card, size_t index, size_t count);
+  void ShowColumn(SplitAlphaRawImage& column, const Card& card);
+  void FitColumns(const ImageLayer& layer) const;
 
   engine::Ref<AssetLoader> loader_;
   bool isBehind_ = false;

@@ -166,6 +166,15 @@ void Ads_Gacha::ShowSkill(const Card& card) {
               SkillDescriptionGen2ContainerEx::GetSkillChargeMinLv()));
 }
 
+// The stage is drawn in the shape of the screen.
+void Ads_Gacha::FitScene() const {
+  const engine::RenderTexture* scene = RenderManager::isValid() ? RenderManager::instance()->renderTex() : nullptr;
+  if (!img_3DImage || !scene) return;
+  const float height = Get<engine::RectTransform>()->Size().y;
+  const float width = height * float(scene->Width()) / float(scene->Height());
+  img_3DImage->Get<engine::RectTransform>()->SetSizeDelta({width, height});
+}
+
 engine::Task<> Ads_Gacha::DoSpecial(Card card) {
   const auto special = [] { return GachaDirectionSp::instance(); };
   co_await engine::Until([] { return !IsSpecialLoading(); });
@@ -173,10 +182,7 @@ engine::Task<> Ads_Gacha::DoSpecial(Card card) {
   special()->Play();
   if (!isBehind_) ShowSkill(card);
   if (img_3DImage && RenderManager::instance()->renderTex()) {
-    const engine::RenderTexture& scene = *RenderManager::instance()->renderTex();
-    auto* place = img_3DImage->Get<engine::RectTransform>();
-    const float height = Get<engine::RectTransform>()->Size().y;
-    place->SetSizeDelta({height * float(scene.Width()) / float(scene.Height()), height});
+    FitScene();
     img_3DImage->SetTexture(RenderManager::instance()->renderTex());
     Show(img_3DImage);
   }

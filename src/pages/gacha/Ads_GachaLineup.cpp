@@ -29,6 +29,11 @@ engine::Rect MiddlePart(const engine::Vector2& picture, const engine::Vector2& p
   return {(1 - part.x) * 0.5f, (1 - part.y) * 0.5f, part.x, part.y};
 }
 
+void ShowMiddle(SplitAlphaRawImage& column) {
+  const engine::Texture* picture = column.GetTexture();
+  if (picture) column.SetUvRect(MiddlePart(picture->Size(), column.Rectangle().Size()));
+}
+
 } // namespace
 
 std::vector<size_t> Ads_Gacha::SplitLineup(size_t count) {
@@ -110,29 +115,35 @@ void Ads_Gacha::ShowLayer(ImageLayer& layer, const std::vector<Card>& cards) {
   placeOf(layer)->SetSiblingIndex(front);
   for (size_t i = 0; i < layer.images.size(); i++) {
     Show(layer.images[i], i < cards.size());
-    if (i < cards.size() && layer.images[i]) ShowColumn(*layer.images[i], cards[i], i, cards.size());
+    if (i < cards.size() && layer.images[i]) ShowColumn(*layer.images[i], cards[i]);
   }
-  const float width = Get<engine::RectTransform>()->Size().x / float(cards.size());
-  for (size_t i = 0; i < layer.lines.size(); i++) {
-    Show(layer.lines[i], i + 1 < cards.size());
-    if (!layer.lines[i]) continue;
-    auto* line = layer.lines[i]->Get<engine::RectTransform>();
-    line->SetAnchoredPosition({width * (float(i + 1) - float(cards.size()) * 0.5f), line->AnchoredPosition().y});
-  }
+  for (size_t i = 0; i < layer.lines.size(); i++) Show(layer.lines[i], i + 1 < cards.size());
+  FitColumns(layer);
 }
 
 // As high as the screen; together they fill its width.
-void Ads_Gacha::ShowColumn(SplitAlphaRawImage& column, const Card& card, size_t index, size_t count) {
-  const engine::Vector2 screen = Get<engine::RectTransform>()->Size();
-  const engine::Vector2 size(screen.x / float(count), screen.y);
-  auto* place = column.Get<engine::RectTransform>();
-  place->SetSizeDelta(size);
-  place->SetAnchoredPosition({size.x * (float(index) - float(count - 1) * 0.5f), 0});
+void Ads_Gacha::FitColumns(const ImageLayer& layer) const {
+  const auto isShown = [](const auto& column) { return column && column->Object().IsActiveSelf(); };
+  const auto count = float(std::ranges::count_if(layer.images, isShown));
+  if (count == 0) return;
+  const engine::Vector2 screen = Get<engine::RectTransform>()->Size(), size(screen.x / count, screen.y);
+  for (size_t i = 0; i < layer.images.size(); i++) {
+    if (!isShown(layer.images[i])) continue;
+    auto* place = layer.images[i]->Get<engine::RectTransform>();
+    place->SetSizeDelta(size);
+    place->SetAnchoredPosition({size.x * (float(i) - (count - 1) * 0.5f), 0});
+    ShowMiddle(*layer.images[i]);
+  }
+  for (size_t i = 0; i < layer.lines.size(); i++) {
+    if (!layer.lines[i]) continue;
+    auto* line = layer.lines[i]->Get<engine::RectTransform>();
+    line->SetAnchoredPosition({size.x * (float(i + 1) - count * 0.5f), line->AnchoredPosition().y});
+  }
+}
+
+void Ads_Gacha::ShowColumn(SplitAlphaRawImage& column, const Card& card) {
   LoadSupportUtility::LoadCardCutinWithAlpha(*loader_, column, card.detail.GetImageID(), false, false,
-                                             {&column, [&column, size] {
-                                                if (const engine::Texture* picture = column.GetTexture())
-                                                  column.SetUvRect(MiddlePart(picture->Size(), size));
-                                              }});
+                                             {&column, [&column] { ShowMiddle(column); }});
 
   auto* panel = column.Object().GetBelow<Ads_GachaCardData>(true);
   if (!panel && cmp_AstCardData) {

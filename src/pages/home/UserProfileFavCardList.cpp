@@ -43,6 +43,10 @@ engine::Task<> UserProfileFavCardList::OnReturn(PageEvent& ev) {
   return Page::OnReturn(ev);
 }
 
+void UserProfileFavCardList::OnRectSizeChanged() {
+  if (cards_) CreateCardList(); // another number fits side by side
+}
+
 void UserProfileFavCardList::Setup() {
   CardInventoryManager& inventory = *CardInventoryManager::instance();
   const bool isKnown = inventory.IsAlreadySet(hierarchyData->name);

@@ -24,6 +24,7 @@ class UserProfileFavCardList : public Page, public CardSortFilter::IListener {
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
+  void OnRectSizeChanged() override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;
 

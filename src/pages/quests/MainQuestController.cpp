@@ -9,6 +9,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "pages/quests/QuestStoryChapterSelectStoryListItem.h"
@@ -198,15 +199,12 @@ engine::Task<> MainQuestController::OnReturn(PageEvent& ev) {
 // What the player does
 
 bool MainQuestController::OnEvent(PageEvent& ev) {
-  static const PageActions<MainQuestController> actions{{"ToDeckSelect", &MainQuestController::SelectStage},
-                                                        {"Story", &MainQuestController::OpenChapter},
-                                                        {"Left", &MainQuestController::OpenNeighbour},
-                                                        {"Right", &MainQuestController::OpenNeighbour},
-                                                        {"ToggleQuestLevel", &MainQuestController::ToggleLevel},
-                                                        {"LockStory", &MainQuestController::TellLock},
-                                                        {"MissionStar", &MainQuestController::ReceiveStars},
-                                                        {"ToProgress", &MainQuestController::OpenProgress},
-                                                        {"[BACK]", &MainQuestController::GoBack}};
+  static const PageActions<MainQuestController> actions{
+      {"ToDeckSelect", &MainQuestController::SelectStage},     {"Story", &MainQuestController::OpenChapter},
+      {"Left", &MainQuestController::OpenNeighbour},           {"Right", &MainQuestController::OpenNeighbour},
+      {"ToggleQuestLevel", &MainQuestController::ToggleLevel}, {"LockStory", &MainQuestController::TellLock},
+      {"LockQuestLevel", &MainQuestController::TellLevelLock}, {"MissionStar", &MainQuestController::ReceiveStars},
+      {"ToProgress", &MainQuestController::OpenProgress},      {"[BACK]", &MainQuestController::GoBack}};
   return actions.Run(*this, ev);
 }
 
@@ -260,6 +258,11 @@ bool MainQuestController::TellLock(PageEvent& ev) {
   const std::string text =
       StoryManager::GetOpenConditionFromBookId(StoryId::BookId(mainQuest, SelectedSeries(), ev.id));
   if (!text.empty()) PageManager::instance()->OpenSystemMessageBelt(text);
+  return true;
+}
+
+bool MainQuestController::TellLevelLock(PageEvent&) {
+  TutorialManager::instance()->CheckContentLock(TutorialType::StoryHard, true);
   return true;
 }
 

@@ -37,6 +37,7 @@ class MainQuestController : public QuestCategoryController {
   bool OpenChapter(PageEvent& ev);
   bool OpenNeighbour(PageEvent& ev);
   bool TellLock(PageEvent& ev);
+  bool TellLevelLock(PageEvent& ev);
   bool ReceiveStars(PageEvent& ev);
   bool OpenProgress(PageEvent& ev);
   bool GoBack(PageEvent& ev);

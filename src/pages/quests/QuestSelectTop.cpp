@@ -377,6 +377,7 @@ void QuestSelectTop::UpdateSelectStatus(SelectStatus status, const Done& fill) {
 
 void QuestSelectTop::UpdateChapterList(int num, std::string_view templateName, const OnCard& on_create) {
   if (!lst_QuestChapterScrollList) return;
+  centresChapters_ = false;
   lst_QuestChapterScrollList->SetEnabled(true);
   lst_QuestChapterScrollList->horizontal = true;
   lst_QuestChapterScrollList->Initialize(num, GetTemplate(templateName),
@@ -393,10 +394,20 @@ void QuestSelectTop::SetChapterScrollEnabled(bool isEnabled) {
   lst_QuestChapterScrollList->horizontal = isEnabled;
 }
 
-bool QuestSelectTop::IsFitChapterList() const {
+// Where all cards are seen, they stand in the middle and stay there.
+void QuestSelectTop::CentreChaptersThatFit() {
   const auto* level = go_SelectChapterTop ? go_SelectChapterTop->Get<RectTransform>() : nullptr;
   const auto& list = lst_QuestChapterScrollList;
-  return level && list && list->content && level->Size().x >= list->content->Size().x;
+  if (!level || !list || !list->content) return;
+  centresChapters_ = true;
+  SetChapterScrollEnabled(level->Size().x < list->content->Size().x);
+}
+
+void QuestSelectTop::OnRectSizeChanged() {
+  if (!centresChapters_) return;
+  CentreChaptersThatFit();
+  QuestChapterScrollList& list = *lst_QuestChapterScrollList;
+  if (list.horizontal) list.FocusIndex(list.focusIndex, true);
 }
 
 void QuestSelectTop::UpdateQuestList(int num, std::string_view templateName, const OnRow& on_create, int32_t listName) {

@@ -144,7 +144,7 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   using OnCard = engine::Callback<void(int index, QuestChapterScrollListItemBase& card)>;
   void UpdateChapterList(int num, std::string_view templateName, const OnCard& on_create);
   void SetChapterScrollEnabled(bool isEnabled);
-  bool IsFitChapterList() const;
+  void CentreChaptersThatFit();
   using OnRow = engine::Callback<void(DynamicListItemBase& row)>;
   void UpdateQuestList(int num, std::string_view templateName, const OnRow& on_create, int32_t listName = 1);
   // The stages of a chapter, of an event or of a tower.
@@ -177,6 +177,7 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnFrame() override;
+  void OnRectSizeChanged() override;
 
   COMPONENT_CLASS(QuestSelectTop, Page)
 
@@ -228,9 +229,10 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   std::array<std::unique_ptr<QuestCategoryController>, size_t(QuestCategory::Max)> controllers_;
   QuestCategory category_ = QuestCategory::None;
   SelectStatus status_ = SelectStatus::None;
-  uint32_t levelChange_ = 0;  // counts them: only the last one goes on
-  Choice next_;               // the tab that the player wants
-  engine::TaskHandle switch_; // on its way to it
+  bool centresChapters_ = false; // as long as all cards are seen
+  uint32_t levelChange_ = 0;     // counts them: only the last one goes on
+  Choice next_;                  // the tab that the player wants
+  engine::TaskHandle switch_;    // on its way to it
   bool hasNotices_ = true;
   bool isViaShop_ = false; // which is told on the way back what the player has looked at
   int32_t selectStoryIdCash_ = 0;

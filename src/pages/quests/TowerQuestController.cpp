@@ -92,7 +92,7 @@ void TowerQuestController::MakeTowerSelect(int focusIndex) {
                 tower->onGetSeriesItem = {this, [this](int index) { return towers_[size_t(index)]; }};
               }});
          page.lst_QuestChapterScrollList->FocusIndex(focusIndex, true);
-         if (page.IsFitChapterList()) page.SetChapterScrollEnabled(false);
+         page.CentreChaptersThatFit();
        }});
   if (isBack) LoadBackGround();
 }

@@ -46,6 +46,10 @@ engine::Task<> RoomFavListBase::OnReturn(PageEvent& ev) {
   return Page::OnReturn(ev);
 }
 
+void RoomFavListBase::OnRectSizeChanged() {
+  if (haveCard_) CreateCardList(); // another number fits side by side
+}
+
 void RoomFavListBase::Setup(int32_t index) {
   selectCardIndex = index;
   CardInventoryManager& inventory = *CardInventoryManager::instance();

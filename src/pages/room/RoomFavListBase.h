@@ -23,6 +23,7 @@ class RoomFavListBase : public Page, public CardSortFilter::IListener {
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
+  void OnRectSizeChanged() override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;

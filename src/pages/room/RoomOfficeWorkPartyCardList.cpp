@@ -70,6 +70,10 @@ void RoomOfficeWorkPartyCardList::SetParty(const OfficeWorkManager::Party& party
   for (size_t i = 0; i < party.size(); i++) Office().SetEditPartyAssistCard(Slot(), int32_t(i), party[i]);
 }
 
+void RoomOfficeWorkPartyCardList::OnRectSizeChanged() {
+  if (haveCard_) CreateCardList(); // another number fits side by side
+}
+
 void RoomOfficeWorkPartyCardList::Setup() {
   CardInventoryManager& inventory = *CardInventoryManager::instance();
   const bool isKnown = inventory.IsAlreadySet(hierarchyData->name);

@@ -40,6 +40,7 @@ class RoomOfficeWorkPartyCardList : public Page, public CardSortFilter::IListene
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
+  void OnRectSizeChanged() override;
   engine::Task<> OnPostProcess(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;

@@ -190,6 +190,7 @@ void RoomTop::PlaceCursor(const engine::Vector3& place, const engine::Vector2& s
 void RoomTop::SetActiveCursor(int32_t index, float time) {
   if (!twn_TabCursorPos || size_t(index) >= t_Tabs.size() || !t_Tabs[size_t(index)]) return;
   if (time <= 0) return SetActiveCursor(float(index));
+  cursor_ = float(index);
   SceneObject& cursor = twn_TabCursorPos->Object();
   TweenAction& move = twn_TabCursorPos->tween;
   move.from = cursor.LocalPosition();
@@ -201,6 +202,7 @@ void RoomTop::SetActiveCursor(int32_t index, float time) {
 
 void RoomTop::SetActiveCursor(float rate) {
   if (!twn_TabCursorPos || t_Tabs.empty()) return;
+  cursor_ = rate;
   const int32_t last = int32_t(t_Tabs.size()) - 1, index = std::clamp(engine::ToWhole(rate), 0, last);
   const auto &from = t_Tabs[size_t(index)], &to = t_Tabs[size_t(std::min(index + 1, last))];
   if (!from || !to) return;
@@ -208,6 +210,10 @@ void RoomTop::SetActiveCursor(float rate) {
   const SceneObject& parent = *twn_TabCursorPos->Object().Parent();
   PlaceCursor(engine::Lerp(parent.ToLocal(from->Object().Position()), parent.ToLocal(to->Object().Position()), share),
               engine::Lerp(from->Size(), to->Size(), share));
+}
+
+void RoomTop::OnRectSizeChanged() {
+  if (cursor_) SetActiveCursor(*cursor_); // the tabs have other places
 }
 
 void RoomTop::SetDragHide(bool is_hide) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -48,6 +49,7 @@ class RoomTop : public Page, public IRestsWhileDragging {
   engine::Task<> OnFinalize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   void OnPageStart() override;
+  void OnRectSizeChanged() override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;
 
@@ -99,6 +101,7 @@ class RoomTop : public Page, public IRestsWhileDragging {
   bool ToDispatch();
 
   int32_t lastTagIndex_ = -1;
+  std::optional<float> cursor_; // where it was put last
   bool isPerspectiveUI_ = false;
   bool isDown_ = false;
   bool isLent_ = false; // to another page

@@ -39,8 +39,13 @@ void DynamicElements::OnCreated() {
   ScrollRectEx::OnCreated();
   initMovementType_ = movementType;
   if (!content) return;
-  for (const auto& model : elementModels) {
-    if (model && model->Object().Parent()) PutAway(*model);
+  fittedWidth_ = ViewWidth();
+  for (int i = 0; i < int(elementModels.size()); i++) {
+    const DynamicElementBase* model = ModelOf(i);
+    if (!model || !model->Object().Parent()) continue;
+    const auto* rect = model->Get<engine::RectTransform>();
+    if (rect && rect->AnchorMin().x == 0 && rect->AnchorMax().x == 1) rowModels_.push_back(i);
+    PutAway(*model);
   }
   if (viewport) { // places are measured from its upper left corner; it stays where it is
     const Vector2 min = viewport->OffsetMin(), max = viewport->OffsetMax();
@@ -173,6 +178,29 @@ Rect DynamicElements::elementViewRect() const {
   return {position.x, position.y, size.x, size.y};
 }
 
+float DynamicElements::ViewWidth() const {
+  return (viewport ? *viewport : Rectangle()).Size().x;
+}
+
+void DynamicElements::FitRows() {
+  const float width = ViewWidth(), more = width - fittedWidth_;
+  if (more == 0 || width <= 0) return;
+  fittedWidth_ = width;
+  for (const int index : rowModels_) {
+    const DynamicElementBase* model = ModelOf(index);
+    if (!model) continue;
+    auto& rect = *model->Get<engine::RectTransform>();
+    const float before = rect.Size().x;
+    rect.SetSize(AxisX, before + more);
+    for (Element& element : elements) {
+      if (element.modelIndex == index && element.rect.width == before) element.rect.width = rect.Size().x;
+    }
+  }
+  for (const auto& [place, instance] : instances_) {
+    if (instance) instance->Setup(*this, place.index, OffsetOf(place));
+  }
+}
+
 void DynamicElements::SortElements() {
   order_.resize(elements.size());
   std::iota(order_.begin(), order_.end(), 0);
@@ -231,6 +259,12 @@ void DynamicElements::UpdateView() {
   }
 }
 
+Vector2 DynamicElements::OffsetOf(const Place& place) const {
+  Vector2 offset{0};
+  if (loopAxis_) offset[*loopAxis_] = contentSize_[*loopAxis_] * float(place.round);
+  return offset;
+}
+
 // An instance that has just left the view is the first choice.
 void DynamicElements::ShowElement(const Place& place, Instances& left) {
   const int model = elements[size_t(place.index)].modelIndex;
@@ -246,9 +280,7 @@ void DynamicElements::ShowElement(const Place& place, Instances& left) {
   if (!instance) return;
   instance->modelIndex = model;
   instances_[place] = instance;
-  Vector2 offset{0};
-  if (loopAxis_) offset[*loopAxis_] = contentSize_[*loopAxis_] * float(place.round);
-  instance->Setup(*this, place.index, offset);
+  instance->Setup(*this, place.index, OffsetOf(place));
   RefreshInstance(place.index, *instance);
 }
 
@@ -381,6 +413,7 @@ void DynamicElements::OnLateFrame() {
   if (isUpdating_ || !content) return;
   const engine::ScopedValue updating(isUpdating_, true);
   if (HasLostPress()) EndDrag();
+  FitRows();
   if (!isDragging_ && glm::length(velocity) < scrollStopThreshold * screenRate) {
     CheckSnap();
     StopMovement();

@@ -23,7 +23,8 @@ class TextEx;
 //   for (const Reward& reward : rewards) lst_Rewards->AddElementPositionMove(0, total, place, reward.id);
 //   lst_Rewards->ApplyElements(total);
 //
-// Places count from the upper left corner of the content, to the right and down.
+// Places count from the upper left corner of the content, to the right and down. Rows that are as wide as the view stay
+// so when it changes; whoever lays out by its width does that anew.
 class DynamicElements : public ScrollRectEx,
                         public engine::IPointerDownHandler,
                         public engine::IPointerUpHandler,
@@ -123,9 +124,12 @@ class DynamicElements : public ScrollRectEx,
 
   DynamicElementBase* ModelOf(int modelIndex) const;
   void MoveOn(engine::Vector2& pos, int moveAxis) const;
+  float ViewWidth() const;
+  void FitRows();
   void SortElements();
   void FindSeen(const engine::Rect& part, int round, Instances& found) const;
   Instances FindSeen() const;
+  engine::Vector2 OffsetOf(const Place& place) const;
   void ShowElement(const Place& place, Instances& left);
   engine::Vector2 ScrollLimit() const;
   void SetViewPosition(const engine::Vector2& position);
@@ -136,6 +140,8 @@ class DynamicElements : public ScrollRectEx,
   engine::Vector2 contentSize_{0}; // of one round
   std::optional<engine::Axis> loopAxis_;
   engine::Axis mainAxis_{};
+  std::vector<int> rowModels_; // those that fill the width of the view
+  float fittedWidth_ = 0;      // of the view, for which they are
   // By where they begin on the main axis; and how far each one and those before it reach.
   std::vector<int> order_;
   std::vector<float> reach_;

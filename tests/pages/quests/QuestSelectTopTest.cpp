@@ -179,6 +179,10 @@ TEST_F(QuestsOfANewPlayerTest, LockedTabsSayWhatOpensThem) {
   EXPECT_EQ(page.nowQuestCategory(), QuestCategory::MainQuest);
   WaitUntil([this] { return Front() == "QuestSelectTop"; });
   Settle();
+  TapFor("LockQuestLevel");
+  EXPECT_EQ(Front(), "SystemMessageBelt") << "so does the lock of the hard stages";
+  WaitUntil([this] { return Front() == "QuestSelectTop"; });
+  Settle();
   Tap("btn_Group", 1); // the next chapter
   EXPECT_EQ(Front(), "SystemMessageBelt");
   Picture("locked_chapter");

@@ -23,7 +23,7 @@ class NotingElement : public DynamicElementBase {
   COMPONENT(NotingElement, DynamicElementBase)
 };
 
-// A view of 300 x 200 with templates of 300 x 50 and 100 x 80.
+// A view of 300 x 200 with templates of 300 x 50 and 100 x 80, and one as wide as the view.
 struct DynamicElementsTest : PageDesk, DynamicElements::IElementSnapCheck, engine::Tracked {
   DynamicElementsTest() {
     canvas = UISystemManager::instance()->canvasContainer->Get("page", 5, true, true);
@@ -38,6 +38,9 @@ struct DynamicElementsTest : PageDesk, DynamicElements::IElementSnapCheck, engin
     view->verticalScrollbar = &SceneObject::Create("bar", &object).Add<ScrollbarEx>();
     AddModel({300, 50});
     AddModel({100, 80});
+    view->content->SetSizeDelta({300, 200});
+    AddModel({0, 40});
+    view->elementModels.back()->Get<engine::RectTransform>()->SetAnchors({0, 1}, {1, 1});
     object.SetActive(true);
     NotingElement::refreshed = 0;
     NotingElement::released.clear();
@@ -211,6 +214,22 @@ TEST_F(DynamicElementsTest, GrowsWithItsText) {
   const float first = place.y;
   view->AddElementStretchTextPositionMove(0, total, place, text, "");
   EXPECT_EQ(place.y - first, 50) << "never smaller than its template";
+}
+
+TEST_F(DynamicElementsTest, RowsStayAsWideAsTheView) {
+  constexpr int row = 2;
+  Vector2 total{0}, place{0};
+  for (const int model : {row, 0}) view->AddElementPositionMove(model, total, place, model);
+  view->ApplyElements(total);
+  Settle(2);
+  for (const float width : {420.0f, 250.0f}) {
+    view->viewport->SetSizeDelta({width, 200});
+    Settle(2);
+    EXPECT_EQ(view->GetModelElementSize(row).x, width) << "for those that are still to come";
+    for (const auto& [at, instance] : view->elementInstances()) {
+      EXPECT_EQ(instance->Get<engine::RectTransform>()->Size().x, instance->modelIndex == row ? width : 300);
+    }
+  }
 }
 
 } // namespace
