@@ -9,6 +9,7 @@
 #include "records/methods/Arena.h"
 #include "records/methods/Cards.h"
 #include "records/methods/Competitions.h"
+#include "records/methods/EventGachas.h"
 #include "records/methods/Gacha.h"
 #include "records/methods/OfficeWork.h"
 #include "records/methods/Rooms.h"
@@ -143,7 +144,12 @@ TEST_F(MissionKindsTest, EachMovesByWhatItAsksFor) {
       {"log in", [&] { GoOn(1); }, {{100000001, 1}, {300080601, 1}}},
       {"win", [&] { Play(story); }, {{100000002, 1}, {100000003, 5}, {1000100102, 5}, {1000100103, 1}}},
       {"win at the stalls", [&] { Play(stall); }, {{200010501, 1}}},
-      {"fight the guardian", [&] { Play(boss); }, {{200010502, 1}, {100000003, 0}}},
+      {"fight the guardian",
+       [&] {
+         Do(proto::GetEventStoryTopSendData{StoryId::LargeId(boss)}); // brings the day's tickets
+         Play(boss);
+       },
+       {{200010502, 1}, {100000003, 0}}},
       {"skip",
        [&] {
          Do(proto::SkipStorySendData{story, 2, 0});
