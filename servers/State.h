@@ -175,7 +175,7 @@ struct GuildBattleProgress {
   DESCRIBE(GuildBattleProgress, start_time, fights, enemy_cardid, deck_day, ranked_days, is_total_ranked)
 };
 
-// What home has told, and on which game day.
+// What home has told, and the game day that it was about.
 struct ToldNews {
   std::string what;
   int32_t day = 0;
@@ -289,6 +289,7 @@ struct Player {
   std::vector<RecaptureProgress> recaptures; // in this turn of the event and the one before
   FloodProgress flood;
   GuildBattleProgress guild_battle;
+  GuildBattleProgress former_guild_battle; // which others may still hear of
   std::vector<ToldNews> told_news;
   std::vector<cache::RewardSimple> expired_rewards; // of missions, which home hasn't told yet
   int32_t day = 0;                                  // the game day of the last request, counted from 1970
@@ -312,7 +313,7 @@ struct Player {
            presents, won_battles, coop_games, arenas, limited_pvp, competitions, boss_bonuses, backstage_battles,
            login_bonuses, battle_terms, ended_battles, lost_battle, told_news, expired_rewards, last_uniqid, day,
            home_day, last_home_time, visited_events, gachas, draws, medal_resets, shelves, store, furniture,
-           guild_visits, office_board, recaptures, flood, guild_battle, last_change)
+           guild_visits, office_board, recaptures, flood, guild_battle, former_guild_battle, last_change)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

@@ -75,6 +75,7 @@ void CountHours(const SocialTurn& turn, ArenaType type, int32_t place) {
   ArenaProgress& progress = ProgressIn(*turn.player, type);
   if (progress.paid_until == 0) progress.paid_until = turn.Now();
   const int64_t hours = (turn.Now() - progress.paid_until) / hour;
+  if (hours < 1) return;
   const auto counted = int32_t(std::min(hours, most - progress.hours));
   progress.paid_until += hours * hour;
   progress.hours += counted;

@@ -1,6 +1,7 @@
 #include "Floods.h"
 
 #include <algorithm>
+#include <map>
 
 #include "data/tables/CoopId.h"
 #include "records/methods/FloodCoop.h"
@@ -144,11 +145,14 @@ std::vector<FloodScore> ScoresIn(const SocialTurn& turn, const Flood& flood, con
   std::vector<FloodScore> scores;
   const double share = ShareOfTime(turn, season.start, season.end);
   const int64_t best = SampleScore(turn, RankingType::EventFloodCoopRankingInfinitySeasonHighScore, 1000, share);
+  std::map<int32_t, int64_t> guilds; // of each of them, when the season began
+  for (const Guild& guild : AllGuilds(turn)) {
+    for (const PersonRow* person : PeopleAt(turn, guild, season.start)) guilds[person->key] = guild.info.guildid;
+  }
   const std::vector<PersonRow>& people = turn.Table<PersonContainer>().items;
   for (size_t i = 0; i < people.size(); i++) {
-    const Guild* guild = GuildOf(turn, -people[i].key);
     FloodScore& score = scores.emplace_back();
-    score = {-people[i].key, guild ? guild->info.guildid : 0, best * people[i].skill / 1000, {}};
+    score = {-people[i].key, guilds[people[i].key], best * people[i].skill / 1000, {}};
     for (const size_t next : {i + 1, i + 2}) {
       const PersonRow& other = people[next % people.size()];
       score.companions.push_back({-other.key, other.name});

@@ -1,6 +1,7 @@
 #include "GuildHunts.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "records/ConstGen.h"
 #include "servers/battle/Parties.h"
@@ -93,8 +94,10 @@ void GuildHunts::AddPlayers(const Guild& guild, const cache::ScheduleBossCache& 
   constexpr int64_t longest = 30 * minute; // nobody who began before that still fights
   const int64_t now = turn_.Now();
   for (const Player& player : turn_.common.state.Players()) {
-    if (player.guild_battle.start_time != event_.main_schedule.start_time) continue;
-    for (const GuildBattleFight& fight : player.guild_battle.fights) {
+    const bool isInNext = player.former_guild_battle.start_time == event_.main_schedule.start_time;
+    const GuildBattleProgress& progress = isInNext ? player.former_guild_battle : player.guild_battle;
+    if (progress.start_time != event_.main_schedule.start_time) continue;
+    for (const GuildBattleFight& fight : progress.fights) {
       const bool isOver = fight.time != 0;
       if (fight.guildid != guild.info.guildid || !IsIn(day, fight.begin_time)) continue;
       if (!isOver && fight.begin_time + longest < now) continue;
@@ -174,7 +177,9 @@ std::optional<proto::EventTopCacheInfo> LastGuildBattleEvent(const SocialTurn& t
 GuildBattleProgress& HuntingIn(const SocialTurn& turn, const proto::EventTopCacheInfo& event) {
   GuildBattleProgress& progress = turn.player->guild_battle;
   const int64_t start = event.main_schedule.start_time;
-  if (progress.start_time != start) progress = {.start_time = start, .fights = {}};
+  if (progress.start_time != start) {
+    turn.player->former_guild_battle = std::exchange(progress, {.start_time = start, .fights = {}});
+  }
   return progress;
 }
 

@@ -271,7 +271,7 @@ void LetLead(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time)
 }
 
 void Leave(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time, GuildChatSystemInfoType news) {
-  constexpr int64_t longest = 60 * day; // of events before that, nobody asks
+  constexpr int64_t longest = 60 * day; // events before that are told without them
   const bool wasLeading = LeaderOf(guild).userid == userid;
   const GuildMember* member = FindMember(guild, userid);
   if (userid < 0 && member) guild.former_people.emplace_back(*member).left = time;

@@ -34,7 +34,7 @@ class HomeNews {
 // True when the player hasn't heard of it since that game day began; from now on they have. For what is told once a
 // day, once in a turn, or with day 0 once and for all.
 bool IsNews(SocialTurn& turn, const std::string& what, int32_t sinceDay);
-int32_t LastTold(const SocialTurn& turn, const std::string& what); // the game day; 0 for never
+int32_t LastTold(const SocialTurn& turn, const std::string& what); // the game day that it was about; 0 for never
 
 inline constexpr const char* arrival = "arrival"; // told once, when the player begins
 

@@ -121,10 +121,10 @@ void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid) {
   if (!guild) {
     auto& guilds = turn.common.state.SharedWorld().instant_guilds;
     const int32_t thisTurn = FirstDayOfTurn(turn, "Event", (*row)->event, Today(turn));
-    const int32_t lastTurn = FirstDayOfTurn(turn, "Event", (*row)->event, thisTurn - 1); // may still be paid out
-    std::erase_if(guilds, [&](const Guild& former) {
-      return former.info.guildid == (*row)->key && former.first_day != lastTurn;
-    });
+    const int32_t lastTurn = FirstDayOfTurn(turn, "Event", (*row)->event, thisTurn - 1);
+    const int32_t oldest = FirstDayOfTurn(turn, "Event", (*row)->event, lastTurn - 1); // that may still be paid out
+    std::erase_if(guilds,
+                  [&](const Guild& former) { return former.info.guildid == (*row)->key && former.first_day < oldest; });
     guild = &guilds.emplace_back(Make(turn, **row));
   }
   if (FindMember(*guild, turn.player->userid)) return;

@@ -111,6 +111,7 @@ void ReckonMachine(const SocialTurn& turn, Guild& guild) {
 std::vector<proto::GuildRecaptureBattleResult> TellEndedMap(SocialTurn& turn, const Guild& guild) {
   const auto event = RecaptureEvent(turn);
   if (!event) return {};
+  PayEndedTurns(turn, *event); // the older ones first: only the last that was told is remembered
   const cache::ScheduleSimple played = LastPlayed(turn, *event);
   if (!HearsOfEnd(turn, played)) return {};
   proto::GuildRecaptureBattleResult result{.trade_rank = guild.trade_rank,
