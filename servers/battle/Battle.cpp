@@ -19,10 +19,6 @@ using Command = GameCardSelectSkill;
 constexpr int32_t tpMax = 5;
 constexpr int32_t never = 2'000'000'000; // when the fallen act again
 
-constexpr GameSide Other(GameSide side) {
-  return side == GameSide::A ? GameSide::B : GameSide::A;
-}
-
 auto PlaceInTime(const Fighter& fighter) {
   const auto& param = fighter.record.param;
   return std::tuple(param.next_action_time, param.action_order, fighter.Objid());

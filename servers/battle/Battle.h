@@ -19,6 +19,10 @@ struct Order {
   int32_t target = 0; // an enemy's objid, for skills that need one
 };
 
+constexpr GameSide Other(GameSide side) {
+  return side == GameSide::A ? GameSide::B : GameSide::A;
+}
+
 // A battle by the rules of content/tables/BALANCE.md, told as it goes. It knows nothing of connections and clocks: who
 // runs it asks what it waits for, and lets a card act.
 class Battle {

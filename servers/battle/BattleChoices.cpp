@@ -33,7 +33,7 @@ ActionsvGameMsgPackGen::ChangeAutoMode Battle::UsualMode() {
 
 Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const {
   const auto friends = Working(actor.record.side);
-  const GameSide other = actor.record.side == GameSide::A ? GameSide::B : GameSide::A;
+  const GameSide other = Other(actor.record.side);
   const auto rivals = Working(other), targets = TargetsOn(other);
   Order order;
   const auto target = std::ranges::min_element(targets, {}, [&](const Fighter* rival) {

@@ -38,7 +38,7 @@ SkillEffectArea AreaOf(const SkillEffect& effect, const std::vector<Fighter*>& t
 
 Battle::Fighters Battle::TargetsOf(Fighter& actor, EffectTarget target, Fighter* chosen) {
   using enum EffectTarget;
-  const GameSide own = actor.record.side, other = own == GameSide::A ? GameSide::B : GameSide::A;
+  const GameSide own = actor.record.side, other = Other(own);
   const auto weakest = [](Fighters fighters) {
     const auto found = std::ranges::min_element(fighters, {}, &Fighter::HpShare);
     return found != fighters.end() ? Fighters{*found} : Fighters{};

@@ -42,7 +42,7 @@ engine::Task<> InGameOption::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> InGameOption::OnFinalize(PageEvent& ev) {
-  pause_.GiveBack(); // its closing motion may take the battle's time
+  pause_.GiveBack();
   return Page::OnFinalize(ev);
 }
 
@@ -69,6 +69,8 @@ bool InGameOption::OnEvent(PageEvent& ev) {
 void InGameOption::SetupGiveUpButton() {
   InGameManager* battle = InGameMediator::manager();
   if (!battle) return;
+  const bool isOver = battle->playerGame && battle->playerGame->isOver();
+  if (btn_GiveupButton && isOver) btn_GiveupButton->SetInteractable(false);
   const bool isNpcDeck = InGameExtension::IsNpcDeck();
   if (const std::string label = Words(GetGiveUpStringKey(*battle, isNpcDeck), 0); !label.empty()) {
     SetText(txt_Button1, label);

@@ -238,7 +238,11 @@ bool InGameTop::OnEventSelectTarget(PageEvent& ev) {
         break;
       case SkillTargetSelectType::Choose:
         if (isParty ? !IsListed(*select, target->player) : !IsListed(*select, *target)) {
-          if (target->isWorking()) TellOfProvocation();
+          const auto provokes = [this](const auto& one) {
+            const InGameCard* other = manager->entities->GetCardFromObjid(one.objid);
+            return other && other->FindBattleCondition(BattleConditionType::Provoke);
+          };
+          if (target->isWorking() && std::ranges::any_of(select->objs, provokes)) TellOfProvocation();
           return true;
         }
         if (order.targets.Contains(*target)) break;

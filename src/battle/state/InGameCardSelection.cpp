@@ -182,7 +182,9 @@ void InGameCardSelection::OnRecvActionSelectExec(bool is_exec) {
 
 void InGameCardSelection::OnRecvUseSkillRes(bool isSuccess) {
   isRequestingUseSkill = false;
-  isSuccess ? OnUseSkillSuccess() : Tell(Choice::Refused);
+  if (isSuccess) return OnUseSkillSuccess();
+  skillReservedMulti.ResetSelection(); // it would be sent in place of what is chosen now
+  Tell(Choice::Refused);
 }
 
 void InGameCardSelection::OnRecvPredictSkill(int32_t skillid, bool is_tension) {

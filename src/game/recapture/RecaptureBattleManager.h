@@ -128,7 +128,7 @@ class RecaptureBattleManager : public ComponentSingleton<RecaptureBattleManager>
   bool IsFinishAvailable() const; // the event goes on; otherwise the player is told, and led home
   // Tells the server that the battle is over, and keeps what it answers; send_count counts the attempts.
   void SendEndEventRecaptureBattle(const Done& success, const Refused& warning, int32_t send_count);
-  std::shared_ptr<proto::EndEventRecaptureBattleReceiveData> endData; // null once the map has told of it
+  std::shared_ptr<proto::EndEventRecaptureBattleReceiveData> endData; // null once the map has noted its news
   // Says why a battle doesn't count, then leads to the event, or home when that is over.
   static void CancelRecaptureBattle(RecaptureBattleCancelReason reason, const std::string& opponent);
 

@@ -27,15 +27,17 @@ COMPONENT_FIELDS(CharacterDetailTop, swt_CharaDetailTab, swt_CharaDetailTop, det
 
 CardPage::Opening CharacterDetailTop::Open(PageEvent& ev) {
   PageHistoryDataManager& histories = *PageHistoryDataManager::instance();
-  const bool isReturn = ev.name == "[BACK]" || ev.page == "InGameBattleResult" || histories.newest().isSendInGameResult;
+  const bool isReturn = ev.ints.Count() == 0 || ev.name == "[BACK]" || ev.page == "InGameBattleResult" ||
+                        histories.newest().isSendInGameResult;
   auto* history = isReturn ? histories.Last<History>() : nullptr;
   if (!history) {
-    auto& with = Visit<CardDetail>(); // the way back may lead here when all detours are forgotten
-    if (!isReturn) with = CardDetail::Of(ev);
+    auto& left = Visit<CardDetail>(); // the way back may lead here when all detours are forgotten
+    if (!isReturn) left = CardDetail::Of(ev);
+    const CardDetail with = left;
+    if (left.settings)
+      left.settings = std::make_shared<CardListSettings>(*left.settings); // the list may forget its card
     tab_ = static_cast<int32_t>(with.tab);
-    return {.cardId = with.settings ? with.settings->selectCardId : with.cardId,
-            .settings = with.settings,
-            .isMaxStatus = with.isMaxStatus};
+    return {.cardId = with.cardId, .settings = with.settings, .isMaxStatus = with.isMaxStatus};
   }
   history->isSendInGameResult = false;
   tab_ = std::max(history->selectDetailTab, 0);
@@ -59,6 +61,12 @@ engine::Task<> CharacterDetailTop::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> CharacterDetailTop::OnFinalize(PageEvent& ev) {
+  if (card()) {
+    auto& left = Visit<CardDetail>();
+    left.cardId = card()->cardId();
+    left.tab = CardDetail::Tab(tab_);
+    if (left.settings) left.settings->SetCard(left.cardId);
+  }
   CardManager::instance()->RemoveNotificationRequet(this);
   return CardPage::OnFinalize(ev);
 }

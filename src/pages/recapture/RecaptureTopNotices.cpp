@@ -71,7 +71,7 @@ engine::Task<bool> RecaptureBattleTop::Refresh(bool is_pretreat) {
            .isOpenLastBoss = recapture.isOpenLastBoss(),
            .isReceiveStamina = recapture.isRecvStamina,
            .isResetDeckUsed = recapture.isOpen() && recapture.isResetDeckUsed()};
-  recapture.endData = nullptr; // the map tells of that battle once
+  recapture.endData = nullptr; // that battle is news once
   UpdateDisplay();
   co_return true;
 }

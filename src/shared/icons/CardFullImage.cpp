@@ -5,10 +5,10 @@
 #include "cards/CardUtility.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/info/ICardInfo.h"
-#include "engine/device/Screen.h"
 #include "settings/OutGameSettings.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaRawImage.h"
+#include "ui/root/UIUtility.h"
 
 COMPONENT_FIELDS(CardFullImage, img_Image, img_Effect)
 
@@ -56,11 +56,7 @@ void CardFullImage::Set(int32_t image_id, bool limit_break_max, bool is_show_sre
 
 void CardFullImage::CoverScreen() {
   coversScreen_ = true;
-  const engine::Screen& screen = engine::Screen::Current();
-  constexpr float designed = 16.0f / 9;
-  const float aspect = float(screen.width) / float(screen.height);
-  Object().SetLocalScale(aspect < designed ? engine::Vector3(designed / aspect, 1, 1)
-                                           : engine::Vector3(1, aspect / designed, 1));
+  Object().SetLocalScale(UIUtility::ScaleOfWidePicture());
 }
 
 AssetLoader& CardFullImage::loader() {

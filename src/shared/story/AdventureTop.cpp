@@ -191,7 +191,7 @@ void AdventureTop::ClearScreen() {
 
 // Films and whole cards are stretched over the screen as those of 16:9 are.
 void AdventureTop::OnRectSizeChanged() {
-  const engine::Vector3 scale = UIUtility::ScaleOfWidePicture();
+  const engine::Vector3 scale = UIUtility::ScaleOfWidePicture(Get<RectTransform>()->Size());
   if (img_MovieImage) img_MovieImage->Object().SetLocalScale(scale);
   if (cmp_CardFullImage) cmp_CardFullImage->Object().SetLocalScale(scale);
 }

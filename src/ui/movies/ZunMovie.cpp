@@ -147,9 +147,9 @@ void ZunMovie::Finish(STATUS last, const OnMovie& tell) {
 // Pages that are wider than they were designed would stretch a movie that isn't to fill the screen.
 void ZunMovie::SetFullScreen(bool full_screen) {
   isFullScreen_ = full_screen;
-  if (!targetImage_) return;
+  if (!targetImage_ || full_screen) return; // its page has it cover the screen
   engine::Vector2 scale(1);
-  if (!full_screen && UIManager::instance() && UIManager::instance()->backScreenCanvas.scaler) {
+  if (UIManager::instance() && UIManager::instance()->backScreenCanvas.scaler) {
     const CanvasItem& canvas = UIManager::instance()->backScreenCanvas;
     scale = canvas.scaler->referenceResolution / max(canvas.transform->Size(), engine::Vector2(1));
   }

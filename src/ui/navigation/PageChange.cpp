@@ -240,7 +240,11 @@ int PageChange::GetHistoryBack(std::string& page_name, const PageHierarchy::Data
     const char digit = page_name[6];
     count = digit >= '2' && digit <= '9' ? digit - '0' : 1;
   }
-  while (IsClosedPopup(history.Get(newest - count))) count++;
+  const auto isNoWay = [&](const std::string& name) {
+    return IsClosedPopup(name) ||
+           (count > 0 && now && name == now->name); // beyond popups the same page may lie once more
+  };
+  while (isNoWay(history.Get(newest - count))) count++;
   page_name = history.Get(newest - count);
   return count;
 }

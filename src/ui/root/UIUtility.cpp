@@ -59,10 +59,9 @@ Vector2 CalcResolution(float longSide) {
   return {screen.x * longSide / screen.y, longSide};
 }
 
-engine::Vector3 ScaleOfWidePicture() {
+engine::Vector3 ScaleOfWidePicture(const Vector2& place) {
   constexpr float wide = 16.0f / 9;
-  const Vector2 screen = realScreenSize();
-  const float aspect = screen.x / screen.y;
+  const float aspect = place.x / place.y;
   return aspect >= wide ? engine::Vector3(1, aspect / wide, 1) : engine::Vector3(wide / aspect, 1, 1);
 }
 

@@ -47,8 +47,8 @@ bool ApplySafeArea(engine::RectTransform* rect, const engine::Rect& area, float 
 bool ApplySafeArea(engine::RectTransform* rect);
 // With the aspect of the screen, and that length on the longer side.
 engine::Vector2 CalcResolution(float longSide);
-// What makes a picture of 16:9 that is stretched to the screen cover it in its own shape.
-engine::Vector3 ScaleOfWidePicture();
+// What makes a picture of 16:9 that is stretched to a place, the screen, cover it in its own shape.
+engine::Vector3 ScaleOfWidePicture(const engine::Vector2& place = realScreenSize());
 
 // Of all widgets that have no material of their own.
 void SetDefaultGraphicShader(engine::Shader* shader);
