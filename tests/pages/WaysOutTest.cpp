@@ -1,6 +1,7 @@
 // However a player leaves a page, the same is kept.
 #include <functional>
 
+#include "data/player/UserAccount.h"
 #include "engine/device/Screen.h"
 #include "engine/text/Format.h"
 #include "game/decks/DeckUtility.h"
@@ -14,6 +15,7 @@
 #include "pages/room/RoomFavCharaList.h"
 #include "pages/room/RoomFurnitureSelect.h"
 #include "pages/room/RoomFurnitureSelectGroup.h"
+#include "pages/shops/ShopTop.h"
 #include "records/player/Cards.h"
 #include "records/player/User.h"
 #include "settings/GlobalSettings.h"
@@ -132,6 +134,23 @@ TEST_F(WaysOutTest, HomesPeopleStayUntilAllIsDecided) {
         return standing();
       },
       standing, true);
+}
+
+TEST_F(WaysOutTest, AWareIsPaidForOnce) {
+  const auto held = [] {
+    const UserAccount& account = *UserAccount::instance();
+    return engine::Format("{0} coins, {1} gems", account.money(), account.paypoint());
+  };
+  LeaveByEachWay(
+      [&](int32_t) {
+        Open<ShopTop>();
+        Tap("lst_Items/btn_Buy");
+        Tap("btn_Button1");
+        EXPECT_EQ(Front(), "ShopBought");
+        Tap("btn_Button1");
+        return held();
+      },
+      held);
 }
 
 } // namespace
