@@ -309,7 +309,7 @@ engine::Task<> Visitor::Tap(std::string step) {
 engine::Task<> Visitor::GoHome() {
   constexpr const char* onTheWay[] = {"btn_Start",  "btn_OkButton",   "btn_Yes",     "btn_Button1", "btn_Button2",
                                       "btn_Skip",   "btn_Button",     "btn_ChoiceA", "btn_Dummy",   "go_MenuBtnTop",
-                                      "btn_Screen", "btn_NextButton", "go_Blocker"};
+                                      "btn_Screen", "btn_NextButton", "btn_Tap",     "go_Blocker"};
   bool isNamed = false;
   while (FrontPage() != "HomeTop" || !IsResting()) {
     co_await engine::UnscaledSeconds(0.3f);
