@@ -42,9 +42,14 @@ void Move(const engine::Type& type, void* field, int64_t start) {
   for (const engine::Field& inner : record.fields) Move(*inner.type, inner.In(field), start);
 }
 
+void MoveToTurn(const SocialTurn& turn, const engine::Type& type, void* record, std::string_view kind, int32_t id,
+                int32_t gameDay) {
+  const int32_t firstDay = FirstDayOfTurn(turn, kind, id, gameDay);
+  if (firstDay != 0) Move(type, record, StartOfDay(turn, firstDay));
+}
+
 void MoveToTurn(const SocialTurn& turn, proto::EventTopCacheInfo& event, int32_t gameDay) {
-  const int32_t firstDay = FirstDayOfTurn(turn, "Event", event.event_topid, gameDay);
-  if (firstDay != 0) Move(engine::typeOf<proto::EventTopCacheInfo>, &event, StartOfDay(turn, firstDay));
+  MoveToTurn(turn, engine::typeOf<proto::EventTopCacheInfo>, &event, "Event", event.event_topid, gameDay);
   for (cache::ScheduleSimple* schedule : {&event.schedule, &event.main_schedule}) {
     schedule->open_time = schedule->start_time;
     schedule->close_time = schedule->end_time;
@@ -94,8 +99,7 @@ int32_t FirstDayOfTurn(const SocialTurn& turn, std::string_view kind, int32_t id
 }
 
 void MoveToThisTurn(const SocialTurn& turn, const engine::Type& type, void* record, std::string_view kind, int32_t id) {
-  const int32_t firstDay = FirstDayOfTurn(turn, kind, id, GameDay(turn, turn.Now()));
-  if (firstDay != 0) Move(type, record, StartOfDay(turn, firstDay));
+  MoveToTurn(turn, type, record, kind, id, GameDay(turn, turn.Now()));
 }
 
 bool IsRunning(const SocialTurn& turn, const cache::ScheduleSimple& schedule) {

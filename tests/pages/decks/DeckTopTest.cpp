@@ -51,6 +51,19 @@ struct DeckTopTest : PageTest {
     EXPECT_EQ(Front(), page);
     EXPECT_FALSE(DeckManager::instance()->IsEdit());
   }
+  // From the choice of a member over what that card needs to the team for the quest that has it.
+  void FightForTheCard() {
+    Tap("btn_Battle");
+    On<DeckCardSelect>().PostEvent("DeckLong", 0);
+    Settle();
+    ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
+    ::Open(ItemDetail{.itemId = 2101});
+    Settle();
+    Tap("lst_DynamicList/btn_Base");
+    Tap("btn_StaminaUseButton");
+    Dismiss("SystemMessage"); // the first time, news of teams
+    ASSERT_EQ(Front(), "DeckQuestTop");
+  }
 };
 
 TEST_F(DeckTopTest, TheWayBackLeadsToTheSameTeam) {
@@ -270,16 +283,7 @@ TEST_F(DeckTopTest, WhoFightsForACardGoesOnWithItsTeam) {
   WaitUntil([this] { return !On<DeckQuestTop>().lst_MemberList->isMove(); });
   Tap("btn_Auto");
   Tap("btn_Ok");
-  Tap("btn_Battle");
-  On<DeckCardSelect>().PostEvent("DeckLong", 0);
-  Settle();
-  ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
-  ::Open(ItemDetail{.itemId = 2101});
-  Settle();
-  Tap("lst_DynamicList/btn_Base");
-  Tap("btn_StaminaUseButton");
-  Dismiss("SystemMessage"); // the first time, news of teams
-  ASSERT_EQ(Front(), "DeckQuestTop");
+  FightForTheCard();
   StoryReturn::GoBack(StoryManager::instance()->storyId);
   Settle();
   BackTo("DeckCardSelect");
@@ -293,15 +297,7 @@ TEST_F(DeckTopTest, WhoFightsForACardGoesOnWithItsTeam) {
 // The team for what a card needs is another one than that in which the card is to stand.
 TEST_F(DeckTopTest, BothTeamsOfADetourLieOnTheWayBack) {
   OpenTeam();
-  Tap("btn_Battle");
-  On<DeckCardSelect>().PostEvent("DeckLong", 0);
-  Settle();
-  ::Open(ItemDetail{.itemId = 2101});
-  Settle();
-  Tap("lst_DynamicList/btn_Base");
-  Tap("btn_StaminaUseButton");
-  Dismiss("SystemMessage"); // the first time, news of teams
-  ASSERT_EQ(Front(), "DeckQuestTop");
+  FightForTheCard();
   ASSERT_NE(StoryManager::instance()->selectStoryId(), 100010101);
   GoBack();
   EXPECT_EQ(Front(), "StoryDetail") << "as the player has come";
