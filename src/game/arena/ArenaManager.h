@@ -60,7 +60,8 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   std::shared_ptr<proto::GetArenaBattleHistoryReceiveData> historyData;
   std::shared_ptr<proto::GetArenaBattleUserReceiveData> arenaBattleUserData; // whom the player fights at the moment
 
-  // Of each arena, the last list of opponents also tells the stage: while the player's cards fight there is no newer one.
+  // Of each arena, the last list of opponents also tells the stage: while the player's cards fight there is no newer
+  // one.
   std::map<ArenaType, std::shared_ptr<const proto::GetArenaTargetUserListReceiveData>> stageData;
 
   // What has come in while the player was away, until it was told.
