@@ -109,8 +109,8 @@ void CardPage::OnPageStart() {
   Page::OnPageStart();
   PageHistoryDataManager& history = *PageHistoryDataManager::instance();
   const std::string own = PageManager::instance()->mainContext->history.last();
-  if (isCheckHistoryData_) history.UpdatePageHistory();
   history.OverridePageHistoryData(own);
+  history.UpdatePageHistory(); // the card may be seen for the second time on one way
   if (std::exchange(isItemToOpen_, false)) ::Open(ItemDetail::LeftForLookup());
 }
 

@@ -298,7 +298,14 @@ TEST_F(DeckTopTest, WhoFightsForACardGoesOnWithItsTeam) {
 TEST_F(DeckTopTest, BothTeamsOfADetourLieOnTheWayBack) {
   OpenTeam();
   FightForTheCard();
-  ASSERT_NE(StoryManager::instance()->selectStoryId(), 100010101);
+  const int32_t forTheCard = StoryManager::instance()->selectStoryId();
+  ASSERT_NE(forTheCard, 100010101);
+  On<DeckQuestTop>().PostEvent("DeckLong", 0); // a look at who goes
+  Settle();
+  ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
+  GoBack();
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  EXPECT_EQ(StoryManager::instance()->selectStoryId(), forTheCard);
   GoBack();
   EXPECT_EQ(Front(), "StoryDetail") << "as the player has come";
   BackTo("CharacterDetailTop_Quorin");
