@@ -2,44 +2,30 @@
 
 #include <memory>
 
-#include "game/characters/CardSortFilter.h"
+#include "shared/cards/CardGridPage.h"
 #include "ui/lists/DynamicElementBase.h"
-#include "ui/navigation/Page.h"
 
-class CardList;
-class CardSortFilterTab;
 class CharIconListItem;
-class DynamicElements;
 class LongDownableButton;
-struct CardListSettings;
 
 // Chooses the card that stands for the player, among all that the player owns.
-class UserProfileFavCardList : public Page, public CardSortFilter::IListener {
+class UserProfileFavCardList : public CardGridPage {
  public:
-  engine::Ref<CardSortFilterTab> cmp_SortFilter;
-  engine::Ref<DynamicElements> lst_DynamicElements;
-
   int32_t selectCardId() const { return selectCardId_; }
-  void OnUpdateCardListSortFilter() override;
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
-  void OnRectSizeChanged() override;
   bool OnEvent(PageEvent& ev) override;
-  void OnQuery(PageEvent& ev) override;
 
-  COMPONENT_CLASS(UserProfileFavCardList, Page)
+  COMPONENT(UserProfileFavCardList, CardGridPage)
+
+ protected:
+  std::shared_ptr<CardList> MakeCards(const CardListSettings& settings) const override;
 
  private:
-  void Setup();
-  void CreateCardList();
-  bool SwitchSort(PageEvent& ev);
   bool SelectCard(PageEvent& ev);
-  bool OpenCard(PageEvent& ev);
   bool SendChangeUserProfileCard(PageEvent& ev);
 
-  std::shared_ptr<CardListSettings> settings_;
-  std::shared_ptr<CardList> cards_;
   int32_t selectCardId_ = 0;
 };
 

@@ -23,6 +23,7 @@ class RoomFav2DCharaList : public RoomFavListBase, public RoomFavCharaCardListIt
   bool IsSameSelectCardIds(int64_t cardId) const override;
   int32_t GetSelectPageIndex(int64_t cardId) const override;
   bool IsNotSelectCard(int64_t) const override { return false; }
+  bool isEditLabel() const override { return true; }
 
   bool OnEvent(PageEvent& ev) override;
 
@@ -31,7 +32,6 @@ class RoomFav2DCharaList : public RoomFavListBase, public RoomFavCharaCardListIt
  protected:
   std::shared_ptr<CardList> MakeCards(const CardListSettings& settings) const override;
   bool HasRemoveCell() const override { return true; }
-  bool isEditLabel() const override { return true; }
   void Setup(int32_t index) override;
 
  private:

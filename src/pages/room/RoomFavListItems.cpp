@@ -1,13 +1,14 @@
 #include "pages/room/RoomFavListItems.h"
 
 #include "assets/load/AssetLoader.h"
-#include "cards/lists/CardList.h"
+#include "cards/info/ICardInfo.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/text/Utf.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/room/RoomCharacterListItemCharaIcon.h"
+#include "shared/cards/CardGridPage.h"
 #include "shared/icons/CharIconListItem.h"
 #include "shared/icons/CharacterCardIcon.h"
 #include "shared/icons/WidgetPictures.h"
@@ -24,13 +25,6 @@ COMPONENT_FIELDS(RoomFavCharaModelListItem, img_SelectFrame, go_AlreadySelect, s
 
 namespace {
 
-// Null for the cell that empties the place.
-std::shared_ptr<ICardInfo> CardOf(const FavCardSelectData* data, int32_t index) {
-  std::shared_ptr<ICardInfo> card;
-  CardSortType sortType;
-  return data && index >= 0 && data->cardList->GetItem(index, card, sortType) ? card : nullptr;
-}
-
 void SetTouch(const engine::Ref<LongDownableButton>& button, int32_t id) {
   if (button) button->clickEventID = button->longDownEventID = id;
 }
@@ -38,8 +32,7 @@ void SetTouch(const engine::Ref<LongDownableButton>& button, int32_t id) {
 } // namespace
 
 void RoomFavCharaCardListItem::Refresh(DynamicElements&, int, DynamicElement& element) {
-  const auto data = element.obj.GetShared<FavCardSelectData>();
-  const auto card = CardOf(data.get(), element.id);
+  const auto [card, sortType, page] = CardGridPage::Cell::Of(element);
   if (!card) return;
   const int32_t id = card->cardId();
   Hide(go_RemoveButton);
@@ -53,19 +46,18 @@ void RoomFavCharaCardListItem::Refresh(DynamicElements&, int, DynamicElement& el
   }
   if (cmp_Picture) cmp_Picture->SetIcon(card->data()->imageid);
   SetText(txt_SecondName, card->data()->secondName);
-  const auto* chosen = dynamic_cast<const IListener*>(data->page.Get());
+  const auto* chosen = dynamic_cast<const IListener*>(page);
   if (!chosen) return;
   Show(img_SelectFrame, chosen->IsSelectCardIds(id));
   Show(go_AlreadySelect, chosen->IsSameSelectCardIds(id));
-  if (data->isEditLabel) {
+  if (chosen->isEditLabel()) {
     SetText(txt_AlreadySelectLabel, Words("room_chara_2d_favorite_select", 1, chosen->GetSelectPageIndex(id) + 1));
   }
   Show(img_NotSelect, chosen->IsNotSelectCard(card->uniqueId()));
 }
 
 void RoomFavCharaModelListItem::Refresh(DynamicElements&, int, DynamicElement& element) {
-  const auto data = element.obj.GetShared<FavCardSelectData>();
-  const auto card = CardOf(data.get(), element.id);
+  const auto [card, sortType, page] = CardGridPage::Cell::Of(element);
   if (!card) return;
   const int32_t charaId = card->data()->charaid;
   const auto chara = CharaContainer::Find(charaId);
@@ -75,7 +67,7 @@ void RoomFavCharaModelListItem::Refresh(DynamicElements&, int, DynamicElement& e
   const std::string& name = card->data()->name;
   const bool isLong = int32_t(engine::Utf16Length(name)) > shortNameCheck;
   SetText(txt_CharaName, !isLong ? name : chara ? chara->short_name : "");
-  const auto* chosen = dynamic_cast<const IListener*>(data->page.Get());
+  const auto* chosen = dynamic_cast<const IListener*>(page);
   if (!chosen) return;
   Show(img_SelectFrame, chosen->IsSelectCardIds(charaId));
   const bool isAtTab = chosen->IsSameSelectCardIds(charaId);

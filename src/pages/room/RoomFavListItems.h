@@ -18,13 +18,6 @@ class Image;
 class Text;
 } // namespace engine
 
-// What the elements of these lists show, and the page that knows which of them are chosen.
-struct FavCardSelectData {
-  std::shared_ptr<CardList> cardList;
-  engine::Ref<Page> page;
-  bool isEditLabel = false; // chosen cards tell their place
-};
-
 // A card in the lists of pictures and costumes. The list of pictures begins with one that empties the place.
 class RoomFavCharaCardListItem : public DynamicElementBase {
  public:
@@ -34,6 +27,7 @@ class RoomFavCharaCardListItem : public DynamicElementBase {
     virtual bool IsSameSelectCardIds(int64_t cardId) const = 0; // in any place
     virtual int32_t GetSelectPageIndex(int64_t cardId) const = 0;
     virtual bool IsNotSelectCard(int64_t uniqueId) const = 0; // it can't be chosen
+    virtual bool isEditLabel() const { return false; }        // chosen cards tell their place
   };
 
   engine::Ref<engine::Image> img_SelectFrame;

@@ -3,11 +3,8 @@
 #include <algorithm>
 
 #include "cards/CardManager.h"
-#include "cards/lists/CardInventoryManager.h"
-#include "cards/lists/CardSortFilterTab.h"
 #include "data/EnumExtensions.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/characters/CardDetail.h"
 #include "game/room/OfficeWorkUtility.h"
 #include "pages/room/OfficeWorkDeckAutoBuild.h"
 #include "pages/room/OfficeWorkEditPartyCardList.h"
@@ -19,22 +16,16 @@
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/ElementGrid.h"
+#include "ui/lists/DynamicElements.h"
 #include "ui/navigation/PageActions.h"
-#include "ui/navigation/PageManager.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(RoomOfficeWorkPartyCardList, cmp_RoomOfficeWorkPartyCardListInfo, txt_ParamType, img_ParamType,
-                 cmp_SortFilter, lst_DynamicElements, cmp_UserSelectFavCards, spaceX, spaceY)
+                 cmp_UserSelectFavCards, spaceX, spaceY)
 COMPONENT_FIELDS(RoomOfficeWorkPartyCardListItem, img_SelectFrame, img_Select, img_AlreadySelect, go_Chara, btn_Button,
                  go_RemoveButton, cmp_CharIcon, txt_MatchSkillTagCount, go_SkillTagCount)
 
 namespace {
-
-struct OfficePartyCards {
-  std::shared_ptr<CardList> cards;
-  engine::Ref<RoomOfficeWorkPartyCardList> page;
-};
 
 // Whom the player had chosen so far when another page opened.
 struct PartyLeft {
@@ -70,45 +61,19 @@ void RoomOfficeWorkPartyCardList::SetParty(const OfficeWorkManager::Party& party
   for (size_t i = 0; i < party.size(); i++) Office().SetEditPartyAssistCard(Slot(), int32_t(i), party[i]);
 }
 
-void RoomOfficeWorkPartyCardList::OnRectSizeChanged() {
-  if (haveCard_) CreateCardList(); // another number fits side by side
-}
-
 void RoomOfficeWorkPartyCardList::Setup() {
-  CardInventoryManager& inventory = *CardInventoryManager::instance();
-  const bool isKnown = inventory.IsAlreadySet(hierarchyData->name);
-  settings_ = inventory.Get(hierarchyData->name);
-  if (!isKnown) settings_->SetSort(CardSortType::Level, true);
-  std::vector<std::string> tags;
   if (const auto* order = Office().SelectedOrder(); order && cmp_RoomOfficeWorkPartyCardListInfo) {
     cmp_RoomOfficeWorkPartyCardListInfo->SetUp(order->order, Office().editParty(Slot()));
-    tags = cmp_RoomOfficeWorkPartyCardListInfo->CheckedTags();
   }
-  haveCard_ = std::make_shared<OfficeWorkEditPartyCardList>(*settings_, tags);
-  if (cmp_SortFilter) cmp_SortFilter->Set(*haveCard_);
-  CreateCardList();
+  ListCards();
   ShowParamType();
   ShowParty();
 }
 
-void RoomOfficeWorkPartyCardList::CreateCardList() {
-  constexpr int cardModel = 0, removeModel = 1;
-  DynamicElements& view = *lst_DynamicElements;
-  const ElementGrid grid(view, cardModel, {spaceX, spaceY});
-  const engine::Value data = std::make_shared<OfficePartyCards>(haveCard_, this);
-  engine::Vector2 total{0};
-  view.ClearElements();
-  for (int32_t cell = 0; cell <= haveCard_->num(); cell++) {
-    view.AddElement(cell == 0 ? removeModel : cardModel, total, grid.PlaceOf(cell), cell - 1, data);
-  }
-  view.ApplyElements(total);
-}
-
-void RoomOfficeWorkPartyCardList::OnUpdateCardListSortFilter() {
-  haveCard_->num() == haveCard_->prevNum() ? lst_DynamicElements->RefreshAllInstance() : CreateCardList();
-  if (cmp_SortFilter) cmp_SortFilter->Set(*haveCard_);
-  settings_->SetSort(haveCard_->sortType(), haveCard_->reverse());
-  settings_->SetFilter(haveCard_->filterTypeFlasg(), haveCard_->filterWordList());
+std::shared_ptr<CardList> RoomOfficeWorkPartyCardList::MakeCards(const CardListSettings& settings) const {
+  const RoomOfficeWorkPartyCardListInfo* info = cmp_RoomOfficeWorkPartyCardListInfo.Get();
+  return std::make_shared<OfficeWorkEditPartyCardList>(settings,
+                                                       info ? info->CheckedTags() : std::vector<std::string>());
 }
 
 void RoomOfficeWorkPartyCardList::ShowParamType() {
@@ -174,17 +139,11 @@ int32_t RoomOfficeWorkPartyCardList::GetMatchSkillTagCount(int32_t cardId) const
 
 bool RoomOfficeWorkPartyCardList::OnEvent(PageEvent& ev) {
   using List = RoomOfficeWorkPartyCardList;
-  static const PageActions<List> actions{{"CharIcon", &List::ChooseCard},      {"RemoveChar", &List::RemoveCard},
-                                         {"SelectSlot", &List::SelectPlace},   {"CharacterLong", &List::OpenCard},
-                                         {"CheckSkillTag", &List::TickTag},    {"AllCheckSkillTag", &List::TickTag},
-                                         {"ChangeParam", &List::ChangeParam},  {"SortSwitch", &List::SwitchSort},
-                                         {"QuickEditParty", &List::LetChoose}, {"[OK]", &List::Agree}};
-  return actions.Run(*this, ev) || Page::OnEvent(ev);
-}
-
-void RoomOfficeWorkPartyCardList::OnQuery(PageEvent& ev) {
-  if (ev.name == "ToSortFilter") CardSortFilter{.listener = this, .cards = {haveCard_}, .tab = {}}.Write(ev);
-  Page::OnQuery(ev);
+  static const PageActions<List> actions{
+      {"CharIcon", &List::ChooseCard},      {"RemoveChar", &List::RemoveCard},    {"SelectSlot", &List::SelectPlace},
+      {"CharacterLong", &List::LookAtCard}, {"CheckSkillTag", &List::TickTag},    {"AllCheckSkillTag", &List::TickTag},
+      {"ChangeParam", &List::ChangeParam},  {"QuickEditParty", &List::LetChoose}, {"[OK]", &List::Agree}};
+  return actions.Run(*this, ev) || CardGridPage::OnEvent(ev);
 }
 
 // Who is in the party already changes places.
@@ -217,16 +176,9 @@ bool RoomOfficeWorkPartyCardList::SelectPlace(PageEvent& ev) {
   return true;
 }
 
-// The way back from there leads home, which opens this page again.
-bool RoomOfficeWorkPartyCardList::OpenCard(PageEvent& ev) {
-  int32_t index;
-  if (!haveCard_->GetCardIndex(ev.id, index)) return true;
-  PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
-  settings_->SetCard(haveCard_, ev.id);
-  staysChosen_ = true;
-  ::Open(CardDetail{.settings = settings_});
-  lst_DynamicElements->StopMovement();
-  return true;
+bool RoomOfficeWorkPartyCardList::LookAtCard(PageEvent& ev) {
+  staysChosen_ = OpenCard(ev);
+  return staysChosen_;
 }
 
 bool RoomOfficeWorkPartyCardList::TickTag(PageEvent& ev) {
@@ -247,12 +199,6 @@ bool RoomOfficeWorkPartyCardList::ChangeParam(PageEvent&) {
   return true;
 }
 
-bool RoomOfficeWorkPartyCardList::SwitchSort(PageEvent&) {
-  haveCard_->SortSwitch();
-  OnUpdateCardListSortFilter();
-  return true;
-}
-
 bool RoomOfficeWorkPartyCardList::LetChoose(PageEvent& ev) {
   ev.ints.Add(int32_t(OfficeWorkDeckAutoBuild::EditDeckType::EditOnly));
   return false;
@@ -268,15 +214,14 @@ bool RoomOfficeWorkPartyCardList::Agree(PageEvent&) {
 // A card
 
 void RoomOfficeWorkPartyCardListItem::Refresh(DynamicElements&, int, DynamicElement& element) {
-  const auto data = element.obj.GetShared<OfficePartyCards>();
-  std::shared_ptr<ICardInfo> card;
-  CardSortType sortType;
-  if (!data || !data->cards->GetItem(element.id, card, sortType)) return; // the way to leave it empty
+  const auto [card, sortType, page] = CardGridPage::Cell::Of(element);
+  const auto* party = dynamic_cast<const RoomOfficeWorkPartyCardList*>(page);
+  if (!card || !party) return; // the way to leave it empty
   Show(go_Chara);
   Hide(go_RemoveButton);
   const int32_t cardId = card->cardId();
-  const bool isChosen = data->page->IsSameSelectCardIds(card->uniqueId());
-  const bool isAtWork = data->page->IsSameAnotherPartySelectCardIds(card->uniqueId());
+  const bool isChosen = party->IsSameSelectCardIds(card->uniqueId());
+  const bool isAtWork = party->IsSameAnotherPartySelectCardIds(card->uniqueId());
   if (btn_Button) {
     btn_Button->clickEventID = btn_Button->longDownEventID = cardId;
     btn_Button->SetInteractable(!isAtWork);
@@ -290,7 +235,7 @@ void RoomOfficeWorkPartyCardListItem::Refresh(DynamicElements&, int, DynamicElem
   Show(img_SelectFrame, isChosen);
   Show(img_Select, isChosen);
   Show(img_AlreadySelect, isAtWork);
-  const int32_t matches = data->page->GetMatchSkillTagCount(cardId);
+  const int32_t matches = party->GetMatchSkillTagCount(cardId);
   Show(go_SkillTagCount, matches > 0);
   SetText(txt_MatchSkillTagCount, std::to_string(matches));
 }

@@ -3,30 +3,23 @@
 #include <memory>
 #include <vector>
 
-#include "game/characters/CardSortFilter.h"
 #include "game/room/OfficeWorkManager.h"
-#include "ui/navigation/Page.h"
+#include "shared/cards/CardGridPage.h"
 
-class CardList;
-class CardSortFilterTab;
-class DynamicElements;
 class ImageEx;
 class RoomOfficeWorkPartyCardListInfo;
 class UserSelectFavCards;
-struct CardListSettings;
 namespace engine {
 class Text;
 } // namespace engine
 
 // Who goes to an order? Up to four of the player's assist cards. The choice lies with the manager; only "OK" agrees to
 // it.
-class RoomOfficeWorkPartyCardList : public Page, public CardSortFilter::IListener {
+class RoomOfficeWorkPartyCardList : public CardGridPage {
  public:
   engine::Ref<RoomOfficeWorkPartyCardListInfo> cmp_RoomOfficeWorkPartyCardListInfo;
   engine::Ref<engine::Text> txt_ParamType; // the number below each card
   engine::Ref<ImageEx> img_ParamType;
-  engine::Ref<CardSortFilterTab> cmp_SortFilter;
-  engine::Ref<DynamicElements> lst_DynamicElements;
   engine::Ref<UserSelectFavCards> cmp_UserSelectFavCards; // the four places
   float spaceX = 10;                                      // between the cards
   float spaceY = 10;
@@ -36,16 +29,17 @@ class RoomOfficeWorkPartyCardList : public Page, public CardSortFilter::IListene
   bool IsSameAnotherPartySelectCardIds(int64_t uniqueId) const;
   int32_t GetMatchSkillTagCount(int32_t cardId) const;
 
-  void OnUpdateCardListSortFilter() override;
-
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
-  void OnRectSizeChanged() override;
   engine::Task<> OnPostProcess(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
-  void OnQuery(PageEvent& ev) override;
 
-  COMPONENT_CLASS(RoomOfficeWorkPartyCardList, Page)
+  COMPONENT_CLASS(RoomOfficeWorkPartyCardList, CardGridPage)
+
+ protected:
+  std::shared_ptr<CardList> MakeCards(const CardListSettings& settings) const override;
+  bool HasRemoveCell() const override { return true; }
+  engine::Vector2 gap() const override { return {spaceX, spaceY}; }
 
  private:
   static OfficeWorkManager& Office() { return *OfficeWorkManager::instance(); }
@@ -53,7 +47,6 @@ class RoomOfficeWorkPartyCardList : public Page, public CardSortFilter::IListene
   static void SetParty(const OfficeWorkManager::Party& party);
 
   void Setup();
-  void CreateCardList();
   void ShowParty();
   void ShowParamType();
   void FocusSlot();
@@ -62,10 +55,9 @@ class RoomOfficeWorkPartyCardList : public Page, public CardSortFilter::IListene
   bool ChooseCard(PageEvent& ev);
   bool RemoveCard(PageEvent& ev);
   bool SelectPlace(PageEvent& ev);
-  bool OpenCard(PageEvent& ev);
+  bool LookAtCard(PageEvent& ev);
   bool TickTag(PageEvent& ev);
   bool ChangeParam(PageEvent& ev);
-  bool SwitchSort(PageEvent& ev);
   bool LetChoose(PageEvent& ev);
   bool Agree(PageEvent& ev);
 
@@ -73,6 +65,4 @@ class RoomOfficeWorkPartyCardList : public Page, public CardSortFilter::IListene
   bool staysChosen_ = false;     // the player agreed, or only looks at a card
   int32_t selectCardIndex_ = -1; // the place that is being filled
   std::vector<int32_t> selectCardIds_;
-  std::shared_ptr<CardListSettings> settings_;
-  std::shared_ptr<CardList> haveCard_;
 };
