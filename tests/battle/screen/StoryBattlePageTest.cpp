@@ -17,12 +17,15 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/CanvasGroup.h"
+#include "game/home/UserManager.h"
 #include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
 #include "net/action/PacketHub.h"
+#include "records/player/User.h"
 #include "settings/GlobalSettings.h"
 #include "stage/render/RenderManager.h"
 #include "tests/battle/screen/BattlePageTest.h"
+#include "tests/pages/WholeGame.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/RichText.h"
 #include "ui/text/TextEx.h"
@@ -73,6 +76,8 @@ struct ToldBattlePageTest : BattlePageTest {
     }
   }
 };
+
+struct InterruptedBattleTest : WholeGame<BattlePageTest> {};
 
 // Says what a server would.
 struct ToBattle : BattleMessages::Sink {
@@ -443,4 +448,32 @@ TEST_F(ToldBattlePageTest, AfterTheLastBlowNobodyIsAskedToGiveUp) {
   }
   GoBack();
   EXPECT_NE(Front(), "InGameYesNo");
+}
+
+TEST_F(InterruptedBattleTest, HoweverItWasLeftItIsTakenUpAndPaysAsMuch) {
+  HaveBeenHome();
+  const auto exp = [] { return UserManager::instance()->status->total_exp; };
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"not at all", [] {}},
+      {"with the session", [this] { LoseSession(); }},
+      {"with the client", [this] { Restart(); }},
+  };
+  std::optional<int32_t> paid;
+  for (const auto& [name, leave] : ways) {
+    SCOPED_TRACE(name);
+    const int32_t before = exp();
+    StartStory(100010101);
+    TapAttack();
+    TapAttack();
+    leave();
+    PlayUntil([] { return Actor() != nullptr; });
+    FightToTheEnd();
+    SeeResult();
+    Tap("btn_NextButton");
+    Settle();
+    const int32_t got = exp() - before;
+    EXPECT_GT(got, 0);
+    EXPECT_EQ(got, paid.value_or(got));
+    paid = got;
+  }
 }
