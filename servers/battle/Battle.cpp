@@ -112,10 +112,10 @@ std::vector<const Fighter*> Battle::Working(GameSide side) const {
   }
   return working;
 }
-Battle::Fighters Battle::Working(GameSide side) {
-  Fighters working;
-  for (const Fighter* fighter : std::as_const(*this).Working(side)) working.push_back(const_cast<Fighter*>(fighter));
-  return working;
+Battle::Fighters Battle::Changeable(const std::vector<const Fighter*>& fighters) {
+  Fighters changeable;
+  for (const Fighter* fighter : fighters) changeable.push_back(const_cast<Fighter*>(fighter));
+  return changeable;
 }
 
 void Battle::BringWave() {
@@ -226,8 +226,10 @@ BattleMessages::Choice Battle::ChoiceOf(const Fighter& fighter) const {
                                                {},
                                                {}};
     const GameSide side = isAtRivals ? Other(fighter.record.side) : fighter.record.side;
+    const std::vector<int32_t> reached = TargetIdsOf(fighter, skill, nullptr);
     for (const Fighter* target : skill.NeedsTarget() ? TargetsOn(side) : Working(side)) {
-      if (!isSelf || target == &fighter) select.objs.push_back({target->Objid(), 0});
+      const bool isReached = skill.NeedsTarget() || std::ranges::count(reached, target->Objid()) > 0;
+      if (isReached) select.objs.push_back({target->Objid(), 0});
     }
     return CommonMsgPackGen::SkillTargetInfo{int32_t(command), skill.coolTime, {select}};
   };
@@ -251,7 +253,7 @@ void Battle::CarryOut(const Order& order) {
   Act(*actor_, order);
 }
 
-std::vector<int32_t> Battle::TargetIdsOf(Fighter& actor, const BattleSkill& skill, Fighter* chosen) {
+std::vector<int32_t> Battle::TargetIdsOf(const Fighter& actor, const BattleSkill& skill, const Fighter* chosen) const {
   std::vector<int32_t> targets;
   for (const SkillEffect& effect : skill.effects) {
     for (const Fighter* target : TargetsOf(actor, effect.target, chosen)) {

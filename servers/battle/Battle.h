@@ -120,13 +120,14 @@ class Battle {
   Side& SideOf(const Fighter& fighter);
   const Side& SideOf(const Fighter& fighter) const;
   bool IsNpc(const Fighter& fighter) const { return fighter.record.side == GameSide::B && !isBetweenPlayers; }
-  Fighters Working(GameSide side);
-  int32_t BossHpLeft() const;
+  Fighters Working(GameSide side) { return Changeable(std::as_const(*this).Working(side)); }
   std::vector<const Fighter*> Working(GameSide side) const;
+  static Fighters Changeable(const std::vector<const Fighter*>& fighters);
+  int32_t BossHpLeft() const;
   // Whom their rivals can aim at: whoever provokes them is the only target.
   std::vector<const Fighter*> TargetsOn(GameSide side) const;
-  Fighters TargetsOf(Fighter& actor, EffectTarget target, Fighter* chosen);
-  std::vector<int32_t> TargetIdsOf(Fighter& actor, const BattleSkill& skill, Fighter* chosen);
+  std::vector<const Fighter*> TargetsOf(const Fighter& actor, EffectTarget target, const Fighter* chosen) const;
+  std::vector<int32_t> TargetIdsOf(const Fighter& actor, const BattleSkill& skill, const Fighter* chosen) const;
   bool IsUsable(const Fighter& fighter, GameCardSelectSkill command) const;
   Order AdviseEnemy(const Fighter& enemy);
   GameCardSelectSkill CommandOf(const Fighter& enemy) const;

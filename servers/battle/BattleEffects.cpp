@@ -36,10 +36,11 @@ SkillEffectArea AreaOf(const SkillEffect& effect, const std::vector<Fighter*>& t
 
 } // namespace
 
-Battle::Fighters Battle::TargetsOf(Fighter& actor, EffectTarget target, Fighter* chosen) {
+std::vector<const Fighter*> Battle::TargetsOf(const Fighter& actor, EffectTarget target, const Fighter* chosen) const {
   using enum EffectTarget;
+  using Fighters = std::vector<const Fighter*>;
   const GameSide own = actor.record.side, other = Other(own);
-  const auto weakest = [](Fighters fighters) {
+  const auto weakest = [](const Fighters& fighters) {
     const auto found = std::ranges::min_element(fighters, {}, &Fighter::HpShare);
     return found != fighters.end() ? Fighters{*found} : Fighters{};
   };
@@ -63,7 +64,7 @@ Battle::Fighters Battle::TargetsOf(Fighter& actor, EffectTarget target, Fighter*
 }
 
 void Battle::Apply(Fighter& actor, const SkillEffect& effect, Fighter* chosen) {
-  const Fighters targets = TargetsOf(actor, effect.target, chosen);
+  const Fighters targets = Changeable(TargetsOf(actor, effect.target, chosen));
   const SkillEffectArea area = AreaOf(effect, targets);
   if (area != SkillEffectArea::None) {
     messages_.TellGame<GameGen::BeginEffectArea>([area](auto& data) { data.effect_area = area; });

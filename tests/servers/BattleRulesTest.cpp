@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "data/tables/BattleTables.h"
+#include "data/tables/SkillTables.h"
 #include "engine/device/ManualClock.h"
 #include "net/action/messages/ActionsvMultiMsgPackGen.h"
 #include "servers/Common.h"
@@ -383,4 +384,38 @@ TEST_F(BattleRulesTest, WhatIsKeptForTheStrongIsntSpentOnTheWeak) {
   }
   EXPECT_FALSE(spends(Save));
   EXPECT_TRUE(spends(On));
+}
+
+TEST_F(BattleRulesTest, WhoeverIsShownAsTheWeakestGetsAllOfTheHelp) {
+  constexpr int32_t healsAndCuresOne = 2212;
+  std::vector<Fighter> members = SampleParty(common.tables, 20);
+  for (Fighter& member : members) {
+    member.SkillOf(GameCardSelectSkill::Special) = FindSkill(common.tables, healsAndCuresOne, 1);
+  }
+  Battle battle(common.chance, listener);
+  battle.Add(GameSide::A, 1, "", std::move(members));
+  battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010304));
+  battle.changeKinds = common.tables.Get<ChangeKindContainer>().items;
+  battle.BringWave();
+  ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+  const auto party = battle.FightersOf(battle.Sides().front());
+  const Fighter& weakest = *party[0];
+  const std::string name = std::to_string(weakest.Objid());
+  ASSERT_TRUE(battle.Obey("/full 0"));
+  ASSERT_TRUE(battle.Obey("/hp_per " + name + " 60"));
+  ASSERT_TRUE(battle.Obey("/hp_per " + std::to_string(party[1]->Objid()) + " 61"));
+  ASSERT_TRUE(battle.Obey("/buff " + name + " 毒 10 9"));
+  const auto shown = battle.ChoiceOf(*battle.Actor()).skills.back().selects[0].objs;
+  ASSERT_EQ(shown.size(), 1u);
+  EXPECT_EQ(shown[0].objid, weakest.Objid());
+  battle.CarryOut({GameCardSelectSkill::Special});
+  EXPECT_GT(weakest.HpShare(), 0.61);
+  EXPECT_FALSE(weakest.Has(BattleConditionType::Poison));
+}
+
+// Clients show what one takes as 100 %.
+TEST_F(BattleRulesTest, EachSpecialSkillTakesAFullGauge) {
+  for (const SkillRow& skill : common.tables.Get<SkillContainer>().items) {
+    if (skill.type == SkillType::Special) EXPECT_EQ(skill.spGauge, Battle::SpGaugeUse) << skill.name;
+  }
 }

@@ -54,9 +54,14 @@ bool InGameConfigs::OnEvent(PageEvent& ev) {
 void InGameConfigs::OnUpdateUpdateSpeed() {
   const auto& scales = InGameSettings::instance()->config.TimeScaleSpeed;
   const auto step = size_t(manager_->pageTop->updateSpeed());
-  if (step >= scales.size() || step >= spr_UpdateSpeedSprites.size()) return;
-  SetSprite(spr_Speed, spr_UpdateSpeedSprites[step]);
-  manager_->ChangeSpeed(scales[step]);
+  if (step < scales.size()) ChangeSpeed(scales[step]);
+}
+
+void InGameConfigs::ChangeSpeed(float scale) {
+  const auto& scales = InGameSettings::instance()->config.TimeScaleSpeed;
+  const auto step = size_t(std::ranges::find(scales, scale) - scales.begin());
+  if (step < spr_UpdateSpeedSprites.size()) SetSprite(spr_Speed, spr_UpdateSpeedSprites[step]);
+  manager_->ChangeSpeed(scale);
 }
 
 void InGameConfigs::OnUpdateAuto() {
@@ -69,5 +74,5 @@ void InGameConfigs::OnUpdateMultiSpeed() {
   Show(img_SpeedOverlay, manager_->isRealTime());
   SetUsable(btn_Speed, manager_->isTurn());
   const bool isRepeating = AutoManager::isValid() && AutoManager::instance()->isPlay();
-  manager_->ChangeSpeed(isRepeating ? config.TimeScaleAutoPilot : config.TimeScaleMulti);
+  ChangeSpeed(isRepeating ? config.TimeScaleAutoPilot : config.TimeScaleMulti);
 }

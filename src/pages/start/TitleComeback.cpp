@@ -148,8 +148,10 @@ void TitleComeback::OnComebackInGame(const proto::RoomSvForkResponse& room_sv) {
     case WorkerType::TrainingCompetition:
       SetCompetitionKind(kind);
       break;
-    case WorkerType::RecaptureBattle:
-    case WorkerType::EventGuildBattleRaid: // until it is over, the player can't fight anywhere else
+    case WorkerType::RecaptureBattle: // until it is over, the player can't fight anywhere else
+      break;
+    case WorkerType::EventGuildBattleRaid:
+      if (GuildBattleManager::isValid()) GuildBattles().FindEventTopInfoFromBattleInfo();
       break;
     case WorkerType::EventLimitedPvp:
       if (LimitedPvpManager::isValid()) LimitedPvp().SetComebackInfo(battle->battle_contentid);

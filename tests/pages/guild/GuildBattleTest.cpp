@@ -1,6 +1,8 @@
 #include "game/guild/GuildBattleManager.h"
 #include "game/session/GameManager.h"
 #include "pages/guild/GuildBattleTop.h"
+#include "pages/start/TitleComeback.h"
+#include "pages/start/TitleTop.h"
 #include "records/methods/GuildBattle.h"
 #include "records/player/Events.h"
 #include "tests/battle/screen/BattlePageTest.h"
@@ -109,6 +111,23 @@ TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
   Settle();
   EXPECT_EQ(Front(), "GuildTournamentRankingSimple");
   Picture("tournament");
+}
+
+TEST_F(GuildBattleTest, WhoeverTakesTheBattleUpAgainComesBackToTheBoss) {
+  EnterAfterDays(8);
+  Tap("btn_GuildBattle");
+  BackToBoss();
+  Tap("btn_Battle");
+  WaitUntil([] { return Actor() != nullptr; });
+  Restart();
+  TitleComeback comeback(On<TitleTop>(), {});
+  comeback.StartComebackInGame();
+  WaitUntil([] { return Actor() != nullptr; });
+  GoBack();
+  Tap("btn_Button1");
+  Reach("GuildBattleResult");
+  BackToBoss();
+  EXPECT_TRUE(GuildBattles().isAvailable()) << "the page knows its event";
 }
 
 } // namespace
