@@ -153,7 +153,8 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   void LockArenaTargetUser(int32_t userid, const engine::Callback<void(bool isLocked)>& success,
                            const Refused& warning);
   void UnLockArenaTargetUser(const Refused& warning);
-  void LeaveOpponent(); // for whoever leaves the team: others may fight the chosen one, unless a battle has begun
+  // For the page of the team: given back, others may fight the chosen one, unless a battle has begun.
+  [[nodiscard]] engine::Hold KeepOpponent();
   void StartBattleArena(const Done& success, const Refused& warning);
   void GetArenaBattleUser(const Done& success, const Refused& warning);
   // Whether the battle is over: the player's data tells it afterwards. The server is asked every few seconds only.

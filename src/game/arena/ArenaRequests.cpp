@@ -119,11 +119,13 @@ void ArenaManager::UnLockArenaTargetUser(const Refused& warning) {
   Send<proto::UnLockArenaTargetUserSendData, proto::UnLockArenaTrinityTargetUserSendData>({this, [](auto) {}}, warning);
 }
 
-void ArenaManager::LeaveOpponent() {
-  const auto record = userArenaInfo();
-  if (!selectOpponentData() || (record && record->play_state != PlayArenaState::None)) return;
-  PageManager* pages = PageManager::instance().Get();
-  UnLockArenaTargetUser({pages, [pages](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
+engine::Hold ArenaManager::KeepOpponent() {
+  return engine::Hold(engine::Callback<void()>(this, [this] {
+    const auto record = userArenaInfo();
+    PageManager* pages = PageManager::instance().Get();
+    if (!pages || (record && record->play_state != PlayArenaState::None)) return;
+    UnLockArenaTargetUser({pages, [pages](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
+  }));
 }
 
 // Battles

@@ -6,17 +6,13 @@
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/arena/ArenaManager.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 
 COMPONENT_FIELDS(ArenaSeasonResult, txt_Title, txt_ResultTitle, txt_BestRank, go_BestRank, txt_FinishRank,
                  go_FinishRank, txt_NextSchedule, go_NextSchedule, go_Tween)
 
 namespace {
-
-void ShowHeader(bool isShown) {
-  if (Header* header = Header::Instance()) header->ShowHeader(isShown, true);
-}
 
 std::string RankText(int32_t rank) {
   return rank < 1 ? Words("arena_result", 18) : Words("arena_result", 19, rank);
@@ -25,8 +21,7 @@ std::string RankText(int32_t rank) {
 } // namespace
 
 engine::Task<> ArenaSeasonResult::OnInitialize(PageEvent& ev) {
-  ShowHeader(false);
-  header_ = engine::Hold([] { ShowHeader(true); });
+  barsHidden_ = HideMenuBars(true);
   Show(false);
   return Page::OnInitialize(ev);
 }

@@ -29,5 +29,5 @@ class ArenaSeasonResult : public Page {
   void Show(bool isNext);
 
   bool isNext_ = false;
-  engine::Hold header_; // away from the bar above the pages
+  engine::Hold barsHidden_;
 };

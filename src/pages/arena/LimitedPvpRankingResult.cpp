@@ -10,7 +10,7 @@
 #include "pages/arena/LimitedPvpLook.h"
 #include "pages/arena/LimitedPvpRankingResultListItem.h"
 #include "records/data/PvpAndRaids.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/SideColor.h"
 #include "ui/images/SplitAlphaImage.h"
@@ -19,12 +19,7 @@ COMPONENT_FIELDS(LimitedPvpRankingResult, txt_Phase, txt_Round, img_BackBase, cm
                  go_BottomMessage, limitedPvpRankingResultListItems)
 
 engine::Task<> LimitedPvpRankingResult::OnPretreat(PageEvent& ev) {
-  const auto showHeader = [](bool isShown) {
-    if (Header* header = Header::Instance()) header->ShowHeader(isShown, true);
-  };
-  showHeader(false);
-  header_ = engine::Hold([showHeader] { showHeader(true); });
-
+  barsHidden_ = HideMenuBars(true);
   const bool isFinal = ev.id == 1;
   SetText(txt_TopTitle, Words("limited_pvp_ranking_title", isFinal ? 2 : 1));
   Show(go_BottomMessage, !isFinal);

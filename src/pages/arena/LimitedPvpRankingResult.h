@@ -30,5 +30,5 @@ class LimitedPvpRankingResult : public Page {
   COMPONENT_CLASS(LimitedPvpRankingResult, Page)
 
  private:
-  engine::Hold header_; // hidden as long as the page is open
+  engine::Hold barsHidden_;
 };

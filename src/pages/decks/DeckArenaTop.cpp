@@ -48,6 +48,9 @@ engine::Task<> DeckArenaTop::OnInitialize(PageEvent& ev) {
   if (IsOneChosen()) workerType = WorkerType::EventGuildBattleRaid;
   const bool fights =
       Decks().deckType() == DeckType::ArenaTrinityAttack && ArenaManager::instance()->selectOpponentData();
+  // The opponent also waits for whoever only looks at a card or a rune and comes back.
+  engine::Hold& opponent = Visit<engine::Hold>();
+  if (fights && !opponent) opponent = ArenaManager::instance()->KeepOpponent();
   Show(btn_Fight, fights);
   Show(btn_Done, !fights);
   Hide(swt_ListIndicator);
@@ -114,12 +117,4 @@ engine::Task<> DeckArenaTop::StartArena() {
 void DeckArenaTop::TellRefusal(int64_t code, const std::string& text) {
   if (SvErr(code) != SvErr::ArenaTargetMatchingTimeout) return CommonWarningCallbackWithMaintenanceToHome(code, text);
   PageManager::instance()->OpenSystemMessage(Words("arena_battle_check", 20), {this, [this] { PostEvent("[BACK]"); }});
-}
-
-// The opponent still waits for whoever only looks at a card or a rune and comes back.
-engine::Task<> DeckArenaTop::OnFinalize(PageEvent& ev) {
-  PageContextBase& context = *PageManager::instance()->mainContext;
-  const bool leadsBack = !context.needClearHistory && context.history.GetList().IndexOf(hierarchyData->name) >= 0;
-  if (Decks().deckType() == DeckType::ArenaTrinityAttack && !leadsBack) ArenaManager::instance()->LeaveOpponent();
-  return DeckTop::OnFinalize(ev);
 }

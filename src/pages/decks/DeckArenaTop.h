@@ -13,7 +13,6 @@ class DeckArenaTop : public DeckTop {
 
   engine::Task<> OnQueryFinal(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
-  engine::Task<> OnFinalize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 

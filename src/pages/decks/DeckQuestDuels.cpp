@@ -23,21 +23,17 @@
 // Arenas
 
 engine::Task<> DeckQuestTop::OnQueryFinal(PageEvent& ev) {
-  if (isTargetKept_) {
+  const bool isLedHome = PageManager::instance()->mainContext->needDestroyAllPage; // by a new day: there is no choice
+  if (opponent_ && !isLedHome) {
     const engine::Callback<void(bool)> leave(this, [this](bool isYes) {
       if (!isYes) return;
-      isTargetKept_ = false;
+      opponent_.GiveBack();
       held_.GoOn();
     });
     held_.Hold(*this,
                {this, [leave] { PageManager::instance()->OpenSystemYesNo(Words("deck_arena_warning", 1), leave); }});
   }
   return DeckTop::OnQueryFinal(ev);
-}
-
-engine::Task<> DeckQuestTop::OnFinalize(PageEvent& ev) {
-  if (workerType == WorkerType::Arena) ArenaManager::instance()->LeaveOpponent();
-  return DeckTop::OnFinalize(ev);
 }
 
 engine::Task<> DeckQuestTop::OnReturn(PageEvent& ev) {
@@ -86,13 +82,13 @@ engine::Task<> DeckQuestTop::StartArena() {
 
   sign.GiveBack();
   arena.startCover = co_await ArenaBattleStartCutin::Show(*this, false);
-  isTargetKept_ = false;
+  opponent_.GiveBack();
   PostEvent("[BACK]");
 }
 
 void DeckQuestTop::TellRefusal(int64_t code, const std::string& text) {
   if (SvErr(code) != SvErr::ArenaTargetMatchingTimeout) return CommonWarningCallbackWithMaintenanceToHome(code, text);
-  isTargetKept_ = false; // they have left by themselves
+  opponent_.GiveBack(); // they have left by themselves
   PageManager::instance()->OpenSystemMessage(Words("arena_battle_check", 20), {this, [this] { PostEvent("[BACK]"); }});
 }
 

@@ -7,6 +7,7 @@
 #include "engine/device/Clock.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
+#include "game/arena/ArenaManager.h"
 #include "game/arena/CompetitionManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/RentalDecks.h"
@@ -101,7 +102,7 @@ bool DeckQuestTop::SetupBattle() {
   } else if (IsCoop()) {
     return SetupCoop();
   } else if (workerType == WorkerType::Arena) {
-    isTargetKept_ = true;
+    opponent_ = ArenaManager::instance()->KeepOpponent();
   } else if (IsRecapture()) {
     const RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
     if (!recapture.GetLocation() || !recapture.recaptureBattleCache) return false;

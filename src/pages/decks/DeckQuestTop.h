@@ -67,7 +67,6 @@ class DeckQuestTop : public DeckTop {
 
   engine::Task<> OnQueryFinal(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
-  engine::Task<> OnFinalize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnFrame() override;
@@ -142,7 +141,7 @@ class DeckQuestTop : public DeckTop {
   engine::Task<> ShowLimitedPvpStart();
   void TellRefusal(int64_t code, const std::string& text);
   void TellCompetitionRefusal(int64_t code, const std::string& text);
-  bool isTargetKept_ = false; // the opponent waits for the player, who is asked before leaving them
+  engine::Hold opponent_; // of the arena: they wait for the player, who is asked before leaving them
   HeldChange held_;
 
   std::vector<int32_t> bonuses_; // per cent, of the deck that shows

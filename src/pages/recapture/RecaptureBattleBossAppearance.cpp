@@ -12,6 +12,8 @@
 #include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaRawImage.h"
+#include "ui/tweens/PlayToEnd.h"
+#include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(RecaptureBattleBossAppearance, root, blocker, ui, txt_Name, go_DifficultLabel, charaImageSilhouette,
                  charaImageColor)
@@ -37,9 +39,7 @@ engine::Task<> RecaptureBattleBossAppearance::Play(std::shared_ptr<const proto::
   co_await LoadPicture(charaImageSilhouette, boss->imageid);
   co_await LoadPicture(charaImageColor, boss->imageid);
   Show(root);
-  const engine::Answer<bool> seen;
-  PlayTweenGroup(root, "Play", {this, seen.Closer()});
-  co_await seen;
+  co_await PlayToEnd(TweenGroup::Find(root.Get(), "Play"));
   Show(ui);
   co_await engine::Until([this] { return isClosed_ || !ui; });
 }

@@ -1,8 +1,8 @@
 #include "pages/recapture/RecaptureBattleDone.h"
 
-#include "engine/tasks/Answer.h"
 #include "shared/dialogs/FrontEffect.h"
 #include "sound/SoundManagerEx.h"
+#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(RecaptureBattleDone, twn_Anim, rt_EFAnchor)
@@ -11,9 +11,7 @@ engine::Task<> RecaptureBattleDone::Play() {
   if (rt_EFAnchor) StartTask(PlayFrontEffect("ef_ui_02000_001_003_00", &rt_EFAnchor->Object()));
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE("se_60500009");
   if (!twn_Anim) co_return;
-  const engine::Answer<bool> isOver;
-  twn_Anim->PlayTweens({this, isOver.Closer()});
-  co_await isOver;
+  co_await PlayToEnd(twn_Anim);
   constexpr double sight = 1;
   co_await engine::Seconds(sight);
 }

@@ -5,7 +5,6 @@
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "data/time/TimeSpanEx.h"
-#include "engine/tasks/Answer.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
@@ -14,6 +13,8 @@
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
+#include "ui/tweens/PlayToEnd.h"
+#include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 
 using engine::Color;
@@ -143,9 +144,7 @@ engine::Task<> RecaptureBattleObjectStage::CycleLockTexts(std::vector<std::strin
   SetText(grp_->txt_LockText, texts[1]);
   for (size_t next = 0;; next = (next + 1) % texts.size()) {
     co_await engine::Seconds(crossFadeWaitTime);
-    const engine::Answer<bool> gone;
-    PlayTweenGroup(line, "out", {this, gone.Closer()});
-    co_await gone;
+    co_await PlayToEnd(TweenGroup::Find(line.Get(), "out"));
     SetText(grp_->txt_LockText, texts[next]);
     PlayTweenGroup(line, "in");
   }

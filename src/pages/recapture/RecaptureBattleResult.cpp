@@ -28,6 +28,7 @@
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicList.h"
+#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/SliderEx.h"
 
@@ -94,7 +95,8 @@ engine::Task<> RecaptureBattleResult::Tell() {
     Show(go_Title);
     Show(title.go_Root);
     SetText(title.txt_LocationInfo, ResultWords(1, end_->location_base.number, end_->location_base.name));
-    co_await Play(title.twn_Title);
+    Show(title.twn_Title);
+    co_await PlayToEnd(title.twn_Title);
 
     Show(go_Frame);
     Show(panel_->go_Root);
@@ -120,18 +122,9 @@ engine::Task<> RecaptureBattleResult::Tell() {
   stays.GiveBack();
 }
 
-engine::Task<> RecaptureBattleResult::Play(engine::Ref<TweenGroup> group) {
-  if (!group) co_return;
-  group->Object().SetActive(true);
-  group->ResetTweens();
-  const engine::Answer<bool> isOver;
-  group->PlayTweens({this, isOver.Closer()});
-  co_await engine::Until([&] { return isOver.IsGiven() || !group || !group->isUnderWay(); });
-}
-
 engine::Task<> RecaptureBattleResult::PlayPanel(Part panel) {
   Show(panel);
-  co_await Play(panel ? TweenGroup::Find(panel.Get(), "FinishAnim") : nullptr);
+  co_await PlayToEnd(TweenGroup::Find(panel.Get(), "FinishAnim"));
 }
 
 engine::Task<> RecaptureBattleResult::Tapped() {
@@ -147,8 +140,7 @@ engine::Task<> RecaptureBattleResult::MarkBeaten() {
   for (size_t i = 0; i < std::min(enemies.size(), panel_->hpInfo.size()); i++) {
     const auto& mark = panel_->hpInfo[i].twn_SmashIcon;
     if (!mark || enemies[i].keep.empty() || enemies[i].keep[0].maxhp > 0) continue;
-    mark->Object().SetActive(true);
-    mark->ResetTweens();
+    Show(mark);
     mark->PlayTweens();
     last = mark;
   }

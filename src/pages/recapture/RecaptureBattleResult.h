@@ -75,7 +75,6 @@ class RecaptureBattleResult : public Page {
 
  private:
   engine::Task<> Tell();
-  engine::Task<> Play(engine::Ref<TweenGroup> group);
   engine::Task<> PlayPanel(Part panel);
   engine::Task<> MarkBeaten();
   engine::Task<> FillGauge();

@@ -2,7 +2,6 @@
 
 #include "assets/load/SingleAssetLoader.h"
 #include "engine/device/Clock.h"
-#include "engine/tasks/Answer.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
 #include "game/rewards/RewardManager.h"
@@ -18,6 +17,8 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/text/WrittenText.h"
+#include "ui/tweens/PlayToEnd.h"
+#include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(RecaptureBattleTotalResult, img_Background, go_Tween01, go_Tween02, go_Tween03, img_EventLogo,
                  txt_GuildName, txt_Rank, txt_TotalScore, txt_RankingNum, lst_RewardList, cmp_Gauge, t_EffectBase1,
@@ -88,9 +89,7 @@ engine::Task<> RecaptureBattleTotalResult::Tell() {
 
 engine::Task<> RecaptureBattleTotalResult::Play(engine::Ref<engine::SceneObject> screen, std::string motion) {
   Show(screen);
-  const engine::Answer<bool> isOver;
-  ::PlayTweenGroup(screen, motion, {this, isOver.Closer()});
-  co_await isOver;
+  co_await PlayToEnd(TweenGroup::Find(screen.Get(), motion));
 }
 
 // The gauge knows its marks once it is there.

@@ -118,6 +118,7 @@ IconType Icon::GetSetupIconType(RewardType type) {
     case Money:
     case MoneyCoop:
     case MoneyArena:
+    case MoneyArenaTrinity:
     case MoneyLimitBreakPieceBattle:
     case MoneyLimitBreakPieceAssist:
     case MoneyLimitBreakPieceBattleFestival:

@@ -5,6 +5,7 @@
 #include "data/time/UnixTime.h"
 #include "game/arena/ArenaManager.h"
 #include "game/home/UserManager.h"
+#include "game/session/GameManager.h"
 #include "pages/arena/ArenaRanking.h"
 #include "pages/arena/ArenaTop.h"
 #include "pages/arena/ArenaTrinityTop.h"
@@ -325,6 +326,30 @@ TEST_F(ArenaTest, WhoWasLedHomeFromAReplayBeginsAnew) {
   Requests();
   OpenArena();
   EXPECT_THAT(Requests(), testing::HasSubstr("GetArenaTargetUserList"));
+}
+
+TEST_F(ArenaTest, TheOpponentWaitsForWhoComesBackAndForNobodyElse) {
+  const auto isFree = [this] { return Requests().find("UnLockArena") != std::string::npos; };
+  OpenArena();
+  Choose();
+  Requests();
+  GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::DateChange);
+  Reach("SystemEditButtonMessage");
+  Tap("btn_Button2");
+  Settle();
+  EXPECT_NE(Front(), "SystemYesNo") << "there is no choice";
+  EXPECT_TRUE(isFree());
+
+  HaveBeenHome();
+  OpenArena();
+  OpenTrinity();
+  Choose(2);
+  PageManager::instance()->mainContext->PostEvent("DeckLong", 0);
+  Settle();
+  ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
+  EXPECT_FALSE(isFree());
+  Open<HomeTop>();
+  EXPECT_TRUE(isFree());
 }
 
 } // namespace

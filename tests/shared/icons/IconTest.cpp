@@ -58,6 +58,11 @@ TEST_F(IconTest, EachKindOfRewardHasItsLayers) {
   icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::Money, .num = 1500});
   EXPECT_EQ(Shown(), "backImage num item longDownButton ");
   EXPECT_EQ(Count(), "x 1500");
+  for (const RewardType coin : {RewardType::MoneyArena, RewardType::MoneyArenaTrinity}) {
+    icon.SetEnableFlags(0);
+    icon.SetRewardIcon(cache::RewardSimple{.type = coin, .num = 90});
+    EXPECT_EQ(Shown(), "backImage num item longDownButton ") << "each arena's coin has its picture";
+  }
   icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::ExpChara, .num = 3});
   EXPECT_EQ(Shown(), "") << "it has no icon, and doesn't keep the last one";
 
