@@ -34,6 +34,12 @@ void HomeManager::AgainGetHome() {
   if (IHomeTop* top = homeTop()) top->AgainGetHome();
 }
 
+int32_t HomeManager::ToMissionDestinationEventIdFromMissionItemContentParam(std::string_view param) {
+  constexpr std::string_view places[] = {"Story", "Character", "Home", "Quest", "OfficeWork", "CharaFav", "Gift"};
+  const auto found = std::ranges::find(places, param);
+  return found != std::end(places) ? int32_t(found - places) + 1 : 0;
+}
+
 void HomeManager::Initialize() {
   favoriteIndex = PlayerPrefsWrapper::GetInt(favoriteKey);
   if (!loader_) loader_ = &Object().Add<AssetLoader>();

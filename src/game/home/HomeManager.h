@@ -36,6 +36,8 @@ class HomeManager : public ComponentSingleton<HomeManager> {
   Tab selectTab() const { return Tab(selectTabIndex); }
   int32_t autoReactID = 0;          // what somebody in the room will say next by himself
   bool isReSelectionCpGift = false; // the player chooses another present
+  // The number under which missions lead to that part of home: a tab, or what else it can be asked to open. 0 for none.
+  static int32_t ToMissionDestinationEventIdFromMissionItemContentParam(std::string_view param);
 
   // The open page of home.
   struct IHomeTop {

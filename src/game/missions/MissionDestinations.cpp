@@ -9,6 +9,7 @@
 #include "data/tables/StoryId.h"
 #include "engine/text/Numbers.h"
 #include "game/events/EventTopCacheInfoEx.h"
+#include "game/home/HomeManager.h"
 #include "game/missions/MissionManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/story/StoryManager.h"
@@ -28,11 +29,8 @@ int32_t Tab(QuestCategory category) {
   return -int32_t(category);
 }
 
-// The tabs of home, and what else home can be asked to open.
-int32_t HomePlace(std::string_view name) {
-  constexpr std::string_view places[] = {"Story", "Character", "Home", "Quest", "OfficeWork", "CharaFav", "Gift"};
-  const auto found = std::ranges::find(places, name);
-  return found != std::end(places) ? int32_t(found - places) + 1 : 0;
+Destination ToHome(std::string_view place) {
+  return {"HomeTop", HomeManager::ToMissionDestinationEventIdFromMissionItemContentParam(place)};
 }
 
 bool IsShut(TutorialType lock, ContentType content) {
@@ -205,9 +203,9 @@ MissionManager::Destination MissionManager::GetDestination(const MissionRow* mis
   const std::string& param = mission->content_param1;
   switch (mission->contentType) {
     case Home:
-      return param.empty() ? Destination() : Destination{"HomeTop", HomePlace(param)};
+      return param.empty() ? Destination() : ToHome(param);
     case OfficeWork:
-      return {"HomeTop", HomePlace("OfficeWork")};
+      return ToHome("OfficeWork");
     case StoryMainQuest:
     case StoryMainAnimeQuest:
       return ToMainQuest(*mission);

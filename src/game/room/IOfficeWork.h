@@ -18,8 +18,8 @@ struct IOfficeWorkHome {
 // The view in its tab.
 struct IOfficeWorkView {
   virtual ~IOfficeWorkView() = default;
-  // The tab is chosen, or home comes with it: then with home's event. The page is an IOfficeWorkHome.
-  virtual void Initialize(Page& page, const PageEvent* ev) = 0;
+  // The tab is chosen, or home comes with it. The page is an IOfficeWorkHome.
+  virtual void Initialize(Page& page) = 0;
   virtual void OnReturn(const PageEvent& ev) = 0;
   // Another tab is chosen, or home goes.
   virtual void OnFinalize(bool isCloaseHome) = 0;

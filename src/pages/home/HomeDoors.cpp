@@ -1,5 +1,3 @@
-#include <map>
-
 #include "cards/info/ICardInfo.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
@@ -118,13 +116,6 @@ bool HomeTop::ToCarnival(PageEvent& ev) {
 }
 
 // From the page of missions
-
-int32_t HomeTop::ToMissionDestinationEventIdFromMissionItemContentParam(const std::string& param) {
-  static const std::map<std::string_view, int32_t> places{
-      {"Story", 1}, {"Character", 2}, {"Home", 3}, {"Quest", 4}, {"OfficeWork", 5}, {"CharaFav", 6}, {"Gift", 7}};
-  const auto place = places.find(param);
-  return place != places.end() ? place->second : 0;
-}
 
 void HomeTop::GoToMission(int32_t destination) {
   if (destination >= 1 && destination <= int32_t(Tab::sizeOf)) {

@@ -7,6 +7,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/tasks/Answer.h"
 #include "game/arena/ArenaManager.h"
+#include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
 #include "game/home/ZunNotificationManager.h"
 #include "game/quests/CoopManager.h"
@@ -33,7 +34,6 @@
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
 #include "ui/text/RichText.h"
-#include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/SwitcherGroup.h"
 
 // The life of home, and its tabs.
@@ -107,7 +107,7 @@ engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
   Header::Instance()->OpenByHome(Home().selectTab() == Tab::OfficeWork);
   if (cmp_Stamina) cmp_Stamina->Initialize();
   UpdateMarks();
-  OpenOffice(ev);
+  OpenOffice();
   checkEndCoop_.Stop();
   checkEndCoop_ = StartTask(DoEndInterruptedCoop());
 }
@@ -118,10 +118,10 @@ void HomeTop::UpdatePassEvent() {
   if (IOfficeWorkView* office = Office()) office->UpdateSlotList();
 }
 
-void HomeTop::OpenOffice(const PageEvent& ev) {
+void HomeTop::OpenOffice() {
   const engine::SceneObject* view = Object().FindDeep("cmp_RoomOfficeWorkTopInfo");
   officeView_ = view ? view->Get<IOfficeWorkView>() : nullptr;
-  if (IOfficeWorkView* office = Office()) office->Initialize(*this, &ev);
+  if (IOfficeWorkView* office = Office()) office->Initialize(*this);
 }
 
 IOfficeWorkView* HomeTop::Office() const {
@@ -228,14 +228,7 @@ engine::Task<> HomeTop::DoEndInterruptedCoop() {
 }
 
 void HomeTop::Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) {
-  TweenGroup* group = marks.go_LockGuildFrame ? marks.go_LockGuildFrame->Get<TweenGroup>() : nullptr;
-  if (unlockKey != "Guild" || !group) return cb_end();
-  Show(marks.go_LockGuildFrame);
-  group->SetEnabled(true);
-  group->PlayTweens({this, [this, cb_end] {
-                       Hide(marks.go_LockGuildFrame);
-                       cb_end();
-                     }});
+  MenuBadges::Unlock(unlockKey, marks.go_LockGuildFrame, cb_end);
 }
 
 // Tabs
@@ -275,7 +268,7 @@ void HomeTop::OnTabChanged(Tab before, Tab now) {
     if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->UpdateDecoration();
   }
   if (officeView_ && before == Tab::OfficeWork) officeView_->OnFinalize(false);
-  if (officeView_ && now == Tab::OfficeWork) officeView_->Initialize(*this, nullptr);
+  if (officeView_ && now == Tab::OfficeWork) officeView_->Initialize(*this);
   if (now != Tab::OfficeWork && !isShow2DCharaImage) RoomCharaManager::instance()->ReactFree();
 }
 

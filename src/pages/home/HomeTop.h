@@ -71,9 +71,6 @@ class HomeTop : public RoomTop,
   engine::Ref<ImageEx> img_ChangeIcon;
   engine::Ref<SwitcherGroup> swt_ImageIndicater; // a dot for each favourite
 
-  // The number under which a page of missions sends the player to that part of home; 0 for none.
-  static int32_t ToMissionDestinationEventIdFromMissionItemContentParam(const std::string& param);
-
   void SetActiveTab(bool visible) override;
   void AgainGetHome() override;
   void Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) override;
@@ -121,7 +118,7 @@ class HomeTop : public RoomTop,
   void UpdateMarks();
   engine::Task<> DoUpdateOffice();
   void OnTabChanged(Tab before, Tab now);
-  void OpenOffice(const PageEvent& ev);
+  void OpenOffice();
   IOfficeWorkView* Office() const; // while its tab is chosen
   void CheckNowTabSubTutorial();
   void ShowHeaderTopics(Tab tab) const;

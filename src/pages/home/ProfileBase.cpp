@@ -3,7 +3,6 @@
 #include "data/player/ServerConstants.h"
 #include "data/tables/CardId.h"
 #include "data/tables/TextTables.h"
-#include "engine/text/Utf.h"
 #include "game/session/GameManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "records/player/ServerConst.h"
@@ -19,8 +18,7 @@ COMPONENT_FIELDS(ProfileFavCard, cmp_CharaIcon)
 COMPONENT_FIELDS(ProfileBase, cmp_ProfileInfo, cmp_ProfileFavCard, txt_UserID, userIdCountColor)
 
 std::string ProfileData::CommentOf(const std::string& comment) {
-  const bool isBlank = engine::ToUtf16(comment).find_first_not_of(u" \t\r\n\u3000") == std::u16string::npos;
-  return isBlank ? Words("profile_info", 7) : comment;
+  return IsBlank(comment) ? Words("profile_info", 7) : comment;
 }
 
 // What is written

@@ -6,6 +6,7 @@
 #include "game/home/UserManager.h"
 #include "pages/home/ProfileBase.h"
 #include "ui/Widgets.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/InputFieldEx.h"
 #include "ui/widgets/NameField.h"
@@ -30,7 +31,7 @@ void ProfileTextEditBase::Begin(const std::string& text) {
 }
 
 void ProfileTextEditBase::OnValueChanged() {
-  SetUsable(btn_ChangeButton, go_DisableObj, int32_t(engine::ToUtf16(Written()).size()) > min);
+  SetUsable(btn_ChangeButton, go_DisableObj, !IsBlank(Written()) && int32_t(engine::ToUtf16(Written()).size()) > min);
 }
 
 // Typing ends at the limit, but what was there before may be longer.

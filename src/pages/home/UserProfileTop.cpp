@@ -57,8 +57,6 @@ engine::Task<> UserProfileTop::OnInitialize(PageEvent& ev) {
   cmp_PlayerProfile->SetupUserProfile();
   if (cmp_UserSecret) cmp_UserSecret->Setup();
   UpdateCharaImage();
-  // The player looked at a card of the list that was open above this page.
-  if (ev.name == "[BACK]" && ev.page == "CharacterDetailTop_Quorin") PostEvent("OnCharcterIconButton");
   return Page::OnInitialize(ev);
 }
 

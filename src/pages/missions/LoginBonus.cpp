@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/tables/TextTables.h"
+#include "engine/tasks/Answer.h"
 #include "game/home/AdsNotices.h"
 #include "game/home/UserManager.h"
 #include "game/missions/ILoginBonusRoom.h"
@@ -117,10 +118,10 @@ engine::Task<> LoginBonus::GiveReward() {
     if (!day.select_idx.empty() && choice.select_idx == day.select_idx.front()) manager.AddReward(choice.rewards);
   }
   RewardManager::ResetSendPresentBoxFlag();
-  const auto isClosed = std::make_shared<bool>(false);
+  const engine::Answer<bool> closed;
   const int32_t words = bonusInfo_->is_present_box.empty() ? 1 : 2;
-  manager.ShowReward(Words("item_get", words), {this, [isClosed] { *isClosed = true; }});
-  co_await engine::Until([&isClosed] { return *isClosed; });
+  manager.ShowReward(Words("item_get", words), {this, closed.Closer()});
+  co_await closed;
 }
 
 // Somebody has to be in the room to give it.

@@ -8,6 +8,7 @@
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/UnixTime.h"
 #include "engine/device/Clock.h"
+#include "engine/tasks/Answer.h"
 #include "engine/text/Format.h"
 #include "engine/ui/graphics/Text.h"
 #include "settings/OutGameSettings.h"
@@ -55,16 +56,16 @@ engine::Task<> LoginBonusBoardPage::Prepare(Bonus bonus, bool hasBackground) {
   Show(go_Caution, mustComeDaily);
   if (mustComeDaily) SetText(txt_Caution, Words("loginbonus", int32_t(bonus->count_type) + 20));
 
-  const auto isLoaded = std::make_shared<bool>(false); // a skip may end this before the picture is there
+  const engine::Answer<bool> loaded;
   const AssetPath picture(engine::Format("xor/one/loginbonus/title_{0:D9}", bonus->imageid));
   LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), picture, AssetLoadFlag::LoadAllAssets,
-                                 {this, [title, isLoaded](engine::Sprite* sprite, engine::Texture* alpha) {
-                                    *isLoaded = true;
+                                 {this, [title, end = loaded.Closer()](engine::Sprite* sprite, engine::Texture* alpha) {
+                                    end();
                                     if (!sprite || !title) return;
                                     title->SetSprite(sprite);
                                     title->SetAlphaTexture(alpha);
                                   }});
-  co_await engine::Until([&isLoaded] { return *isLoaded; });
+  co_await loaded;
 }
 
 void LoginBonusBoardPage::ShowTerm() {

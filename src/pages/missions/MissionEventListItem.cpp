@@ -30,7 +30,7 @@ int32_t ClearCountOf(const MissionManager& missions, const proto::EventTopCacheI
 
 void MissionEventListItem::UpdateItem(int index, int x, int y) {
   const MissionManager& missions = *MissionManager::instance();
-  btn_Select->clickEventID = index;
+  btn_Select->clickEventID = missions.GetDisplayId(index);
   Hide(img_EventBanner);
   cmp_Icons->SetCurrentIndex(Usual);
   cmp_BackImages->SetOn(index == missions.displayIndex());

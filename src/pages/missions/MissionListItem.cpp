@@ -9,9 +9,9 @@
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/guild/GuildManager.h"
-#include "pages/missions/MissionRewards.h"
 #include "pages/missions/MissionTop.h"
 #include "records/player/User.h"
+#include "shared/dialogs/CommonListItem.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/widgets/ButtonEx.h"
@@ -66,7 +66,7 @@ void MissionListItem::Show(const proto::UserMissionInfo& mission) {
   }
   ShowProgress(mission, row && IsOfOtherGuild(mission, *row) ? 0 : mission.num, sld_Gauge, txt_Rate);
   constexpr size_t seen = 2;
-  if (lst_RewardList) ShowMissionRewards(*lst_RewardList, mission.rewards, seen);
+  CommonListRewardIconItem::Fill(lst_RewardList, mission.rewards, seen);
 }
 
 void MissionListItem::ShowGo(const MissionManager::Destination& to) {

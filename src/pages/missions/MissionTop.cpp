@@ -45,18 +45,16 @@ using enum MissionCategory;
 
 namespace {
 
-// What was shown when the page was left.
-struct Left {
-  int32_t displayId = 0;
-  MissionCategory category = None;
-};
-
 MissionManager& Manager() {
   return *MissionManager::instance();
 }
 
 int32_t CountDisplays() {
   return 1 + MissionManager::CountMissionPassCacheInfo() + Manager().missionEventCount();
+}
+
+int32_t DisplayIdOf(int32_t event) {
+  return Manager().GetEventData(event)->ui_cache.event_info.eventid;
 }
 
 bool IsFlood(int32_t topId) {
@@ -89,9 +87,8 @@ engine::Task<> MissionTop::OnPretreat(PageEvent& ev) {
   loader_ = &Object().GetOrAdd<AssetLoader>();
   ConnectTabs();
   const Place first = FirstPlace(ev);
-  ListDisplays(first.display);
+  ListDisplays(Manager().FindDisplay(first.displayId));
   ShowPlace(first);
-  if (first.openedCard > 0) PostEvent("ToCharaDetail", first.openedCard);
   return Page::OnPretreat(ev);
 }
 
@@ -116,7 +113,9 @@ engine::Task<> MissionTop::OnFinalize(PageEvent& ev) {
     PageHistoryDataManager::instance()->Set(&History::missionCategory, category_);
     PageHistoryDataManager::instance()->Set(&History::missionDisplayId, Manager().displayId);
   }
-  Visit<Left>() = {Manager().displayId, category_};
+  const auto first = size_t(lst_MissionList->GetContentItemIndex(-lst_MissionList->content->AnchoredPosition()));
+  const bool isMoved = first > 0 && first < missions_.size();
+  Visit<Place>() = {Manager().displayId, category_, isMoved ? missions_[first]->missionid : 0};
   return Page::OnFinalize(ev);
 }
 
@@ -154,14 +153,14 @@ MissionTop::Place MissionTop::FirstPlace(const PageEvent& ev) {
   using History = PageHistoryDataManager::History;
   if (PageHistoryDataManager::isValid() && PageHistoryDataManager::instance()->isExistHistory()) {
     PageHistoryDataManager& history = *PageHistoryDataManager::instance();
-    const auto* card = history.LeftAbove(hierarchyData->name);
-    const Place left{Manager().FindDisplay(history.newest().missionDisplayId), history.newest().missionCategory,
-                     card ? card->selectCharaID : 0};
+    const Place left{history.newest().missionDisplayId, history.newest().missionCategory};
     history.Set(&History::missionCategory, None);
-    if (left.category != None) return left;
+    if (left.category != None) {
+      if (const auto* card = history.LeftAbove(hierarchyData->name)) PostEvent("ToCharaDetail", card->selectCharaID);
+      return left;
+    }
   }
-  const Left& left = Visit<Left>();
-  if (left.category != None) return {Manager().FindDisplay(left.displayId), left.category};
+  if (const Place& left = Visit<Place>(); left.category != None) return left;
   const int32_t topId = GetPageEventTopID(ev.id);
   MissionCategory category = GetPageEventCategory(ev.id);
   if (category == None) category = Daily;
@@ -171,7 +170,7 @@ MissionTop::Place MissionTop::FirstPlace(const PageEvent& ev) {
     }
   } else if (!Manager().isShowEventMission()) {
     category = Beginner;
-  } else if (const Place place = PlaceInEvent(topId, category); place.display > 0) {
+  } else if (const Place place = PlaceInEvent(topId, category); place.displayId != 0) {
     return place;
   }
   return PlaceWithRewards(category);
@@ -181,13 +180,12 @@ MissionTop::Place MissionTop::FirstPlace(const PageEvent& ev) {
 MissionTop::Place MissionTop::PlaceInEvent(int32_t topId, MissionCategory category) const {
   for (int32_t event = 0; event < Manager().missionEventCount(); event++) {
     if (Manager().GetEventMissionTopID(event) != topId) continue;
-    const int32_t display = event + 1 + MissionManager::CountMissionPassCacheInfo();
-    if (IsFlood(topId)) return {display, category};
+    if (IsFlood(topId)) return {DisplayIdOf(event), category};
     const bool hasDaily = Manager().GetClearCount(topId, EventDaily) > 0;
     const bool hasEvent = Manager().GetClearCount(topId, Event) > 0;
-    if (hasDaily != hasEvent) return {display, hasDaily ? EventDaily : Event};
+    if (hasDaily != hasEvent) return {DisplayIdOf(event), hasDaily ? EventDaily : Event};
     const bool isOpen = !Manager().GetMissionInfos(topId, EventDaily, MissionState::Open).empty();
-    return {display, isOpen ? EventDaily : Event};
+    return {DisplayIdOf(event), isOpen ? EventDaily : Event};
   }
   return {};
 }
@@ -199,14 +197,15 @@ MissionTop::Place MissionTop::PlaceWithRewards(MissionCategory otherwise) const 
     return found != categories.end() ? *found : None;
   };
   if (const MissionCategory usual = firstOf(0, MissionManager::MissionTabCategorys); usual != None) return {0, usual};
-  const int32_t passes = MissionManager::CountMissionPassCacheInfo();
-  if (passes > 0 && Manager().GetMissionPassTotalClearCount() > 0) return {1, MissionpassDaily};
+  if (MissionManager::CountMissionPassCacheInfo() > 0 && Manager().GetMissionPassTotalClearCount() > 0) {
+    return {MissionManager::PassId, MissionpassDaily};
+  }
   for (int32_t event = 0; event < Manager().missionEventCount(); event++) {
     const int32_t topId = Manager().GetEventMissionTopID(event);
     const bool isTotal = Manager().GetZunEventType(event) == ZunEventType::UiMissionTotal;
     const MissionCategory category = isTotal ? firstOf(topId, MissionManager::PointTotalTabCategorys)
                                              : firstOf(topId, MissionManager::EventMissionTabCategorys);
-    if (category != None) return {event + 1 + passes, category};
+    if (category != None) return {DisplayIdOf(event), category};
   }
   return {0, otherwise};
 }
@@ -214,10 +213,9 @@ MissionTop::Place MissionTop::PlaceWithRewards(MissionCategory otherwise) const 
 // The left side
 
 bool MissionTop::ChangeDisplay(PageEvent& ev) {
-  if (ev.id == Manager().displayIndex()) return false;
-  const Place place{ev.id};
-  PlayTweenGroup("Before", true, {this, [this, place] {
-                                    ShowPlace(place);
+  if (ev.id == Manager().displayId) return false;
+  PlayTweenGroup("Before", true, {this, [this, id = ev.id] {
+                                    ShowPlace({id});
                                     PlayTweenGroup("After", true);
                                     ShowTutorial();
                                   }});
@@ -236,12 +234,15 @@ void MissionTop::UpdateDisplays() {
 }
 
 void MissionTop::ShowPlace(const Place& place) {
-  Manager().displayId = Manager().GetDisplayId(place.display);
-  Manager().ChangeUiMissionCache(Manager().ToEventIndex(place.display));
+  Manager().displayId = place.displayId;
+  Manager().ChangeUiMissionCache(Manager().ToEventIndex(Manager().displayIndex()));
   category_ = None;
   tabs_ = FindTabs();
   ChooseTab(place.category);
   UpdateDisplay(true);
+  const auto seen =
+      std::ranges::find(missions_, place.missionid, [](const auto& mission) { return mission->missionid; });
+  if (seen != missions_.end()) lst_MissionList->FocusIndex(int(seen - missions_.begin()), true);
 }
 
 void MissionTop::ShowTutorial() {
@@ -407,6 +408,8 @@ void MissionTop::UpdateList() {
 
 void MissionTop::ShowList() {
   const bool isClosedPass = KindOfDisplay() == Kind::Pass && !IsPassOpen();
+  const std::pair list(Manager().displayId, category_);
+  lst_MissionList->settings.isRepositionWhenInitialize = std::exchange(list_, list) != list;
   Show(go_MissionTab, KindOfDisplay() == Kind::List);
   ShowRows<MissionListItem>(lst_MissionList, int(missions_.size()), this,
                             [this](MissionListItem& row) { row.page = this; });

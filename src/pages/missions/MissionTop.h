@@ -75,9 +75,9 @@ class MissionTop : public Page, public IUpdatePassEvent {
  private:
   // What is shown: one of the left side, and one of its tabs.
   struct Place {
-    int32_t display = 0;
+    int32_t displayId = 0;
     MissionCategory category = MissionCategory::None; // or the first tab
-    int32_t openedCard = 0;                           // above it
+    int32_t missionid = 0;                            // the first one in sight, where it isn't that of the list
   };
   enum class Kind { List, Pass, PointTotal, Panel };
 
@@ -149,6 +149,7 @@ class MissionTop : public Page, public IUpdatePassEvent {
   MissionManager::Missions purchaseMissions_; // the second row of a track
   std::vector<MissionCategory> tabs_;
   MissionCategory category_ = MissionCategory::None; // the chosen tab
+  std::pair<int32_t, MissionCategory> list_;         // of a display and its tab: shown again, it stays where it is
   bool isChoosing_ = false;                          // the toggles are being set: they tell nobody
   struct End {
     engine::Ref<engine::Text> text;

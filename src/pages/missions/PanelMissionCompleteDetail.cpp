@@ -4,9 +4,9 @@
 
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
-#include "pages/missions/MissionRewards.h"
 #include "pages/missions/PanelMissionBoard.h"
 #include "records/player/User.h"
+#include "shared/icons/RewardIcons.h"
 #include "ui/Widgets.h"
 #include "ui/lists/FilledList.h"
 
@@ -33,8 +33,10 @@ void PanelMissionCompleteDetailListItem::UpdateItem(int index, int x, int y) {
     const proto::UserMissionInfo& panel = *panels[size_t(index)];
     constexpr size_t seen = 9;
     SetText(txt_Title, Words("panel_mission", 3, index + 1));
-    if (lst_RewardList) ShowMissionRewards(*lst_RewardList, panel.rewards, seen);
-    Show(go_Arrow, panel.rewards.size() > seen);
+    const bool isMore = panel.rewards.size() > seen;
+    if (lst_RewardList) lst_RewardList->horizontal = isMore;
+    ShowRewardIcons(lst_RewardList, panel.rewards);
+    Show(go_Arrow, isMore);
     Show(go_completeLabel, panel.state == MissionState::Received);
   }
   DynamicListItemBase::UpdateItem(index, x, y);

@@ -6,8 +6,8 @@
 #include "engine/ui/widgets/Slider.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/missions/MissionListItem.h"
-#include "pages/missions/MissionRewards.h"
 #include "records/player/User.h"
+#include "shared/icons/RewardIcons.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
@@ -29,8 +29,10 @@ void PanelMissionItem::Set(const MissionManager::Mission& mission, bool isPlayMi
   ShowButton(*mission, isAvailable);
   ShowProgress(*mission, mission->num, sld_Gauge, txt_Rate);
   constexpr size_t seen = 2;
-  if (lst_RewardList) ShowMissionRewards(*lst_RewardList, mission->rewards, seen);
-  Show(go_Arrow, mission->rewards.size() > seen);
+  const bool isMore = mission->rewards.size() > seen;
+  if (lst_RewardList) lst_RewardList->horizontal = isMore;
+  ShowRewardIcons(lst_RewardList, mission->rewards);
+  Show(go_Arrow, isMore);
 }
 
 void PanelMissionItem::PlayMissionClear() {

@@ -140,9 +140,9 @@ int32_t RoomOfficeWorkPartyCardList::GetMatchSkillTagCount(int32_t cardId) const
 bool RoomOfficeWorkPartyCardList::OnEvent(PageEvent& ev) {
   using List = RoomOfficeWorkPartyCardList;
   static const PageActions<List> actions{
-      {"CharIcon", &List::ChooseCard},      {"RemoveChar", &List::RemoveCard},    {"SelectSlot", &List::SelectPlace},
-      {"CharacterLong", &List::LookAtCard}, {"CheckSkillTag", &List::TickTag},    {"AllCheckSkillTag", &List::TickTag},
-      {"ChangeParam", &List::ChangeParam},  {"QuickEditParty", &List::LetChoose}, {"[OK]", &List::Agree}};
+      {"CharIcon", &List::ChooseCard},     {"RemoveChar", &List::RemoveCard},    {"SelectSlot", &List::SelectPlace},
+      {"CharacterLong", &List::OpenCard},  {"CheckSkillTag", &List::TickTag},    {"AllCheckSkillTag", &List::TickTag},
+      {"ChangeParam", &List::ChangeParam}, {"QuickEditParty", &List::LetChoose}, {"[OK]", &List::Agree}};
   return actions.Run(*this, ev) || CardGridPage::OnEvent(ev);
 }
 
@@ -174,11 +174,6 @@ bool RoomOfficeWorkPartyCardList::SelectPlace(PageEvent& ev) {
   selectCardIndex_ = ev.id;
   if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(ev.id);
   return true;
-}
-
-bool RoomOfficeWorkPartyCardList::LookAtCard(PageEvent& ev) {
-  staysChosen_ = OpenCard(ev);
-  return staysChosen_;
 }
 
 bool RoomOfficeWorkPartyCardList::TickTag(PageEvent& ev) {

@@ -55,14 +55,13 @@ class RoomOfficeWorkPartyCardList : public CardGridPage {
   bool ChooseCard(PageEvent& ev);
   bool RemoveCard(PageEvent& ev);
   bool SelectPlace(PageEvent& ev);
-  bool LookAtCard(PageEvent& ev);
   bool TickTag(PageEvent& ev);
   bool ChangeParam(PageEvent& ev);
   bool LetChoose(PageEvent& ev);
   bool Agree(PageEvent& ev);
 
   engine::Hold editing_;
-  bool staysChosen_ = false;     // the player agreed, or only looks at a card
+  bool staysChosen_ = false;     // the player agreed
   int32_t selectCardIndex_ = -1; // the place that is being filled
   std::vector<int32_t> selectCardIds_;
 };

@@ -52,7 +52,7 @@ struct PartyChoice {
 
 // What home tells it
 
-void RoomOfficeWorkTopInfo::Initialize(Page& page, const PageEvent* ev) {
+void RoomOfficeWorkTopInfo::Initialize(Page& page) {
   page_ = &page;
   home_ = page.As<IOfficeWorkHome>();
   if (RoomManager::Get().isMaintenance) RoomManager::Get().DrawMaintenanceMessage();
@@ -61,11 +61,7 @@ void RoomOfficeWorkTopInfo::Initialize(Page& page, const PageEvent* ev) {
   ToSlotList(true);
   const bool wasChoosing = std::exchange(IsChoosingParty(), false);
   if (!wasChoosing) ForgetParties();
-  if (office.selectSlotIndex >= 0 && office.SelectedOrder()) {
-    SelectOrder(office.selectOrderIndex);
-    // Whoever looked at a card meanwhile goes on choosing.
-    if (wasChoosing && ev && ev->page == "CharacterDetailTop_Quorin") page.PostEvent("EditOfficeWorkParty");
-  }
+  if (office.selectSlotIndex >= 0 && office.SelectedOrder()) SelectOrder(office.selectOrderIndex);
   SetupEventBanner();
   MaintenanceCheck();
 }

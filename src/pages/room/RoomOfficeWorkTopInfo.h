@@ -54,7 +54,7 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
 
   DispatchState dispatchState() const { return dispatchState_; }
 
-  void Initialize(Page& page, const PageEvent* ev) override;
+  void Initialize(Page& page) override;
   void OnReturn(const PageEvent& ev) override;
   void OnFinalize(bool isCloaseHome) override;
   bool OnEvent(PageEvent& ev) override;

@@ -7,7 +7,6 @@
 #include "shared/dialogs/CommonListItem.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
-#include "ui/lists/FilledList.h"
 
 COMPONENT_FIELDS(PurchaseShopMissionPassDetail, txt_Title, lst_DetailList, go_MissionNoneMessage)
 COMPONENT_FIELDS(PurchaseShopMissionPassDetailListItem, txt_Text, lst_RewardList)
@@ -31,14 +30,5 @@ void PurchaseShopMissionPassDetailListItem::UpdateItem(int index, int x, int y) 
   const proto::MissionPassMissionOneInfo& mission = page->missionArray[size_t(index)];
   const auto row = MissionContainer::Find(mission.missionid);
   SetText(txt_Text, row ? row->desc : "");
-  if (!lst_RewardList) return;
-  const auto rewardAt = [rewards = mission.rewards](int i) {
-    return size_t(i) < rewards.size() ? std::make_shared<cache::RewardSimple>(rewards[size_t(i)]) : nullptr;
-  };
-  lst_RewardList->horizontal = mission.rewards.size() > SHOW_ITEM_MAX;
-  ShowRows<CommonListRewardIconItem>(lst_RewardList, int(mission.rewards.size()), this,
-                                     [this, rewardAt](CommonListRewardIconItem& icon) {
-                                       icon.getRewardFunc = {this, rewardAt};
-                                       icon.SetLongButtonEvent("OpenItemSimpleDetail", 0);
-                                     });
+  CommonListRewardIconItem::Fill(lst_RewardList, mission.rewards, SHOW_ITEM_MAX);
 }

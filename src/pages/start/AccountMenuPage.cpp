@@ -2,6 +2,7 @@
 
 #include "net/NetworkTmpl.h"
 #include "net/login/LoginsvClient.h"
+#include "pages/start/TitleMenu.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -13,6 +14,13 @@ engine::Task<> AccountMenuPage::OnInitialize(PageEvent& ev) {
   const Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
   if (login && login->isGetBackupRegist) auth->IsBackupRegist(BusyUntilCalled(), {});
   return Page::OnInitialize(ev);
+}
+
+bool AccountMenuPage::OnEvent(PageEvent& ev) {
+  if (ev.name == "DataDelete") return true;
+  if (ev.name != "ToAccountDelete") return Page::OnEvent(ev);
+  TitleMenu::OpenAccountDelete(*this);
+  return true;
 }
 
 void AccountMenuPage::OnTeardown() {

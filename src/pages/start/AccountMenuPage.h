@@ -19,6 +19,7 @@ class AccountMenuPage : public Page {
   std::unique_ptr<Auth> auth; // as long as the page is open
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
+  bool OnEvent(PageEvent& ev) override;
   void OnTeardown() override;
 
  protected:

@@ -41,11 +41,6 @@ bool TitleAccountMenu::OnEvent(PageEvent& ev) {
     return false;
   }
   if (ev.name == "DataTakeOver") return OnDataTakeOver();
-  if (ev.name == "DataDelete") return true;
-  if (ev.name == "ToAccountDelete") {
-    TitleMenu::OpenAccountDelete(*this);
-    return true;
-  }
   return AccountMenuPage::OnEvent(ev);
 }
 

@@ -1,6 +1,5 @@
 #include "pages/start/TitleDataMenu.h"
 
-#include "pages/start/TitleMenu.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -23,11 +22,6 @@ bool TitleDataMenu::OnEvent(PageEvent& ev) {
   if (ev.name == "DataTakeOver") {
     if (!PlayerPrefsWrapper::GetUuid().empty()) return false;
     TakeOver("引継ぎに失敗しました");
-    return true;
-  }
-  if (ev.name == "DataDelete") return true;
-  if (ev.name == "ToAccountDelete") {
-    TitleMenu::OpenAccountDelete(*this);
     return true;
   }
   return AccountMenuPage::OnEvent(ev);

@@ -5,6 +5,7 @@
 #include "game/home/UserManager.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/NameField.h"
 
@@ -19,8 +20,7 @@ enum ProfileText : int32_t { Title, NotAllowed, TooShort };
 } // namespace
 
 engine::Task<> UserName::OnInitialize(PageEvent& ev) {
-  prevPageName_ = ev.page;
-  const bool isFromProfile = prevPageName_ == "ProfileTop";
+  const bool isFromProfile = ev.page == "ProfileTop";
   if (txt_Name) {
     LimitToName(*txt_Name, MaxLength);
     typing_ = txt_Name->onValueChanged.Connect({this, &UserName::OnNameChanged});
@@ -37,8 +37,7 @@ engine::Task<> UserName::OnInitialize(PageEvent& ev) {
 }
 
 void UserName::OnNameChanged(const std::string& name) {
-  if (btn_Button) btn_Button->SetInteractable(!name.empty());
-  Show(go_ButtonDisable, name.empty());
+  SetUsable(btn_Button, go_ButtonDisable, !IsBlank(name));
   Hide(go_ProhibitedWord);
 }
 
@@ -56,7 +55,7 @@ bool UserName::OnEvent(PageEvent& ev) {
 
 void UserName::Confirm() {
   const std::string name = txt_Name ? txt_Name->GetText() : "";
-  if (name.empty()) return PageManager::instance()->OpenSystemMessage(Words("profile_edit", TooShort, 1));
+  if (IsBlank(name)) return PageManager::instance()->OpenSystemMessage(Words("profile_edit", TooShort, 1));
   if (isTutorialSkip_) return;
   const auto close = [this, busy = HoldBusy()]() mutable {
     busy.GiveBack();

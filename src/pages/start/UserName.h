@@ -36,7 +36,6 @@ class UserName : public Page {
 
   engine::Connection typing_;
   bool isTutorialSkip_ = false;
-  std::string prevPageName_;
 
   COMPONENT_CLASS(UserName, Page)
 };

@@ -19,9 +19,8 @@ engine::Task<> UserSex::OnInitialize(PageEvent& ev) {
     id++;
     SetText(text, Words("user_sex", id));
   }
-  prev_page_name_ = ev.page;
   const UserManager& user = *UserManager::instance();
-  const bool isFromProfile = prev_page_name_ == "ProfileTop";
+  const bool isFromProfile = ev.page == "ProfileTop";
   sex_ = isFromProfile && user.userinfo ? user.userinfo->sex : Sex::Male;
   if (swt_UserAppearance) swt_UserAppearance->SetActiveSwitcherIndex(sex_ == Sex::Male ? 0 : 1);
   if (btn_OkButton) btn_OkButton->SetInteractable(true);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "records/enums/Users.h"
 #include "ui/navigation/Page.h"
 
@@ -31,7 +29,6 @@ class UserSex : public Page {
   void Confirm();
 
   Sex sex_ = Sex::Male;
-  std::string prev_page_name_;
 
   COMPONENT_CLASS(UserSex, Page)
 };

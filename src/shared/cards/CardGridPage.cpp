@@ -6,7 +6,6 @@
 #include "cards/lists/CardSortFilterTab.h"
 #include "game/characters/CardDetail.h"
 #include "ui/lists/ElementGrid.h"
-#include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CardGridPage, lst_DynamicElements, cmp_SortFilter)
 
@@ -79,7 +78,6 @@ void CardGridPage::OnQuery(PageEvent& ev) {
 bool CardGridPage::OpenCard(PageEvent& ev) {
   int32_t index;
   if (!cards_->GetCardIndex(ev.id, index)) return false;
-  PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
   settings_->SetCard(cards_, ev.id);
   Open(CardDetail{.settings = settings_});
   lst_DynamicElements->StopMovement();

@@ -44,7 +44,6 @@ class CardGridPage : public Page, public CardSortFilter::IListener {
   virtual engine::Vector2 gap() const { return engine::Vector2(10); }
 
   void ListCards();
-  // The way back from the card leads to the page below this one, which opens this one again.
   bool OpenCard(PageEvent& ev);
 
  private:

@@ -3,7 +3,9 @@
 #include "shared/dialogs/RewardView.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/SmallIconParts.h"
+#include "shared/quests/QuestDropListItem.h"
 #include "ui/Widgets.h"
+#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(CommonListItem, isSimplePop, cmp_Icon, txt_Name, txt_Message)
@@ -32,6 +34,25 @@ void CommonListItem::UpdateItem(int index, int x, int y) {
     }
   }
   BaseUpdate(index, x, y);
+}
+
+void CommonListRewardIconItem::Fill(const engine::Ref<DynamicList>& list,
+                                    const std::vector<cache::RewardSimple>& rewards, size_t seen) {
+  if (!list) return;
+  const auto rewardAt = [rewards](int index) {
+    return size_t(index) < rewards.size() ? std::make_shared<cache::RewardSimple>(rewards[size_t(index)]) : nullptr;
+  };
+  const auto detailOf = [rewardAt](int index) {
+    const auto reward = rewardAt(index);
+    return reward ? QuestDropListItem::DetailEventOf(reward->type) : std::string();
+  };
+  list->horizontal = rewards.size() > seen;
+  ShowRows<CommonListRewardIconItem>(list, int(rewards.size()), list.Get(),
+                                     [rewardAt, detailOf](CommonListRewardIconItem& icon) {
+                                       icon.getRewardFunc = {&icon, rewardAt};
+                                       icon.getLongButtonClickEventFunc = {&icon, detailOf};
+                                     });
+  list->UpdateAllItem(true);
 }
 
 void CommonListRewardIconItem::UpdateItem(int index, int x, int y) {

@@ -7,6 +7,7 @@
 #include "records/data/Common.h"
 #include "ui/lists/DynamicListItemBase.h"
 
+class DynamicList;
 class Icon;
 class TextEx;
 
@@ -34,6 +35,10 @@ class CommonListRewardIconItem : public DynamicListItemBase {
   GetRewardFunc getRewardFunc;
   GetButtonClickEvent getLongButtonClickEventFunc;
   engine::Ref<Icon> rewardIcon;
+
+  // Fills a strip of them, also again. It can be moved when they are more than are seen at once; a long press tells
+  // what a reward is.
+  static void Fill(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& rewards, size_t seen);
 
   void UpdateItem(int index, int x, int y) override;
   virtual void _UpdateItem(int index);

@@ -5,6 +5,7 @@
 #include "engine/device/Clock.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
 #include "shared/icons/WidgetPictures.h"
@@ -277,12 +278,5 @@ void Header::SwitchMenu(bool is_open, bool immediately) {
 }
 
 void Header::Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) {
-  TweenGroup* group = go_LockGuildFrame ? go_LockGuildFrame->Get<TweenGroup>() : nullptr;
-  if (unlockKey != "Guild" || !group) return cb_end();
-  Show(go_LockGuildFrame, true);
-  group->SetEnabled(true);
-  group->PlayTweens({this, [this, cb_end] {
-                       Hide(go_LockGuildFrame);
-                       cb_end();
-                     }});
+  MenuBadges::Unlock(unlockKey, go_LockGuildFrame, cb_end);
 }

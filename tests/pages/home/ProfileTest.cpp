@@ -79,6 +79,11 @@ TEST_F(ProfileTest, AnotherCardStandsForThePlayer) {
   EXPECT_NE(Front(), "ProfileIconInventory");
   GoBack();
   EXPECT_EQ(page.selectCardId(), chosen);
+  page.PostEvent("CharacterLong", before);
+  Settle();
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+  GoBack();
+  EXPECT_EQ(On<UserProfileFavCardList>().selectCardId(), chosen) << "also after a look at another one";
   Tap("btn_OK");
   EXPECT_EQ(Requests(), "ChangeUserProfileCard");
   EXPECT_EQ(Front(), "ProfileTop");

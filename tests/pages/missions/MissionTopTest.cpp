@@ -4,6 +4,7 @@
 #include "data/tables/MissionTables.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "pages/home/HomeTop.h"
+#include "pages/home/Option.h"
 #include "pages/missions/MissionTop.h"
 #include "records/player/Items.h"
 #include "records/player/User.h"
@@ -104,7 +105,7 @@ TEST_F(MissionTopTest, EachEventShowsItsMissions) {
   ASSERT_GT(events, 2);
   int32_t panel = 0;
   for (int32_t display = 1; display <= events + MissionManager::CountMissionPassCacheInfo(); display++) {
-    page.PostEvent("Change", display);
+    page.PostEvent("Change", MissionManager::instance()->GetDisplayId(display));
     Settle();
     EXPECT_EQ(MissionManager::instance()->displayIndex(), display);
     EXPECT_FALSE(page.missions().empty()) << display;
@@ -112,7 +113,7 @@ TEST_F(MissionTopTest, EachEventShowsItsMissions) {
     const int32_t event = MissionManager::instance()->ToEventIndex(display);
     if (MissionManager::instance()->GetZunEventType(event) == ZunEventType::PanelMission) panel = display;
   }
-  page.PostEvent("Change", panel);
+  page.PostEvent("Change", MissionManager::instance()->GetDisplayId(panel));
   Settle();
   Tap("btn_PanelMissionGetItemsBtn");
   EXPECT_EQ(Front(), "SystemMessageBelt");
@@ -145,7 +146,7 @@ TEST_F(MissionTopTest, APassThatIsBoughtMeanwhileGetsItsRow) {
   auto& page = Open<MissionTop>();
   const int32_t events = MissionManager::instance()->missionEventCount();
   EXPECT_EQ(page.lst_EventList->settings.itemCount, 1 + events);
-  page.PostEvent("Change", events);
+  page.PostEvent("Change", MissionManager::instance()->GetDisplayId(events));
   Settle();
   const int32_t chosen = MissionManager::instance()->displayId;
   pass->limit_time = end;
@@ -154,6 +155,30 @@ TEST_F(MissionTopTest, APassThatIsBoughtMeanwhileGetsItsRow) {
   EXPECT_EQ(page.lst_EventList->settings.itemCount, 2 + events);
   EXPECT_EQ(MissionManager::instance()->displayId, chosen);
   Picture("pass");
+}
+
+TEST_F(MissionTopTest, TheSameMissionsAreInSightAfterALookElsewhere) {
+  const auto first = [this] {
+    const DynamicList& list = *On<MissionTop>().lst_MissionList;
+    const int index = list.GetContentItemIndex(-list.content->AnchoredPosition());
+    return On<MissionTop>().missions().at(size_t(index))->missionid;
+  };
+  const MissionManager::Missions& missions = Open<MissionTop>().missions();
+  Tap("tgl_MissionTabs", 1);
+  On<MissionTop>().lst_MissionList->FocusIndex(4, true);
+  Settle();
+  const int32_t seen = missions.at(4)->missionid;
+  ASSERT_EQ(first(), seen);
+  On<MissionTop>().PostEvent("ToCharaDetail", 100100101);
+  Settle();
+  GoBack();
+  EXPECT_EQ(first(), seen);
+  Open<Option>();
+  GoBack();
+  ASSERT_EQ(Front(), "MissionTop_Quorin");
+  EXPECT_EQ(first(), seen);
+  Tap("tgl_MissionTabs", 0);
+  EXPECT_EQ(first(), On<MissionTop>().missions().front()->missionid) << "another list begins at its beginning";
 }
 
 TEST(PointTotalBoard, TellsHowFarTheNextRewardIs) {

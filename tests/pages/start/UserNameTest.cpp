@@ -2,6 +2,7 @@
 
 #include "pages/start/UserName.h"
 #include "tests/pages/PageTest.h"
+#include "ui/widgets/ButtonEx.h"
 
 struct UserNameTest : PageTest {
   UserNameTest() : PageTest(Player::New) {}
@@ -10,6 +11,8 @@ struct UserNameTest : PageTest {
 TEST_F(UserNameTest, ANameThatIsRefusedCanBeGivenAgain) {
   Open<UserName>();
   Tap("txt_Name");
+  Type(" ");
+  EXPECT_FALSE(On<UserName>().btn_Button->IsInteractable()) << "nobody could call the player so";
   Type("Sora");
   Refuse("ChangeUserName");
   Requests();
