@@ -35,7 +35,8 @@ struct CoopGame {
   proto::CoopHistoryInfo history;
   std::vector<proto::CoopHistoryMemberInfo> members;
   std::vector<proto::CoopDamageBattleHistoryInfo> damage_battle; // of one against a boss who never falls
-  DESCRIBE(CoopGame, history, members, damage_battle)
+  std::optional<bool> is_full{}; // whether a victory pays in full, known once it has taken its stamina
+  DESCRIBE(CoopGame, history, members, damage_battle, is_full)
 };
 
 // How somebody stands in one of the arenas, besides what the client knows of it.

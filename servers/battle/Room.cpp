@@ -300,8 +300,7 @@ void Room::LetWait(const Player& player) {
 // Somebody of the house, who greets.
 void Room::InviteGuest() {
   constexpr int32_t greeting = 1;
-  Player guest = neighbours[guests_++ % neighbours.size()];
-  guest.rank = companyRank;
+  const Player& guest = neighbours[guests_++ % neighbours.size()];
   std::vector<Fighter> party = company;
   std::ranges::rotate(party, party.begin() + ptrdiff_t(guests_ % party.size())); // somebody else leads it
   Welcome(guest, std::move(party));

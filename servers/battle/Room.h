@@ -75,7 +75,6 @@ class Room final : BattleMessages::Sink {
   Battle battle;
   size_t memberMax = 1;         // so many players fight;
   std::vector<Fighter> company; // takes the places that nobody takes in time, one after the other
-  int32_t companyRank = 0;
   std::vector<GameGen::BattleRegulationConditionInfo> conditions; // that the player has set
   std::vector<Player> neighbours;                                 // who brings it
 

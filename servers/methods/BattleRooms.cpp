@@ -137,11 +137,11 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
   if (type == WorkerType::Coop || type == WorkerType::EventFloodCoop) {
     const auto content = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), battleType, contentid);
     room->memberMax = coopMembers;
-    room->companyRank = content ? std::max(content->lv, 1) : 1;
+    int32_t rank = content ? std::max(content->lv, 1) : 1;
     if (const auto status = turn.Find<proto::UserStatusInfo>(); status && type == WorkerType::Coop) {
-      room->companyRank = std::max(room->companyRank, status->rank); // people play with their like
+      rank = std::max(rank, status->rank); // people play with their like
     }
-    room->company = SampleParty(tables, room->companyRank);
+    room->company = SampleParty(tables, rank);
     TellPower(turn, room->company);
     const auto& people = turn.Table<PersonContainer>().items;
     const auto hasNoGuild = [&turn](const PersonRow& person) { return !GuildOf(turn, -person.key); };
@@ -150,6 +150,8 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
       if (!allHaveGuilds && !hasNoGuild(person)) continue;
       room->neighbours.push_back(Introduce(-person.key, ProfileOf(turn, person)));
     }
+    const auto distance = [rank](const Room::Player& person) { return std::abs(person.rank - rank); };
+    std::ranges::stable_sort(room->neighbours, {}, distance);
   }
   Battle& battle = room->battle;
   battle.isBetweenPlayers = isBetweenPlayers;

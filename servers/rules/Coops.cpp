@@ -7,6 +7,7 @@
 #include "servers/rules/Floods.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/People.h"
+#include "servers/rules/Points.h"
 #include "servers/rules/Previews.h"
 #include "servers/rules/Victories.h"
 
@@ -112,6 +113,28 @@ void KeepCoopGame(SocialTurn& turn, const Room& room) {
   games.push_back(std::move(game));
 }
 
+bool TakesStamina(int32_t coopid) {
+  return CoopId::Parse(coopid).type != CoopType::EventFloodInfinity;
+}
+
+// Only so often a day a co-op quest pays in full.
+bool TakeStamina(SocialTurn& turn) {
+  for (const LimitedPointType type : {LimitedPointType::CoopStamina, LimitedPointType::CoopStaminaPurchase}) {
+    if (FindPoint(turn, type, 0).point < coopStaminaUnit) continue;
+    AddPoint(turn, type, 0, -coopStaminaUnit);
+    return true;
+  }
+  return false;
+}
+
+// Before the player sees the outcome, so that they know what is left for the next game. Each victory takes it once.
+void TakeStaminaOfVictories(SocialTurn& turn) {
+  for (CoopGame& game : turn.player->coop_games) {
+    if (game.is_full || game.history.game_result != GameResult::Win) continue;
+    game.is_full = !TakesStamina(game.history.coopid) || TakeStamina(turn);
+  }
+}
+
 // The mark at home.
 void MarkCoopGames(SocialTurn& turn) {
   const auto isUsual = [](const CoopGame& game) { return BattleTypeOf(game.history.coopid) == BattleType::Coop; };
@@ -136,6 +159,7 @@ void KeepCoopGames(SocialTurn& turn) {
       }
     }
   }
+  TakeStaminaOfVictories(turn); // the others' clients only learn of theirs with a turn of their own
   MarkCoopGames(turn);
 }
 
@@ -149,6 +173,7 @@ std::vector<proto::CoopHistoryInfo> WaitingCoopGames(SocialTurn& turn, BattleTyp
 }
 
 std::optional<proto::CoopReceiveHistoryInfo> ReceiveCoopGame(SocialTurn& turn, BattleType type, int32_t history_time) {
+  KeepCoopGames(turn);
   auto& games = turn.player->coop_games;
   const auto found = std::ranges::find_if(games, [&](const CoopGame& game) {
     return game.history.history_time == history_time && BattleTypeOf(game.history.coopid) == type;
@@ -164,7 +189,7 @@ std::optional<proto::CoopReceiveHistoryInfo> ReceiveCoopGame(SocialTurn& turn, B
   }
   if (type == BattleType::EventFloodCoop) received.reward.event_rewards = RewardFlood(turn, game);
   if (game.history.game_result != GameResult::Win) return received;
-  const proto::FinishActionsvRoomReceiveData won = RewardVictory(turn, type, game.history.coopid, {});
+  const proto::FinishActionsvRoomReceiveData won = RewardVictory(turn, type, game.history.coopid, {}, *game.is_full);
   received.reward.battle_rewards = Rewards<cache::RewardSimple>(won.rewards);
   received.reward.once_rewards = Rewards<cache::RewardSimple>(won.once_rewards);
   return received;

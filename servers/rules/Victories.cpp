@@ -5,11 +5,9 @@
 #include "Goods.h"
 #include "Missions.h"
 #include "Passes.h"
-#include "Points.h"
 #include "Stars.h"
 #include "Stories.h"
 #include "data/tables/BattleTables.h"
-#include "data/tables/CoopId.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "records/player/ServerConst.h"
@@ -83,21 +81,6 @@ std::vector<cache::RewardSimple> PointsOf(const BattleReward& row) {
   return points;
 }
 
-bool TakesCoopStamina(BattleType type, int32_t contentid) {
-  return type == BattleType::Coop ||
-         (type == BattleType::EventFloodCoop && CoopId::Parse(contentid).type != CoopType::EventFloodInfinity);
-}
-
-// Only so often a day a co-op quest pays in full.
-bool TakeCoopStamina(SocialTurn& turn) {
-  for (const LimitedPointType type : {LimitedPointType::CoopStamina, LimitedPointType::CoopStaminaPurchase}) {
-    if (FindPoint(turn, type, 0).point < coopStaminaUnit) continue;
-    AddPoint(turn, type, 0, -coopStaminaUnit);
-    return true;
-  }
-  return false;
-}
-
 // Materials for runes, with some luck.
 std::vector<cache::RewardSimple> RewardsWithoutStamina(SocialTurn& turn) {
   constexpr int32_t rankupItem = 3001;
@@ -113,8 +96,7 @@ std::vector<cache::RewardSimple> RewardsWithoutStamina(SocialTurn& turn) {
 }
 
 std::vector<cache::RewardSimple> RewardsOfEachVictory(SocialTurn& turn, BattleType type, int32_t contentid,
-                                                      const BattleReward& row, int32_t bossBonus) {
-  const bool isFull = !TakesCoopStamina(type, contentid) || TakeCoopStamina(turn);
+                                                      const BattleReward& row, int32_t bossBonus, bool isFull = true) {
   if (!isFull && type == BattleType::Coop) return RewardsWithoutStamina(turn);
   std::vector<cache::RewardSimple> rewards = PointsOf(row);
   if (!row.drops.empty()) std::ranges::copy(DrawRewards(turn, row.drops), std::back_inserter(rewards));
@@ -176,7 +158,7 @@ std::vector<cache::RewardCommon> RewardSkipBonus(SocialTurn& turn, int32_t story
 }
 
 proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType type, int32_t contentid,
-                                                   const Battle::Record& record) {
+                                                   const Battle::Record& record, bool isFull) {
   proto::FinishActionsvRoomReceiveData reply;
   const auto group = turn.Table<BattleRewardContainer>().Get(BattleContentKey(type, contentid));
   const bool isStory = type == BattleType::Story;
@@ -186,7 +168,7 @@ proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType 
   const BattleReward& row = group->container.items.at(0);
 
   const int32_t bossBonus = isStory ? WinBossBonus(turn, contentid) : 0;
-  reply.rewards = PayOut(turn, RewardsOfEachVictory(turn, type, contentid, row, bossBonus));
+  reply.rewards = PayOut(turn, RewardsOfEachVictory(turn, type, contentid, row, bossBonus, isFull));
   if (isFirst && !row.first.empty()) reply.once_rewards = GiveAll(turn, DrawRewards(turn, row.first));
   if (isStory) reply.subgoal_rewards = GiveAll(turn, ReachSubgoals(turn, contentid, row.subgoals, record));
   if (isStory && !row.subgoals.empty()) reply.subgoal_samples = RewardsOf(turn, row.subgoals);

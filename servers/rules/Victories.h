@@ -6,9 +6,10 @@
 
 namespace servers {
 
-// What a won battle gives, each time, for the first time and for sub-goals of stories reached for the first time.
+// What a won battle gives, each time, for the first time and for sub-goals of stories reached for the first time. A
+// co-op quest without stamina doesn't pay in full.
 proto::FinishActionsvRoomReceiveData RewardVictory(SocialTurn& turn, BattleType type, int32_t contentid,
-                                                   const Battle::Record& record);
+                                                   const Battle::Record& record, bool isFull = true);
 // What a skip of the story gives: the same as each victory. The bonus is so much again, without a victory.
 std::vector<cache::RewardCommon> RewardSkip(SocialTurn& turn, int32_t storyid);
 std::vector<cache::RewardCommon> RewardSkipBonus(SocialTurn& turn, int32_t storyid);

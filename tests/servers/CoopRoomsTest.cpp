@@ -3,6 +3,8 @@
 #include "records/methods/Rooms.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
+#include "servers/rules/Coops.h"
+#include "servers/rules/Points.h"
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;
@@ -248,6 +250,17 @@ TEST_F(CoopRoomsTest, WhoWasHelpedCallsAgain) {
   for (const proto::CoopHistoryMemberInfo& one : received.at(0).members) {
     if (one.member.userid < 0) EXPECT_FALSE(one.member.user.select_user_titles.select_user_title_list.empty());
   }
+}
+
+TEST_F(CoopRoomsTest, WhatAVictoryTakesIsGoneBeforeTheNextGame) {
+  const auto stamina = [this] { return FindPoint(turn, LimitedPointType::CoopStamina, 0).point; };
+  const int32_t before = stamina(), now = int32_t(turn.Now());
+  turn.player->coop_games = {{.history = {quest, GameResult::Win, now, now}, .members = {}, .damage_battle = {}}};
+  KeepCoopGames(turn);
+  EXPECT_EQ(stamina(), before - coopStaminaUnit);
+  const auto received = Get(proto::ReceiveCoopRewardListSendData{{now}}).receive_histories;
+  EXPECT_GT(received.at(0).reward.battle_rewards.size(), 2u) << "it pays in full";
+  EXPECT_EQ(stamina(), before - coopStaminaUnit) << "once";
 }
 
 } // namespace

@@ -36,7 +36,7 @@ void ShowResultOf(const CoopResults& results, const CoopResults::Game& game,
 
 void ShowDrops(const engine::Ref<DynamicList>& list, const CoopResults::Rewards& rewards) {
   constexpr size_t seen = 9;
-  QuestDropListItem::Fill(list, rewards);
+  QuestDropListItem::Fill(list, {rewards.begin(), rewards.end()});
   if (list) list->vertical = rewards.size() > seen;
 }
 

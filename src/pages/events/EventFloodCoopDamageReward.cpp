@@ -73,5 +73,5 @@ void EventFloodCoopDamageRewardListItem::UpdateItem(int index, int x, int y) {
   SetText(txt_Name, info.name);
   constexpr size_t seen = 7; // more can be moved
   if (lst_Rewards) lst_Rewards->horizontal = info.rewards.size() > seen;
-  QuestDropListItem::Fill(lst_Rewards, info.rewards);
+  QuestDropListItem::Fill(lst_Rewards, {info.rewards.begin(), info.rewards.end()});
 }

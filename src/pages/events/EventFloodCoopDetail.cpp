@@ -82,7 +82,7 @@ void EventFloodCoopDetail::UpdateDisplay() {
   ShowTickets();
   QuestLists::ShowEnemies(lst_EnemyList, this, coop_->enemies);
   const bool isNew = EventFloodCoopManager::IsNew(*coop_);
-  QuestLists::ShowRewards(lst_ItemList, this, isNew ? coop_->reward.once_rewards : std::vector<cache::RewardSimple>(),
+  QuestLists::ShowRewards(lst_ItemList, isNew ? coop_->reward.once_rewards : std::vector<cache::RewardSimple>(),
                           coop_->reward.battle_rewards);
   const std::vector<std::string> offers = OfferUtility::GetOfferDescriptions(coop_->offer_detail);
   QuestLists::ShowOffers(lst_OfferList, this, offers);

@@ -109,7 +109,6 @@ engine::Task<> EventQuestController::OnMakePage() {
 }
 
 engine::Task<> EventQuestController::OnFinalize() {
-  gauge_.Clear();
   Show(page.go_TabBase);
   return {};
 }
@@ -223,33 +222,25 @@ bool EventQuestController::FocusCard(PageEvent& ev) {
 }
 
 bool EventQuestController::OpenFlood(PageEvent& ev) {
-  if (!FocusCard(ev)) {
-    ev.name.clear();
-  } else {
-    StoryManager::instance()->toPlay().WithEvent(ev.id).Write(ev);
-  }
+  if (!FocusCard(ev)) return true;
+  StoryManager::instance()->toPlay().WithEvent(ev.id).Write(ev);
   return false;
 }
 
 bool EventQuestController::OpenCompetition(PageEvent& ev) {
   if (FocusCard(ev)) page.PostEvent("ToAuction");
-  ev.name.clear();
   return true;
 }
 
 bool EventQuestController::OpenLimitedPvp(PageEvent& ev) {
   const auto tutorials = TutorialManager::instance();
-  if (!FocusCard(ev) || (tutorials && tutorials->CheckContentLock(TutorialType::Arena, true))) {
-    ev.name.clear();
-  } else if (const auto top = QuestUtility::GetEventTopCacheInfoToTopID(ev.id)) {
-    ev.objects.Add(top);
-  }
+  if (!FocusCard(ev) || (tutorials && tutorials->CheckContentLock(TutorialType::Arena, true))) return true;
+  if (const auto top = QuestUtility::GetEventTopCacheInfoToTopID(ev.id)) ev.objects.Add(top);
   return false;
 }
 
 bool EventQuestController::OpenRecaptureBattle(PageEvent& ev) {
   if (FocusCard(ev)) GuildManager::instance()->ChangeRecaptureBattleTop();
-  ev.name.clear();
   return true;
 }
 
@@ -259,7 +250,6 @@ bool EventQuestController::OpenEventMissions(PageEvent& ev) {
     StoryManager& stories = *StoryManager::instance();
     stories.Choose({.battle = stories.workerType()});
   }
-  ev.name.clear();
   return true;
 }
 
@@ -315,15 +305,11 @@ bool EventQuestController::OnEvent(PageEvent& ev) {
       {"SelectScenario", &EventQuestController::SelectScenario},
       {"LockStory", &EventQuestController::TellStoryLock},
       {"MissionStar", &EventQuestController::ReceiveStars},
-      {"ToDeckSelect", &EventQuestController::SelectStage},
+      {"ToDeckSelect", &EventQuestController::ChooseStory},
       {"ToCharaDetail", &EventQuestController::OpenCard},
       {"ToGetCharaDetail", &EventQuestController::OpenCard},
       {"ToCharaGetDirection", &EventQuestController::ShowNewCard},
       {"ToEventInfo", &EventQuestController::OpenInformation},
       {"[BACK]", &EventQuestController::GoBack}};
-  if (ev.name != "ToSelectCampaingEvent" && !IsInTime(ev)) {
-    ev.name.clear();
-    return true;
-  }
-  return actions.Run(*this, ev);
+  return (ev.name != "ToSelectCampaingEvent" && !IsInTime(ev)) || actions.Run(*this, ev);
 }

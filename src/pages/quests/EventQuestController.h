@@ -5,7 +5,6 @@
 
 #include "game/story/StoryItems.h"
 #include "pages/quests/EventQuestInfo.h"
-#include "pages/quests/MissionStarGauge.h"
 #include "pages/quests/QuestCategoryController.h"
 #include "records/enums/Home.h"
 
@@ -59,7 +58,6 @@ class EventQuestController : public QuestCategoryController {
   bool SelectScenario(PageEvent& ev);
   bool TellStoryLock(PageEvent& ev);
   bool ReceiveStars(PageEvent& ev);
-  bool SelectStage(PageEvent& ev);
   bool OpenCard(PageEvent& ev);
   bool ShowNewCard(PageEvent& ev);
   bool OpenInformation(PageEvent& ev);
@@ -72,5 +70,4 @@ class EventQuestController : public QuestCategoryController {
   Screen screen_ = Screen::Events;
   Detail::SmallItems stages_; // or stories: what the list shows
   int32_t newCardId_ = 0;     // that the player is about to get
-  MissionStarGauge gauge_;
 };

@@ -101,9 +101,8 @@ bool EventQuestController::ShowNewCard(PageEvent& ev) {
   return false;
 }
 
-bool EventQuestController::GoBack(PageEvent& ev) {
+bool EventQuestController::GoBack(PageEvent&) {
   if (screen_ == Screen::Events) return false;
-  ev.name.clear();
   StoryManager& stories = *StoryManager::instance();
   if (screen_ != Screen::Top) {
     MakeEventQuestTop();
@@ -152,21 +151,12 @@ void EventQuestController::MakeEventQuestList(QuestType type, bool isImmediately
                           {this, [this, event, type, first, isImmediately] {
                              page.UpdateChapterInfo();
                              page.cmp_EventQuestInfo->ShowQuestList(*event, type);
-                             gauge_.Show({.count = page.txt_AcquiredStarNum,
-                                          .gauge = page.cmp_AcquiredStarGauge,
-                                          .stars = page.rt_SubGoalRewards,
-                                          .star = page.GetTemplate("QuestStoryChapterSelectMissionStar")},
-                                         {.id = StoryId::BookId(first),
-                                          .isHard = type == QuestType::Hard,
-                                          .progress = EventQuestInfo::ProgressOf(event->event_topid, type)},
-                                         isImmediately, page.missionStarGaugeAnimTime);
+                             page.ShowStars({.id = StoryId::BookId(first),
+                                             .isHard = type == QuestType::Hard,
+                                             .progress = EventQuestInfo::ProgressOf(event->event_topid, type)},
+                                            isImmediately);
                              ShowStages(stages_, 501);
                            }});
-}
-
-bool EventQuestController::SelectStage(PageEvent& ev) {
-  ChooseStory(ev);
-  return false;
 }
 
 bool EventQuestController::ReceiveStars(PageEvent& ev) {

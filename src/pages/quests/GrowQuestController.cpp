@@ -170,9 +170,8 @@ bool GrowQuestController::OnEvent(PageEvent& ev) {
   } else if (ev.name == "Left" || ev.name == "Right") {
     MakeQuestList(seriesIndex_ + (ev.name == "Left" ? -1 : 1));
   } else if (ev.name == "ToDeckSelect") {
-    ChooseStory(ev);
+    return ChooseStory(ev);
   } else if (ev.name == "[BACK]" && page.nowSelectStatus() == QuestSelectTop::SelectStatus::Quest) {
-    ev.name.clear();
     Focus(QuestCategories::GrowAll);
     return true;
   }

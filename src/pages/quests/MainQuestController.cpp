@@ -6,8 +6,6 @@
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
-#include "engine/ui/graphics/Text.h"
-#include "engine/ui/widgets/Slider.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -55,11 +53,6 @@ engine::Task<> MainQuestController::OnMakePage() {
   } else {
     MakeChapterSelect(NewestIndex());
   }
-  return {};
-}
-
-engine::Task<> MainQuestController::OnFinalize() {
-  gauge_.Clear();
   return {};
 }
 
@@ -172,12 +165,8 @@ void MainQuestController::MakeQuestSelect(int32_t story_id, bool isImmediately) 
 
 void MainQuestController::ShowGauge(bool isImmediately) {
   const int32_t book_id = chapters_[size_t(chapterIndex_)]->key;
-  gauge_.Show({.count = page.txt_AcquiredStarNum,
-               .gauge = page.cmp_AcquiredStarGauge,
-               .stars = page.rt_SubGoalRewards,
-               .star = page.GetTemplate("QuestStoryChapterSelectMissionStar")},
-              {.id = book_id, .isHard = isHard_, .progress = SubGoalProgress::OfBook(book_id, isHard_)}, isImmediately,
-              page.missionStarGaugeAnimTime);
+  page.ShowStars({.id = book_id, .isHard = isHard_, .progress = SubGoalProgress::OfBook(book_id, isHard_)},
+                 isImmediately);
 }
 
 void MainQuestController::ShowStagesOf(int32_t story_id) {
@@ -211,8 +200,7 @@ bool MainQuestController::OnEvent(PageEvent& ev) {
 bool MainQuestController::SelectStage(PageEvent& ev) {
   const StoryManager::Story story = StoryManager::GetStory(ev.id);
   StoryManager::instance()->prevStoryClear = !story || UserStoryInfoEx::IsClear(*story);
-  ChooseStory(ev);
-  return false;
+  return ChooseStory(ev);
 }
 
 // The card in focus opens, another one comes into focus.
@@ -276,9 +264,8 @@ bool MainQuestController::OpenProgress(PageEvent& ev) {
   return false;
 }
 
-bool MainQuestController::GoBack(PageEvent& ev) {
+bool MainQuestController::GoBack(PageEvent&) {
   if (page.nowSelectStatus() != QuestSelectTop::SelectStatus::Quest) return false;
-  ev.name.clear();
   MakeChapterSelect(chapterIndex_);
   return true;
 }

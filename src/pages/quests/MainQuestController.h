@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "game/story/StoryItems.h"
-#include "pages/quests/MissionStarGauge.h"
 #include "pages/quests/QuestCategoryController.h"
 
 class QuestStoryChapterSelectStoryListItem;
@@ -17,7 +16,6 @@ class MainQuestController : public QuestCategoryController {
 
   engine::Task<> OnMakePage() override;
   bool OnEvent(PageEvent& ev) override;
-  engine::Task<> OnFinalize() override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   void LoadBackGround() override;
   int32_t FocusOnWayBack() const override; // the chapter whose stages are shown
@@ -49,5 +47,4 @@ class MainQuestController : public QuestCategoryController {
   int unlockIndex_ = -1; // of the chapter that has just opened
   int chapterIndex_ = 0; // whose stages are shown
   bool isHard_ = false;
-  MissionStarGauge gauge_;
 };

@@ -150,7 +150,7 @@ void QuestBattleInfo::UpdateDisplay() {
   QuestLists::ShowEnemies(lst_EnemyList, this, isCoop() ? coop->enemies : storyDetail_->enemies, keepsWounds);
   const std::vector<cache::RewardSimple> none;
   QuestLists::ShowRewards(
-      lst_ItemList, this,
+      lst_ItemList,
       isCoop() ? (isFirstTime ? coop->reward.once_rewards : none) : (storyInfo_ ? storyInfo_->rewards : none),
       isCoop() ? coop->reward.battle_rewards : storyDetail_->drop_rewards);
   offers_ = OfferUtility::GetOfferDescriptions(isCoop() ? coop->offer_detail : storyDetail_->offer_detail);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <optional>
 
 #include "core/text/IsOneOf.h"
 #include "data/tables/StoryId.h"
@@ -13,25 +12,36 @@ using Choice = QuestCategories::Choice;
 using From = QuestCategories::From;
 using enum QuestCategory;
 
-// The events that name a tab, wherever they come from.
-std::optional<Choice> OfEvent(std::string_view event) {
-  if (IsOneOf(event, "ToMainStory", "ToSelectCampaignMain")) return Choice{MainQuest};
-  if (event == "ToGrow") return Choice{Grow, QuestCategories::GrowAll};
-  if (IsOneOf(event, "ToCoop", "ToSelectMultiRscueRoomList", "ToSelectCampaignMulti")) return Choice{Coop};
-  if (IsOneOf(event, "ToAuction", "ToCompetition")) return Choice{Auction};
-  if (event == "ToArena") return Choice{Arena, 0, false};
-  if (event == "ToEvent") return Choice{Event};
-  if (event == "ToTower") return Choice{Tower};
-  return std::nullopt;
+constexpr std::array events{
+    QuestCategories::TabEvent{"ToMainStory", MainQuest, 0, ContentType::StoryMainQuest},
+    QuestCategories::TabEvent{"ToGrow", Grow, QuestCategories::GrowAll, ContentType::StoryGrow},
+    QuestCategories::TabEvent{"ToGrowUser", Grow, QuestCategories::GrowUserRank},
+    QuestCategories::TabEvent{"ToGrowChara", Grow, QuestCategories::GrowCharaRank},
+    QuestCategories::TabEvent{"ToCoop", Coop, 0, ContentType::Coop},
+    QuestCategories::TabEvent{"ToAuction", Auction, 0, ContentType::EventCompetition},
+    QuestCategories::TabEvent{"ToCompetition", Auction, 0, ContentType::EventCompetition},
+    QuestCategories::TabEvent{"ToArena", Arena, 0, ContentType::Arena},
+    QuestCategories::TabEvent{"ToEvent", Event},
+    QuestCategories::TabEvent{"ToSelectEvent", Event, QuestCategories::SelectedEvent, {}, true},
+    QuestCategories::TabEvent{"ToSelectEventFloodCoop", Event, 0, {}, true},
+    QuestCategories::TabEvent{"ToTower", Tower, 0, ContentType::StoryTower},
+    QuestCategories::TabEvent{"ToSelectCampaignMain", MainQuest},
+    QuestCategories::TabEvent{"ToSelectCampaignMulti", Coop},
+    QuestCategories::TabEvent{"ToSelectCampaingEvent", Event},
+    QuestCategories::TabEvent{"ToSelectMultiRscueRoomList", Coop},
+};
+
+Choice OfEvent(std::string_view name) {
+  const QuestCategories::TabEvent* event = QuestCategories::FindEvent(name);
+  return event ? Choice{event->category, event->focusId} : Choice();
 }
 
 Choice OfMenus(const From& from) {
-  if (from.event == "ToSelectEventFloodCoop") return {Event};
   if (from.event == "ToSelectEvent") {
     const bool isChosen = from.id >= 1 || from.selectEventId >= 1;
     return {Event, isChosen ? QuestCategories::SelectedEvent : QuestCategories::FloodCoopEvent, true, from.id};
   }
-  return OfEvent(from.event).value_or(Choice());
+  return OfEvent(from.event);
 }
 
 Choice OfOtherPages(const From& from) {
@@ -40,7 +50,7 @@ Choice OfOtherPages(const From& from) {
   if (from.event == "ToGrowCharaRank") return {Grow, QuestCategories::GrowCharaRank};
   if (from.event == "ToEventTop") return {Event, QuestCategories::SelectedEvent};
   if (IsOneOf(from.event, "ToSelectEvent", "ToSelectEventFloodCoop")) return {Event, from.id};
-  return OfEvent(from.event).value_or(Choice());
+  return OfEvent(from.event);
 }
 
 QuestCategory OfStory(int32_t story_id) {
@@ -66,7 +76,7 @@ Choice OfWorker(WorkerType type) {
     case WorkerType::TrainingCompetition:
       return {Auction};
     case WorkerType::Arena:
-      return {Arena, 0, false};
+      return {Arena};
     default:
       return {};
   }
@@ -93,11 +103,7 @@ Choice OfSelectedEvent(const From& from) {
 Choice OfMission(const From& from) {
   const Choice event = OfSelectedEvent(from);
   if (event.category != None || from.id == 0) return event;
-  if (from.id < 0) {
-    const int32_t category = -from.id;
-    if (category >= int32_t(Max)) return {};
-    return {QuestCategory(category), 0, QuestCategory(category) != Arena};
-  }
+  if (from.id < 0) return {-from.id < int32_t(Max) ? QuestCategory(-from.id) : None};
   const QuestCategory category = OfStory(from.id);
   const int32_t focus = from.id % StoryId::CategoryNum == 0 ? 0 : from.id;
   if (category != Event) return {category, category == None ? 0 : focus};
@@ -159,7 +165,14 @@ constexpr std::array rules{
 
 } // namespace
 
+const QuestCategories::TabEvent* QuestCategories::FindEvent(std::string_view name) {
+  const auto found = std::ranges::find(events, name, &TabEvent::name);
+  return found != events.end() ? &*found : nullptr;
+}
+
 Choice QuestCategories::Resolve(const From& from) {
   const auto found = std::ranges::find(rules, from.page, &PageRule::page);
-  return found != rules.end() ? found->rule(from) : OfOtherPages(from);
+  Choice choice = found != rules.end() ? found->rule(from) : OfOtherPages(from);
+  if (choice.category == Arena) choice.hasNotices = false; // nobody stays on its tab
+  return choice;
 }

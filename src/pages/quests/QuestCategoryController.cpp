@@ -22,9 +22,10 @@ bool QuestCategoryController::IsFocusDetail() const {
   return !page.prevEventName.empty() && std::ranges::count(others, page.prevPageName) == 0;
 }
 
-void QuestCategoryController::ChooseStory(PageEvent& ev) const {
+bool QuestCategoryController::ChooseStory(PageEvent& ev) {
   ev.ints.Add(int32_t(StoryId::GetWorkerType(ev.id)));
   StoryManager::instance()->toPlay().With(WorkerType::Story).WithStory(ev.id).Write(ev);
+  return false;
 }
 
 void QuestCategoryController::OpenFocusedDetail() const {

@@ -28,7 +28,7 @@ class QuestCategoryController : public engine::Tracked {
 
   virtual void Initialize() {} // with the page
   virtual engine::Task<> OnMakePage() = 0;
-  // True when it was carried out here. An event without a name leads nowhere.
+  // True when that was all: the event leads nowhere.
   virtual bool OnEvent(PageEvent& ev) = 0;
   virtual engine::Task<> OnFinalize() { return {}; } // the player leaves the tab
   virtual engine::Task<> OnReturn(PageEvent&) { return {}; }
@@ -43,7 +43,7 @@ class QuestCategoryController : public engine::Tracked {
 
  protected:
   // The quest's details follow.
-  void ChooseStory(PageEvent& ev) const;
+  bool ChooseStory(PageEvent& ev);
   void ShowStages(const std::vector<std::shared_ptr<proto::UserStoryInfo>>& stages, int32_t listName = 1) const;
   // What so many stars of a chapter give.
   void TakeStarReward(int32_t book_id, bool isHard, int32_t stars, const engine::Callback<void()>& on_taken) const;

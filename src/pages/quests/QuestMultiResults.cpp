@@ -44,26 +44,14 @@ engine::Task<> QuestMultiResultRewards::OnInitialize(PageEvent& ev) {
   Show(btn_report, isSingle);
   Show(btn_breakdown, !isSingle);
 
-  rewards_ = results_->GetTotalRewards();
-  Show(go_ItemEmpty, rewards_.empty());
-  Show(txt_message, !rewards_.empty());
+  const CoopResults::Rewards rewards = results_->GetTotalRewards();
+  Show(go_ItemEmpty, rewards.empty());
+  Show(txt_message, !rewards.empty());
   const std::string_view group = "freequest_result_msg";
   SetText(txt_message, Words(group, 1) + (results_->isPresentBox ? Words(group, 2) : "") +
                            (results_->isRuneConverted ? Words(group, 3) : ""));
-  if (lst_ItemList) {
-    ShowRows<QuestDropListItem>(lst_ItemList, int(rewards_.size()), this, [this](QuestDropListItem& row) {
-      row.getRewardItemFunc = {this, [this](int index) -> std::optional<QuestDropListItem::RewardItem> {
-                                 if (size_t(index) >= rewards_.size()) return std::nullopt;
-                                 return QuestDropListItem::RewardItem(rewards_[size_t(index)]);
-                               }};
-      row.getLongButtonClickEventFunc = {this, [this](int index) {
-                                           return size_t(index) < rewards_.size()
-                                                      ? QuestDropListItem::DetailEventOf(rewards_[size_t(index)].type)
-                                                      : std::string();
-                                         }};
-    });
-    lst_ItemList->vertical = rewards_.size() > 8;
-  }
+  QuestDropListItem::Fill(lst_ItemList, {rewards.begin(), rewards.end()});
+  if (lst_ItemList) lst_ItemList->vertical = rewards.size() > 8;
   co_await Page::OnInitialize(ev);
 }
 

@@ -35,7 +35,6 @@ class QuestMultiResultRewards : public Page {
 
  private:
   std::shared_ptr<CoopResults> results_;
-  std::vector<cache::RewardSimple> rewards_;
 };
 
 class QuestMultiResultBreakdownItem : public DynamicListItemBase {

@@ -7,7 +7,6 @@
 #include "data/tables/StoryId.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
-#include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/TowerProgress.h"
 #include "records/methods/Story.h"
 #include "shared/icons/Icon.h"
@@ -70,35 +69,24 @@ void QuestProgressRewardDialog::UpdateDataInfoList() {
     return std::pair(std::ranges::find(order, info.step.state) - order.begin(), info.step.count);
   };
   std::ranges::sort(steps_, {}, place);
+  if (lst_ProgressList) lst_ProgressList->UpdateAllItem();
   SetUsable(btn_GetAllButton, !steps_.empty() && steps_.front().step.state == State::Open);
 }
 
 bool QuestProgressRewardDialog::OnEvent(PageEvent& ev) {
+  const StarRewards::Done update(this, &QuestProgressRewardDialog::UpdateDataInfoList);
   if (ev.name == "GetReward" && size_t(ev.id) < steps_.size()) {
     proto::ReceiveStorySeriesSubgoalTotalRewardSendData request;
     request.story_seriesid = storySeriesId_;
     request.subgoal_clear_count = steps_[size_t(ev.id)].step.count;
-    Receive(request);
+    rewards_.Receive(request, charaGetEffectName, update);
   } else if (ev.name == "GetAllReward") {
     proto::ReceiveStorySeriesSubgoalTotalRewardAllSendData request;
     request.story_seriesid = storySeriesId_;
-    Receive(request);
+    rewards_.Receive(request, charaGetEffectName, update);
   } else {
     StarRewards::OnEvent(ev);
     return Page::OnEvent(ev);
   }
   return true;
-}
-
-template <class Request>
-void QuestProgressRewardDialog::Receive(const Request& request) {
-  SocialsvProtoGen::Send(
-      request, {this, [this, busy = HoldBusy()](const auto& reply) { OnReceived(reply->subgoal_total_rewards); }},
-      ShowRefusal());
-}
-
-void QuestProgressRewardDialog::OnReceived(const std::vector<cache::RewardCommon>& rewards) {
-  UpdateDataInfoList();
-  if (lst_ProgressList) lst_ProgressList->UpdateAllItem();
-  rewards_.Show(rewards, charaGetEffectName, {});
 }

@@ -6,7 +6,6 @@
 #include "pages/quests/StarRewards.h"
 #include "records/player/Story.h"
 #include "ui/lists/DynamicListItemBase.h"
-#include "ui/navigation/Page.h"
 
 class ButtonEx;
 class DynamicList;
@@ -54,9 +53,6 @@ class QuestProgressRewardDialog : public Page {
 
  private:
   void UpdateDataInfoList();
-  void OnReceived(const std::vector<cache::RewardCommon>& rewards);
-  template <class Request>
-  void Receive(const Request& request);
 
   int32_t storySeriesId_ = 0;
   std::vector<QuestProgressRewardListItem::DataInfo> steps_;

@@ -4,7 +4,6 @@
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
-#include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestAcquiredSter.h"
 #include "pages/quests/SubGoalProgress.h"
 #include "records/methods/Story.h"
@@ -41,36 +40,20 @@ void QuestProgressRewardPopup::UpdateDisplay() {
 }
 
 bool QuestProgressRewardPopup::OnEvent(PageEvent& ev) {
+  const StarRewards::Done update(this, &QuestProgressRewardPopup::UpdateDisplay);
   if (ev.name == "MissionStar" || ev.name == "MissionStar_Hard") {
-    ReceiveOne(ev.id, ev.name == "MissionStar_Hard");
+    proto::ReceiveStoryBookSubgoalTotalRewardSendData request;
+    request.story_bookid = bookId_;
+    request.is_hard = ev.name == "MissionStar_Hard";
+    request.subgoal_clear_count = ev.id;
+    rewards_.Receive(request, charaGetEffectName, update);
   } else if (ev.name == "YES") {
-    ReceiveAll();
+    proto::ReceiveStoryBookSubgoalTotalRewardAllSendData request;
+    request.story_bookid = bookId_;
+    rewards_.Receive(request, charaGetEffectName, update);
   } else {
     StarRewards::OnEvent(ev);
     return Page::OnEvent(ev);
   }
   return true;
-}
-
-void QuestProgressRewardPopup::ReceiveOne(int32_t count, bool isHard) {
-  proto::ReceiveStoryBookSubgoalTotalRewardSendData request;
-  request.story_bookid = bookId_;
-  request.is_hard = isHard;
-  request.subgoal_clear_count = count;
-  SocialsvProtoGen::Send(
-      request, {this, [this, busy = HoldBusy()](const auto& reply) { OnReceived(reply->subgoal_total_rewards); }},
-      ShowRefusal());
-}
-
-void QuestProgressRewardPopup::ReceiveAll() {
-  proto::ReceiveStoryBookSubgoalTotalRewardAllSendData request;
-  request.story_bookid = bookId_;
-  SocialsvProtoGen::Send(
-      request, {this, [this, busy = HoldBusy()](const auto& reply) { OnReceived(reply->subgoal_total_rewards); }},
-      ShowRefusal());
-}
-
-void QuestProgressRewardPopup::OnReceived(const std::vector<cache::RewardCommon>& rewards) {
-  UpdateDisplay();
-  rewards_.Show(rewards, charaGetEffectName, {});
 }

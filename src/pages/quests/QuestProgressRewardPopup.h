@@ -1,10 +1,8 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "pages/quests/StarRewards.h"
-#include "ui/navigation/Page.h"
 
 class ButtonEx;
 class QuestAcquiredSter;
@@ -30,9 +28,6 @@ class QuestProgressRewardPopup : public Page {
 
  private:
   void UpdateDisplay();
-  void ReceiveOne(int32_t count, bool isHard);
-  void ReceiveAll();
-  void OnReceived(const std::vector<cache::RewardCommon>& rewards);
 
   int32_t bookId_ = 0;
   StarRewards rewards_{*this};

@@ -1,5 +1,3 @@
-#include <algorithm>
-#include <array>
 #include <map>
 
 #include "data/tables/StoryId.h"
@@ -24,37 +22,9 @@
 
 namespace {
 
-constexpr auto NoContent = ContentType(-1);
-
-struct CategoryEvent {
-  std::string_view name;
-  QuestCategory category;
-  int32_t focusId = 0;
-  ContentType content = NoContent; // that must not be under maintenance
-  bool beginsAnew = false;         // also where its tab shows already
-};
-constexpr std::array categoryEvents{
-    CategoryEvent{"ToMainStory", QuestCategory::MainQuest, 0, ContentType::StoryMainQuest},
-    CategoryEvent{"ToGrow", QuestCategory::Grow, QuestCategories::GrowAll, ContentType::StoryGrow},
-    CategoryEvent{"ToGrowUser", QuestCategory::Grow, QuestCategories::GrowUserRank},
-    CategoryEvent{"ToGrowChara", QuestCategory::Grow, QuestCategories::GrowCharaRank},
-    CategoryEvent{"ToCoop", QuestCategory::Coop, 0, ContentType::Coop},
-    CategoryEvent{"ToAuction", QuestCategory::Auction, 0, ContentType::EventCompetition},
-    CategoryEvent{"ToCompetition", QuestCategory::Auction, 0, ContentType::EventCompetition},
-    CategoryEvent{"ToArena", QuestCategory::Arena, 0, ContentType::Arena},
-    CategoryEvent{"ToEvent", QuestCategory::Event},
-    CategoryEvent{"ToSelectEvent", QuestCategory::Event, QuestCategories::SelectedEvent, NoContent, true},
-    CategoryEvent{"ToSelectEventFloodCoop", QuestCategory::Event, 0, NoContent, true},
-    CategoryEvent{"ToTower", QuestCategory::Tower, 0, ContentType::StoryTower},
-    CategoryEvent{"ToSelectCampaignMain", QuestCategory::MainQuest},
-    CategoryEvent{"ToSelectCampaignMulti", QuestCategory::Coop},
-    CategoryEvent{"ToSelectCampaingEvent", QuestCategory::Event},
-    CategoryEvent{"ToSelectMultiRscueRoomList", QuestCategory::Coop},
-};
-
 bool IsUnderMaintenance(ContentType content) {
   const auto manager = MaintenanceManager::instance();
-  if (content == NoContent || !manager || !manager->IsSelectContentUnderMaintenance(content)) return false;
+  if (!manager || !manager->IsSelectContentUnderMaintenance(content)) return false;
   PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
   return true;
 }
@@ -77,18 +47,17 @@ bool QuestSelectTop::OnEvent(PageEvent& ev) {
   bool isSwitched = false;
   if (OpenCategory(ev, isSwitched) || actions.Run(*this, ev)) return true;
   QuestCategoryController* controller = currentCategoryController();
-  const bool isDone = !isSwitched && controller && controller->OnEvent(ev);
-  if (ev.name == "[BACK]" && !isDone && PageManager::instance()->mainContext->history.count() <= 1) ev.name = "ToHome";
-  if (ev.name.empty()) return true;
+  if (!isSwitched && controller && controller->OnEvent(ev)) return true;
+  if (ev.name == "[BACK]" && PageManager::instance()->mainContext->history.count() <= 1) ev.name = "ToHome";
   if (ev.name == "[BACK]" && isViaShop_) ev.objects.Add(int32_t(category_));
   return Page::OnEvent(ev);
 }
 
 // True when the player must not go there.
 bool QuestSelectTop::OpenCategory(PageEvent& ev, bool& isSwitched) {
-  const auto found = std::ranges::find(categoryEvents, std::string_view(ev.name), &CategoryEvent::name);
-  if (found == categoryEvents.end()) return false;
-  if (IsUnderMaintenance(found->content)) return true;
+  const QuestCategories::TabEvent* found = QuestCategories::FindEvent(ev.name);
+  if (!found) return false;
+  if (found->content && IsUnderMaintenance(*found->content)) return true;
   if (ev.name == "ToSelectMultiRscueRoomList") PostEvent("ToRscueRoomList");
   const bool isEventBanner = ev.name == "ToSelectCampaingEvent" && status_ == SelectStatus::Chapter;
   const QuestCategory now = switch_ ? next_.category : category_;

@@ -205,8 +205,9 @@ QuestSelectTop::Choice QuestSelectTop::ResolveCategory(const PageEvent& ev) {
   return {choice.category, choice.focusId};
 }
 
-// Back from a long way round, the page shows what it showed then.
+// Back from a long way round, the page shows what it showed then, unless the player has asked for something else.
 void QuestSelectTop::TakeFromHistory(Choice& choice) const {
+  if (!prevEventName.empty() && !prevEventName.starts_with("[")) return;
   using History = PageHistoryDataManager::History;
   const auto manager = PageHistoryDataManager::instance();
   const History* last = manager ? manager->last() : nullptr;
@@ -229,6 +230,7 @@ engine::Task<> QuestSelectTop::DoChangeCategory() {
     co_await controller->OnFinalize();
     controller->EndWork();
   }
+  gauge_.Clear();
   EnterCategory(next_);
 }
 
@@ -455,6 +457,14 @@ void QuestSelectTop::UpdateChapterInfo(const std::string& title, bool doLeft, bo
 
 void QuestSelectTop::SetActiveGrowSubTab(bool isOpen) {
   Show(go_GrowSubTabTop, isOpen);
+}
+
+void QuestSelectTop::ShowStars(const MissionStarGauge::Book& book, bool isImmediately) {
+  gauge_.Show({.count = txt_AcquiredStarNum,
+               .gauge = cmp_AcquiredStarGauge,
+               .stars = rt_SubGoalRewards,
+               .star = GetTemplate("QuestStoryChapterSelectMissionStar")},
+              book, isImmediately, missionStarGaugeAnimTime);
 }
 
 // What lies behind

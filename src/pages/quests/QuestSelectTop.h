@@ -10,6 +10,7 @@
 #include "game/missions/CampaignManager.h"
 #include "game/shops/IUpdatePassEvent.h"
 #include "game/story/IUnlockPage.h"
+#include "pages/quests/MissionStarGauge.h"
 #include "pages/quests/QuestCategories.h"
 #include "pages/quests/StarRewards.h"
 #include "records/enums/Home.h"
@@ -156,6 +157,7 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   void LoadBackGround(const BackGroundSettings::BgDataName& data);
   void SetBgImage(int32_t imageId, bool isHard); // of a chapter, below 1 for none
   void SetActiveGrowSubTab(bool isOpen);
+  void ShowStars(const MissionStarGauge::Book& book, bool isImmediately);
   // Those that hold for what is shown; another tab shows none at first.
   void ShowCampaigns(const std::vector<CampaignManager::CheckContentTypeData>& contents);
   void SetGrowTabLabel(std::pair<int32_t, int32_t> user, std::pair<int32_t, int32_t> chara);
@@ -240,5 +242,6 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   bool isBgHard_ = false;
   engine::TaskHandle header_, showAdded_;
   int heldNotices_ = 0;
+  MissionStarGauge gauge_;
   StarRewards starRewards_{*this};
 };

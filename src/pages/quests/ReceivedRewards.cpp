@@ -4,7 +4,6 @@
 
 #include "game/rewards/RewardManager.h"
 #include "shared/icons/Icon.h"
-#include "ui/lists/FilledList.h"
 
 void ReceivedRewards::Add(const std::vector<cache::RewardCommon>& rewards) {
   for (const cache::RewardCommon& reward : rewards) {
@@ -30,18 +29,4 @@ void ReceivedRewards::AddRow(const cache::RewardCommon& reward) {
   } else {
     items.push_back(item);
   }
-}
-
-void ReceivedRewards::Show(DynamicList& list, bool isHidden) const {
-  ShowRows<QuestDropListItem>(&list, int(items.size()), &list, [this, isHidden](QuestDropListItem& row) {
-    row.getRewardItemFunc = {&row, [this](int index) -> std::optional<QuestDropListItem::RewardItem> {
-                               if (size_t(index) >= items.size()) return std::nullopt;
-                               return items[size_t(index)];
-                             }};
-    row.getButtonClickEventFunc = {
-        &row, [this](int index) {
-          return size_t(index) < items.size() ? QuestDropListItem::DetailEventOf(items[size_t(index)].reward.type) : "";
-        }};
-    if (isHidden) QuestDropListItem::InitDropItem(row);
-  });
 }

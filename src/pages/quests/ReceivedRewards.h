@@ -6,8 +6,6 @@
 #include "records/data/Common.h"
 #include "shared/quests/QuestDropListItem.h"
 
-class DynamicList;
-
 // What a page of results shows of what was received: experience and money as numbers, all else as rows, those of one
 // kind together.
 struct ReceivedRewards {
@@ -18,6 +16,4 @@ struct ReceivedRewards {
   void Add(const std::vector<cache::RewardCommon>& rewards);
   // As a row, even experience and money.
   void AddRow(const cache::RewardCommon& reward);
-  // Fills a list whose rows are QuestDropListItem. It must not outlive this. Hidden rows come by DoPlayDropListOpen.
-  void Show(DynamicList& list, bool isHidden = false) const;
 };

@@ -69,20 +69,21 @@ void SkipResultMessage::ToResult() {
 
 void SkipResultWindow::Setup(const proto::SkipStoryReceiveData& result, int32_t story_id, int32_t count,
                              const Condition& condition) {
+  ReceivedRewards rewards;
   for (const cache::RewardCommonList& skip : result.reward_lists) {
-    rewards_.Add(skip.rewards);
+    rewards.Add(skip.rewards);
     RewardManager::instance()->CheckConvertExpMoney(UserManager::instance()->status->rank, skip.rewards);
   }
-  rewards_.Add(result.bonus_rewards);
-  SetText(txt_ExpNum, rewards_.exp > 0 ? Gained(rewards_.exp) : "0");
-  SetText(txt_MoneyNum, rewards_.money > 0 ? Gained(rewards_.money) : "0");
+  rewards.Add(result.bonus_rewards);
+  SetText(txt_ExpNum, rewards.exp > 0 ? Gained(rewards.exp) : "0");
+  SetText(txt_MoneyNum, rewards.money > 0 ? Gained(rewards.money) : "0");
   const auto story = StoryContainer::Find(story_id);
   const bool isBoss = story && story->bossType != BossType::None;
   Show(go_MoneyNum, !isBoss);
   Show(go_BossTicket, isBoss);
   SetText(txt_SkipNum,
           std::to_string(isBoss ? count * StoryManager::GetUseBossTicketNum(story_id, story->bossType) : count));
-  if (lst_DynamicList) rewards_.Show(*lst_DynamicList, true);
+  QuestDropListItem::Fill(lst_DynamicList, rewards.items, QuestDropListItem::Touch::Tap, true);
   ShowLookUpItem(condition);
 }
 
@@ -170,9 +171,8 @@ void SkipResultDetailsListItem::Setup(int32_t number, const ReceivedRewards& rew
   SetText(txt_Desc, Words("skipresult_details", number == 0 ? 1 : 2, number));
   SetText(txt_PlayerExpNum, Gained(rewards.exp));
   SetText(txt_MoneyNum, Gained(rewards.money));
-  if (!lst_DynamicList) return;
-  rewards.Show(*lst_DynamicList);
-  lst_DynamicList->horizontal = int32_t(rewards.items.size()) >= scrollElementCount;
+  QuestDropListItem::Fill(lst_DynamicList, rewards.items, QuestDropListItem::Touch::Tap);
+  if (lst_DynamicList) lst_DynamicList->horizontal = int32_t(rewards.items.size()) >= scrollElementCount;
 }
 
 engine::Task<> SkipResultDetails::OnInitialize(PageEvent& ev) {

@@ -58,8 +58,6 @@ class SkipResultWindow : public engine::Component {
 
  private:
   void ShowLookUpItem(const Condition& condition);
-
-  ReceivedRewards rewards_;
 };
 
 class SkipResult : public Page {

@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "engine/tasks/Task.h"
+#include "game/session/GameManager.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "records/data/Common.h"
-
-class Page;
-class PageEvent;
+#include "ui/navigation/Page.h"
 
 // What stars have given, told by the page on which they were exchanged. Somebody new among it comes first, in a scene
 // that fills the screen; all else follows when the page is back.
@@ -19,6 +19,18 @@ class StarRewards : public engine::Tracked {
   // The entry 5 of that group of texts says what the rewards are for.
   explicit StarRewards(Page& page, std::string_view texts = "story_chapter_select") : page_(page), texts_(texts) {}
 
+  // Exchanges stars. The page shows what is left, then it tells what they gave.
+  template <class Request>
+  void Receive(const Request& request, const std::string& effectName, const Done& on_received) {
+    SocialsvProtoGen::Send(
+        request,
+        {this,
+         [this, effectName, on_received, busy = page_.HoldBusy()](const auto& reply) {
+           on_received();
+           Show(reply->subgoal_total_rewards, effectName, {this, [stays = GameManager::KeepFromHome()] {}});
+         }},
+        page_.ShowRefusal());
+  }
   // The effect is that of a new card.
   void Show(const std::vector<cache::RewardCommon>& rewards, const std::string& effectName, const Done& on_complete);
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/tables/StoryId.h"
-#include "data/tables/TextTables.h"
 #include "game/guild/GuildManager.h"
 #include "game/story/StoryManager.h"
 #include "pages/quests/QuestSelectTop.h"
@@ -12,6 +11,7 @@
 #include "pages/quests/TowerQuestLargeListItem.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
+#include "shared/dialogs/Belt.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
@@ -19,7 +19,6 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageActions.h"
-#include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -127,7 +126,7 @@ bool TowerQuestController::OnEvent(PageEvent& ev) {
       {"Left", &TowerQuestController::OpenNeighbour},
       {"Right", &TowerQuestController::OpenNeighbour},
       {"GetProgress", &TowerQuestController::OpenProgress},
-      {"ToDeckSelect", &TowerQuestController::SelectFloor},
+      {"ToDeckSelect", &TowerQuestController::ChooseStory},
       {"[BACK]", &TowerQuestController::GoBack},
       {"ToTowerQuestJVMemberProgress", &TowerQuestController::OpenMembers}};
   return actions.Run(*this, ev);
@@ -152,25 +151,14 @@ bool TowerQuestController::OpenProgress(PageEvent& ev) {
 }
 
 bool TowerQuestController::OpenMembers(PageEvent& ev) {
-  if (!GuildManager::isGuildJoined()) {
-    ev.name.clear();
-    PageManager::instance()->OpenSystemMessageBelt(Words("tower_quest_jv_member_warning", 1));
-  } else if (floors_.empty()) {
-    ev.name.clear();
-  } else {
-    ev.id = floors_.front().storyId();
-  }
+  if (!GuildManager::isGuildJoined()) ShowBelt("tower_quest_jv_member_warning", 1);
+  if (!GuildManager::isGuildJoined() || floors_.empty()) return true;
+  ev.id = floors_.front().storyId();
   return false;
 }
 
-bool TowerQuestController::SelectFloor(PageEvent& ev) {
-  ChooseStory(ev);
-  return false;
-}
-
-bool TowerQuestController::GoBack(PageEvent& ev) {
+bool TowerQuestController::GoBack(PageEvent&) {
   if (page.nowSelectStatus() != QuestSelectTop::SelectStatus::Quest) return false;
-  ev.name.clear();
   MakeTowerSelect(IndexOf(tower_));
   return true;
 }

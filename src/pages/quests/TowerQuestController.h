@@ -26,7 +26,6 @@ class TowerQuestController : public QuestCategoryController {
   bool OpenMembers(PageEvent& ev);
   bool OpenNeighbour(PageEvent& ev);
   bool OpenTower(PageEvent& ev);
-  bool SelectFloor(PageEvent& ev);
   bool GoBack(PageEvent& ev);
 
   std::vector<int32_t> towers_;

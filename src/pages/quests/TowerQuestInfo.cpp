@@ -8,6 +8,7 @@
 #include "pages/quests/TowerProgress.h"
 #include "records/player/User.h"
 #include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 

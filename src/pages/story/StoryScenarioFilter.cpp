@@ -22,6 +22,11 @@ void StoryScenarioFilter::UpdateFilterToggle(StoryManager::TitleFilter filter) {
 bool StoryScenarioFilter::OnEvent(PageEvent& ev) {
   if (ev.name == "Filter") UpdateFilterToggle(StoryManager::TitleFilter(ev.id));
   if (ev.name == "SelectReset") UpdateFilterToggle(StoryManager::TitleFilter::None);
-  if (ev.name == "[BACK]" || ev.name == "BLOCKER") StoryManager::instance()->currentSideTab = oldFilter_;
   return Page::OnEvent(ev);
+}
+
+// Before the shelf shows again. Whoever leaves by another way hasn't agreed either.
+engine::Task<> StoryScenarioFilter::OnPostProcess(PageEvent& ev) {
+  if (ev.name != "[CLOSE]") StoryManager::instance()->currentSideTab = oldFilter_;
+  return Page::OnPostProcess(ev);
 }

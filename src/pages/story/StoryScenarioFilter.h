@@ -17,6 +17,7 @@ class StoryScenarioFilter : public Page {
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
+  engine::Task<> OnPostProcess(PageEvent& ev) override;
 
   COMPONENT_CLASS(StoryScenarioFilter, Page)
 

@@ -34,18 +34,20 @@ std::string QuestDropListItem::DetailEventOf(RewardType type) {
   return type == RewardType::Rune ? "RuneDetail" : "OpenItemSimpleDetail";
 }
 
-void QuestDropListItem::Fill(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& rewards) {
-  const auto rewardAt = [rewards](int index) -> std::optional<cache::RewardSimple> {
-    if (size_t(index) >= rewards.size()) return std::nullopt;
-    return rewards[size_t(index)];
+void QuestDropListItem::Fill(const engine::Ref<DynamicList>& list, const std::vector<RewardItem>& items, Touch touch,
+                             bool isHidden) {
+  const auto itemAt = [items](int index) {
+    return size_t(index) < items.size() ? std::optional(items[size_t(index)]) : std::nullopt;
+  };
+  const auto detailAt = [itemAt](int index) {
+    const auto item = itemAt(index);
+    return item ? DetailEventOf(item->reward.type) : "";
   };
   if (list) list->DestroyList(); // it begins at its start again
-  ShowRows<QuestDropListItem>(list, int(rewards.size()), list.Get(), [rewardAt](QuestDropListItem& row) {
-    row.getRewardFunc = {&row, rewardAt};
-    row.getLongButtonClickEventFunc = {&row, [rewardAt](int index) {
-                                         const auto reward = rewardAt(index);
-                                         return reward ? DetailEventOf(reward->type) : "";
-                                       }};
+  ShowRows<QuestDropListItem>(list, int(items.size()), list.Get(), [=](QuestDropListItem& row) {
+    row.getRewardItemFunc = {&row, itemAt};
+    (touch == Touch::Tap ? row.getButtonClickEventFunc : row.getLongButtonClickEventFunc) = {&row, detailAt};
+    if (isHidden) InitDropItem(row);
   });
 }
 

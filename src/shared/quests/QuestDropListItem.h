@@ -49,8 +49,10 @@ class QuestDropListItem : public DynamicListItemBase {
   static RewardLabel GetRewardLabelByRewardViewType(RewardViewType viewType);
   // The event that opens the details of a reward.
   static std::string DetailEventOf(RewardType type);
-  // Fills a list of such rows, also again. A long touch tells what a reward is.
-  static void Fill(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& rewards);
+  enum class Touch { Tap, Long }; // that tells what a reward is
+  // Fills a list of such rows, also again. Hidden ones come by DoPlayDropListOpen.
+  static void Fill(const engine::Ref<DynamicList>& list, const std::vector<RewardItem>& items,
+                   Touch touch = Touch::Long, bool isHidden = false);
 
   void UpdateItem(int index, int x, int y) override;
   void Setup(const cache::RewardSimple& reward, RewardLabel label);

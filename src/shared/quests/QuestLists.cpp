@@ -39,11 +39,9 @@ void QuestLists::ShowEnemies(const engine::Ref<DynamicList>& list, const engine:
   ScrollIfNeeded(list, shown.size());
 }
 
-void QuestLists::ShowRewards(const engine::Ref<DynamicList>& list, const engine::Tracked* owner,
-                             const std::vector<cache::RewardSimple>& once,
+void QuestLists::ShowRewards(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& once,
                              const std::vector<cache::RewardSimple>& each) {
-  using Item = QuestDropListItem::RewardItem;
-  std::vector<Item> items;
+  std::vector<QuestDropListItem::RewardItem> items;
   const auto add = [&items](const std::vector<cache::RewardSimple>& rewards, QuestDropListItem::RewardLabel label) {
     for (const cache::RewardSimple& reward : rewards) {
       if (Icon::GetSetupIconType(reward.type) != IconType::None) items.emplace_back(reward, label);
@@ -51,17 +49,7 @@ void QuestLists::ShowRewards(const engine::Ref<DynamicList>& list, const engine:
   };
   add(once, QuestDropListItem::RewardLabel::Once);
   add(each, QuestDropListItem::RewardLabel::None);
-  const auto get = [items](int index) {
-    return size_t(index) < items.size() ? std::optional(items[size_t(index)]) : std::nullopt;
-  };
-  const auto detail = [get](int index) {
-    const std::optional<Item> item = get(index);
-    return item ? QuestDropListItem::DetailEventOf(item->reward.type) : std::string();
-  };
-  ShowFromStart<QuestDropListItem>(list, owner, items.size(), [=](QuestDropListItem& row) {
-    row.getRewardItemFunc = {owner, get};
-    row.getButtonClickEventFunc = {owner, detail};
-  });
+  QuestDropListItem::Fill(list, items, QuestDropListItem::Touch::Tap);
   ScrollIfNeeded(list, items.size());
 }
 

@@ -19,8 +19,8 @@ void ShowEnemies(const engine::Ref<DynamicList>& list, const engine::Tracked* ow
                  const std::vector<proto::EnemyInfo>& enemies, bool haveBossesGauge = false);
 
 // What the first victory gives comes first. Experience for the characters has no picture.
-void ShowRewards(const engine::Ref<DynamicList>& list, const engine::Tracked* owner,
-                 const std::vector<cache::RewardSimple>& once, const std::vector<cache::RewardSimple>& each);
+void ShowRewards(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& once,
+                 const std::vector<cache::RewardSimple>& each);
 
 void ShowOffers(const engine::Ref<DynamicList>& list, const engine::Tracked* owner,
                 const std::vector<std::string>& descriptions);

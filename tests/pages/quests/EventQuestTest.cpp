@@ -149,6 +149,13 @@ TEST_F(EventQuestTest, CompetitionsLeadToTheirPage) {
   EXPECT_NE(behind(), quests);
   GoBack();
   EXPECT_EQ(behind(), quests) << "not the arena";
+
+  auto& schedule = On<QuestSelectTop>().cmp_CompetitionList->eventList.at(0)->main_schedule;
+  schedule.start_time = schedule.end_time; // it is only announced
+  Tap("lst_CompetionList/btn_Button", 1);
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "QuestSelectTop");
 }
 
 } // namespace

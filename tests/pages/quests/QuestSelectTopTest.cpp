@@ -358,11 +358,20 @@ TEST_F(QuestSelectTopTest, TheLastSkipOfASeriesLeadsToTheNext) {
   Tap("btn_GrowButton");
   ASSERT_EQ(Front(), "QuestSelectTop");
   EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
+  const std::string next = On<QuestSelectTop>().txt_QuestStoryTitle->GetText();
   GoBack();
   for (const char* page : {"ItemDetail", "ItemInventoryTop"}) {
     GoBack();
     EXPECT_EQ(Front(), page);
   }
+
+  const PageEvent::Var ev = PageEvent::Make(); // another last skip, for another item
+  ev->page = "TicketResult";
+  ev->name = "ToGrow";
+  ev->id = 321030000;
+  const std::string other = Open<QuestSelectTop>(ev.obj()).txt_QuestStoryTitle->GetText();
+  EXPECT_EQ(other, "灯石の坑道");
+  EXPECT_NE(other, next);
 }
 
 TEST_F(QuestSelectTopTest, ThePopupOfNewStagesLeadsToTheirSeries) {
@@ -404,6 +413,22 @@ TEST_F(QuestSelectTopTest, AHundredTabsInAHurry) {
     constexpr size_t passing = 500'000; // texts and pictures come and go
     EXPECT_LT(memory.back(), memory.front() + passing);
   }
+}
+
+TEST_F(QuestSelectTopTest, ASkipAsTheFirstActOfADayShowsWhatItGave) {
+  OpenQuests();
+  Tap("btn_Group");
+  Tap("btn_Group");
+  Tap("lst_QuestList/btn_Button", 2);
+  ASSERT_EQ(Front(), "StoryDetail");
+  const int32_t exp = UserManager::instance()->status->total_exp;
+  PassDays(1);
+  Tap("btn_TicketUseButton");
+  WaitUntil([this] { return Front() == "TicketResult"; });
+  Settle();
+  EXPECT_GT(UserManager::instance()->status->total_exp, exp);
+  EXPECT_GT(On<SkipResult>().cmp_Base->lst_DynamicList->settings.itemCount, 0);
+  BackTo("SystemEditButtonMessage"); // only now the day leads home
 }
 
 } // namespace

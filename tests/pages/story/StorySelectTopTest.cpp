@@ -3,6 +3,7 @@
 #include "pages/story/StorySelectTop.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -58,6 +59,17 @@ TEST_F(StorySelectTopTest, TheFilterCountsBeforeItIsChosen) {
   EXPECT_EQ(StoryManager::instance()->currentSideTab, StoryManager::TitleFilter::AToSa);
   GoBack();
   EXPECT_EQ(StoryManager::instance()->currentSideTab, StoryManager::TitleFilter::None);
+
+  Tap("go_FilterBtn");
+  Tap("swt_SwitcherTop/switchers", 1);
+  PageManager::instance()->mainContext->Change("HomeTop"); // the player has agreed to nothing
+  Settle();
+  EXPECT_EQ(StoryManager::instance()->currentSideTab, StoryManager::TitleFilter::None);
+  OpenTab(1);
+  Tap("go_FilterBtn");
+  Tap("swt_SwitcherTop/switchers", 1);
+  TapFor("[CLOSE]");
+  EXPECT_EQ(StoryManager::instance()->currentSideTab, StoryManager::TitleFilter::AToSa);
 }
 
 TEST_F(StorySelectTopTest, ThePopupOfNewStoriesLeadsToThem) {
