@@ -190,7 +190,9 @@ proto::AcceptGuildJoinRequestReceiveData AcceptGuildJoinRequest(SocialTurn& turn
                                                                 const proto::AcceptGuildJoinRequestSendData& request) {
   Guild& guild = GuildThatILead(turn);
   if (!FindNeighbour(turn, request.userid)) Refuse(SvErr::UserProfileAccountDeleteWarn);
-  if (GuildOf(turn, request.userid)) Refuse(SvErr::GuildOhterJoinWarn);
+  if (const Guild* joined = GuildOf(turn, request.userid)) {
+    Refuse(joined == &guild ? SvErr::GuildJoinAcceptWarn : SvErr::GuildOhterJoinWarn);
+  }
   CheckWants(guild, request.userid);
   if (!HasPlace(turn, guild)) Refuse(SvErr::GuildRequestMemberMaxWarn);
   Join(turn, guild, request.userid, turn.Now());
@@ -223,9 +225,9 @@ void Ask(SocialTurn& turn, int32_t userid, GuildWishKind kind) {
   // Who was only introduced can still be asked.
   const bool isIntroduced = former && former->kind == GuildWishKind::Invite && kind == GuildWishKind::Scout;
   if (former && !isIntroduced) Refuse(SvErr::GuildScoutingInvalidWarn);
-  if (std::ranges::count(guild.wishes, kind, &GuildWish::kind) >= turn.Constants().guild_scouting_general_max) {
-    Refuse(SvErr::GuildScoutingLimitOverWarn);
-  }
+  const int64_t most =
+      kind == GuildWishKind::Scout ? PlacesLeft(turn, guild) : turn.Constants().guild_scouting_general_max;
+  if (std::ranges::count(guild.wishes, kind, &GuildWish::kind) >= most) Refuse(SvErr::GuildScoutingLimitOverWarn);
   std::erase_if(guild.wishes, [userid](const GuildWish& wish) { return wish.userid == userid; });
   const bool isPlayer = userid > 0;
   const int64_t wait = int64_t(turn.common.chance.Between(soonest, latest));

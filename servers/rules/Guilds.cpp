@@ -238,9 +238,12 @@ void CheckAllowed(const SocialTurn& turn, GuildProhibitType what) {
   }
 }
 
+int64_t PlacesLeft(const SocialTurn& turn, const Guild& guild) {
+  return turn.Table<GuildRankContainer>().Get(guild.info.rank)->maxMemberNum - int64_t(guild.members.size());
+}
+
 bool HasPlace(const SocialTurn& turn, const Guild& guild) {
-  const auto rank = turn.Table<GuildRankContainer>().Get(guild.info.rank);
-  return !rank || guild.members.size() < size_t(rank->maxMemberNum);
+  return PlacesLeft(turn, guild) > 0;
 }
 
 GuildWish* FindWish(Guild& guild, int32_t userid) {

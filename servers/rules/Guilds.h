@@ -48,6 +48,7 @@ proto::GuildUserInfo UserOf(const SocialTurn& turn, int32_t userid);
 std::vector<proto::GuildMemberInfo> MembersOf(const SocialTurn& turn, const Guild& guild);
 
 // Membership. The chat tells of all of it, at that time.
+int64_t PlacesLeft(const SocialTurn& turn, const Guild& guild);
 bool HasPlace(const SocialTurn& turn, const Guild& guild);
 void Join(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time,
           GuildPostType post = GuildPostType::General);

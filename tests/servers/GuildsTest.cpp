@@ -346,3 +346,29 @@ TEST_F(GuildsTest, TitlesAreAnnouncedOnce) {
   const auto ranking = Get(proto::GetRankingGuildSendData{past[0].ranking_type, past[0].id, 1}).ranking_users;
   EXPECT_EQ(ranking.at(size_t(past[0].rank) - 1).detail.ranking_guild.at(0).guildid, 4);
 }
+
+TEST_F(GuildsTest, TwoWhoLeadAnswerTheSameApplication) {
+  const int32_t leader = Newcomer("ミラ");
+  ASSERT_EQ(Ask(newGuild), "{}");
+  const int64_t guildid = Own().cache_guildid;
+  const int32_t helper = Newcomer("テオ");
+  Join(turn, *FindGuild(turn, guildid), helper, turn.Now(), GuildPostType::SubLeader);
+  const int32_t guest = Newcomer("ノエル");
+  ASSERT_EQ(Ask(proto::JoinRequestGuildSendData{guildid}), "{}");
+  Play(leader);
+  ASSERT_EQ(Ask(proto::AcceptGuildJoinRequestSendData{guest}), "{}");
+  Play(helper);
+  EXPECT_THAT(Ask(proto::AcceptGuildJoinRequestSendData{guest}), RefusedWith(SvErr::GuildJoinAcceptWarn));
+  EXPECT_THAT(Ask(proto::RejectGuildJoinRequestSendData{guest}), RefusedWith(SvErr::GuildDropJoinRequestWarn));
+}
+
+TEST_F(GuildsTest, AsksAsManyPeopleAsItHasPlacesFor) {
+  ASSERT_EQ(Ask(newGuild), "{}");
+  Guild& guild = *FindGuild(turn, Own().cache_guildid);
+  guild.info.rank = 3;                                                               // for 14 people
+  for (const int32_t person : {27, 28, 29, 30, 102, 103, 104, 105, 106, 107, 108}) { // who have no guild
+    EXPECT_EQ(Ask(proto::RequestScoutingGuildSendData{-person}), "{}") << person;
+  }
+  guild.info.rank = 1; // for 10
+  EXPECT_THAT(Ask(proto::RequestScoutingGuildSendData{-109}), RefusedWith(SvErr::GuildScoutingLimitOverWarn));
+}

@@ -10,3 +10,10 @@ std::shared_ptr<CardListSettings> CardInventoryManager::Get(const std::string& p
   lastSettings = settings;
   return settings;
 }
+
+std::shared_ptr<CardListSettings> CardInventoryManager::Get(const std::string& pageName, CardSortType usual) {
+  const bool isKnown = IsAlreadySet(pageName);
+  const std::shared_ptr<Settings> settings = Get(pageName);
+  if (!isKnown) settings->SetSort(usual, true);
+  return settings;
+}

@@ -17,6 +17,8 @@ class CardInventoryManager : public ComponentSingleton<CardInventoryManager> {
   bool IsAlreadySet(const std::string& pageName) const { return pageSettings_.contains(pageName); }
   // Made when there are none. The page before loses its list and selection, but keeps all else.
   std::shared_ptr<Settings> Get(const std::string& pageName);
+  // New ones begin with that order, the best first.
+  std::shared_ptr<Settings> Get(const std::string& pageName, CardSortType usual);
 
   COMPONENT(CardInventoryManager, ComponentSingleton<CardInventoryManager>)
 

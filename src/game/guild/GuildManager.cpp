@@ -229,3 +229,10 @@ void GuildManager::WarningCallback(int64_t error_code, const std::string& error_
                                               }
                                             }});
 }
+
+Refused GuildManager::OrStay(PageEvent& ev) {
+  return {instance().Get(), [held = PageEvent::Var(&ev)](int64_t code, const std::string& text) {
+            held->name.clear();
+            WarningCallback(code, text);
+          }};
+}

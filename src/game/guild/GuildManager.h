@@ -15,6 +15,7 @@
 #include "records/enums/Guilds.h"
 #include "records/enums/Rewards.h"
 
+class PageEvent;
 namespace cache {
 struct GuildTitleSimple;
 struct RewardCommon;
@@ -291,6 +292,8 @@ class GuildManager : public ComponentSingleton<GuildManager> {
 
   // Tells what the server has refused to a page of the guild, and leads to where the player stands now.
   static void WarningCallback(int64_t error_code, const std::string& error_string);
+  // The same for an event that waits for the answer: then it leads nowhere.
+  static Refused OrStay(PageEvent& ev);
 
   // Their names there.
   using DynamicElementModel = GuildChatRow;

@@ -23,9 +23,5 @@ void GuildStatusStart::Fetch(PageEvent& ev, int64_t guildid, const std::string& 
     GuildStatusStart{reply, mode}.Write(*held.obj());
     held->name = eventName;
   };
-  const auto refused = [held = PageEvent::Var(&ev)](int64_t code, const std::string& text) {
-    held->name.clear();
-    GuildManager::WarningCallback(code, text);
-  };
-  guilds.SendGetGuildDetailAndMemberGuild(guildid, {&guilds, show}, {&guilds, refused});
+  guilds.SendGetGuildDetailAndMemberGuild(guildid, {&guilds, show}, GuildManager::OrStay(ev));
 }

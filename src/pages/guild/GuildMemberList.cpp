@@ -22,7 +22,6 @@ engine::Task<> GuildMemberList::OnInitialize(PageEvent& ev) {
   if (lnk_GuildTitle) lnk_GuildTitle->Setup(guild, GuildTitleMode::ExpOnly);
   SetText(txt_NowMemberNum, std::to_string(guild ? count : 0));
   SetText(txt_MaxMemberNum, std::to_string(guild ? GuildInfoEx::GetMaxMemberNum(*guild) : 0));
-  UpdateList();
   return GuildMemberPage::OnInitialize(ev);
 }
 

@@ -23,7 +23,7 @@ class GuildMemberList : public GuildMemberPage {
   COMPONENT_CLASS(GuildMemberList, GuildMemberPage)
 
  private:
-  void UpdateList();
+  void UpdateList() override;
 
   GuildMemberListStart start_;
   Members logMemberList_; // of the other guild

@@ -40,6 +40,11 @@ GuildMemberPage::Member GuildMemberPage::MemberAt(int32_t row) const {
   return row >= 0 && size_t(row) < rows_.size() ? rows_[size_t(row)].member : nullptr;
 }
 
+engine::Task<> GuildMemberPage::OnInitialize(PageEvent& ev) {
+  UpdateList();
+  return Page::OnInitialize(ev);
+}
+
 bool GuildMemberPage::OnEvent(PageEvent& ev) {
   if (ev.name != "MemberInfo") return Page::OnEvent(ev);
   if (const Member member = MemberAt(ev.id)) {

@@ -28,6 +28,7 @@ class GuildMemberPage : public Page {
   engine::Ref<DynamicList> lst_MemberList;
   engine::Ref<engine::SceneObject> go_EmptyMessage;
 
+  engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(GuildMemberPage, Page)
@@ -37,6 +38,7 @@ class GuildMemberPage : public Page {
     Member member; // null for one to add a member
     Mode mode{};
   };
+  virtual void UpdateList() {}
   static std::vector<Row> RowsOf(const Members& members, Mode mode);
   void ShowRows(std::vector<Row> rows);
   virtual Member MemberAt(int32_t row) const; // null where there is none

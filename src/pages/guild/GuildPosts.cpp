@@ -42,11 +42,6 @@ void AskAbout(const engine::Tracked* page, std::string_view texts, const std::st
 
 // The leader
 
-engine::Task<> GuildLeaderChange::OnInitialize(PageEvent& ev) {
-  UpdateList();
-  return GuildMemberPage::OnInitialize(ev);
-}
-
 void GuildLeaderChange::UpdateList() {
   ShowRows(RowsOf(Guilds().notLeaders, Mode::LeaderChangeBase));
 }
@@ -63,11 +58,6 @@ bool GuildLeaderChange::OnEvent(PageEvent& ev) {
 }
 
 // Exile
-
-engine::Task<> GuildMemberKick::OnInitialize(PageEvent& ev) {
-  UpdateList();
-  return GuildMemberPage::OnInitialize(ev);
-}
 
 void GuildMemberKick::UpdateList() {
   ShowRows(RowsOf(Guilds().guildMembers, Mode::MemberKickBase));
@@ -89,11 +79,6 @@ bool GuildMemberKick::OnEvent(PageEvent& ev) {
 }
 
 // The sub-leaders
-
-engine::Task<> GuildSubLeaderChange::OnInitialize(PageEvent& ev) {
-  UpdateList();
-  return GuildMemberPage::OnInitialize(ev);
-}
 
 void GuildSubLeaderChange::UpdateList() {
   const proto::GuildInfo* own = Guilds().myGuildInfo();
@@ -119,7 +104,6 @@ bool GuildSubLeaderChange::OnEvent(PageEvent& ev) {
 
 engine::Task<> GuildSubLeaderSelect::OnInitialize(PageEvent& ev) {
   baseUser_ = ev.GetObject(0).GetShared<proto::GuildMemberInfo>();
-  UpdateList();
   return GuildMemberPage::OnInitialize(ev);
 }
 

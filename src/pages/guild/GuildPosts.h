@@ -7,36 +7,33 @@
 // Hands the guild on to somebody else.
 class GuildLeaderChange : public GuildMemberPage {
  public:
-  engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT(GuildLeaderChange, GuildMemberPage)
 
  private:
-  void UpdateList();
+  void UpdateList() override;
 };
 
 class GuildMemberKick : public GuildMemberPage {
  public:
-  engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT(GuildMemberKick, GuildMemberPage)
 
  private:
-  void UpdateList();
+  void UpdateList() override;
 };
 
 // The sub-leaders, and a row for one more where the guild may have that.
 class GuildSubLeaderChange : public GuildMemberPage {
  public:
-  engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT(GuildSubLeaderChange, GuildMemberPage)
 
  private:
-  void UpdateList();
+  void UpdateList() override;
 };
 
 // Who becomes a sub-leader. In the place of another one, when the event that opens the page has them: they can also
@@ -49,7 +46,7 @@ class GuildSubLeaderSelect : public GuildMemberPage {
   COMPONENT(GuildSubLeaderSelect, GuildMemberPage)
 
  private:
-  void UpdateList();
+  void UpdateList() override;
   void RemoveSubLeader(const engine::Callback<void()>& cb);
   void AppendSubLeader(int32_t userid);
 

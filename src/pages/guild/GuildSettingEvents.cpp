@@ -66,11 +66,7 @@ bool GuildSetting::ToTitles(PageEvent& ev) {
 }
 
 bool GuildSetting::ToMembers(PageEvent& ev) {
-  const auto refused = [held = PageEvent::Var(&ev)](int64_t code, const std::string& text) {
-    held->name.clear();
-    GuildManager::WarningCallback(code, text);
-  };
-  Guilds().SendGetMemberGuild({}, {this, refused});
+  Guilds().SendGetMemberGuild({}, GuildManager::OrStay(ev));
   return false;
 }
 

@@ -190,7 +190,9 @@ void GuildTop::PollChat() {
   const double now = engine::Clock::Current().RealTime();
   if (now - chatSnap_ < interval || isAskingChat_) return;
   chatSnap_ = now;
-  if (cmp_GuildChat->isChatMaintenance() || !IsInFront()) return;
+  if (!IsInFront()) return;
+  if (isFetched_ && isInGuild_ != Guilds().isGuildJoined()) return UpdateGuild(); // let in or thrown out meanwhile
+  if (cmp_GuildChat->isChatMaintenance()) return;
   if (go_Main && go_Main->IsActive() && cmp_GuildChat->IsUpdateChat()) StartTask(FetchChat(AutoFocusType::Auto));
 }
 

@@ -142,8 +142,6 @@ class GuildTop : public Page {
   engine::Task<> ShowGrowth(int64_t oldMoney);
   bool TellGuildExpInfo(PageEvent& ev);
   bool BackToShop(PageEvent& ev);
-  // The page opens when the server has answered; a refusal keeps the player here.
-  Refused StayHere(PageEvent& ev);
 
   // The talk
   bool SendChat(PageEvent& ev);

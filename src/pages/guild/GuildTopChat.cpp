@@ -18,10 +18,10 @@ void GuildTop::ChatWarningCallback(int64_t code, const std::string& text) {
   cmp_GuildChat->ChatWarningCallback(BusyUntilCalled());
 }
 
-// The panel itself tells of maintenance. After all else the next question is a new try.
+// The panel tells of maintenance, and who was thrown out hears it. After all else the next question is a new try.
 Refused GuildTop::ChatFailure() {
   return {this, [this](int64_t code, const std::string& text) {
-            if (code == MaintenanceCode) ChatWarningCallback(code, text);
+            if (code == MaintenanceCode || SvErr(code) == SvErr::GuildNotJoinWarn) ChatWarningCallback(code, text);
           }};
 }
 

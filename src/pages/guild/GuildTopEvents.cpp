@@ -73,48 +73,41 @@ bool GuildTop::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-Refused GuildTop::StayHere(PageEvent& ev) {
-  return {this, [held = PageEvent::Var(&ev)](int64_t code, const std::string& text) {
-            held->name.clear();
-            GuildManager::WarningCallback(code, text);
-          }};
-}
-
 // People
 
 bool GuildTop::ToMember(PageEvent& ev) {
   const Done fetched(this, [held = PageEvent::Var(&ev)] {
     if (Guilds().IsInstantMode()) held->name = "ToInstantMemberList";
   });
-  Guilds().SendGetMemberGuild(fetched, StayHere(ev));
+  Guilds().SendGetMemberGuild(fetched, GuildManager::OrStay(ev));
   return false;
 }
 
 bool GuildTop::ToHelpRequest(PageEvent& ev) {
-  Guilds().SendGetScroungeList({}, StayHere(ev));
+  Guilds().SendGetScroungeList({}, GuildManager::OrStay(ev));
   return false;
 }
 
 // Who no longer leads the guild hears of it here.
 bool GuildTop::ToRecruit(PageEvent& ev) {
   GuildRecruitStart{GuildRecruitType::Scouting}.Write(ev);
-  Guilds().SendGetJoinRequestList({}, StayHere(ev));
+  Guilds().SendGetJoinRequestList({}, GuildManager::OrStay(ev));
   return false;
 }
 
 bool GuildTop::ToIntroduce(PageEvent& ev) {
   GuildRecruitStart{GuildRecruitType::Introduction}.Write(ev);
-  Guilds().SendGetInviteUserListGuild({}, StayHere(ev));
+  Guilds().SendGetInviteUserListGuild({}, GuildManager::OrStay(ev));
   return false;
 }
 
 bool GuildTop::ToScout(PageEvent& ev) {
-  Guilds().SendGetScoutOfferListGuild({}, StayHere(ev));
+  Guilds().SendGetScoutOfferListGuild({}, GuildManager::OrStay(ev));
   return false;
 }
 
 bool GuildTop::ToInformation(PageEvent& ev) {
-  Guilds().SendGetInnerCommentGuild({}, StayHere(ev));
+  Guilds().SendGetInnerCommentGuild({}, GuildManager::OrStay(ev));
   return false;
 }
 

@@ -10,10 +10,7 @@
 COMPONENT_FIELDS(RoomArchive, cmp_RoomCharacterList)
 
 engine::Task<> RoomArchive::OnInitialize(PageEvent& ev) {
-  CardInventoryManager& inventory = *CardInventoryManager::instance();
-  const bool isKnown = inventory.IsAlreadySet(hierarchyData->name);
-  const auto settings = inventory.Get(hierarchyData->name);
-  if (!isKnown) settings->SetSort(CardSortType::CP, true);
+  const auto settings = CardInventoryManager::instance()->Get(hierarchyData->name, CardSortType::CP);
   if (ev.name == "[BACK]") PageHistoryDataManager::instance()->PopLookupData();
   cmp_RoomCharacterList->Initialize("ToCharaDetail", CardManager::CardListType::AllCharacter, settings,
                                     std::make_shared<AllHaveCharacterCardList>(*settings));

@@ -21,7 +21,7 @@ engine::Task<> RoomCharacterIllustration::OnInitialize(PageEvent& ev) {
     // Rare cards have a frame in its place.
     if (card_info_->data()->rarity < Rarity::Sr) LoadOrganizationLogo(img_PmcLogo, card_info_->data()->charaid);
     co_await ShowPicture(isDrawMaxLimitBreak_);
-    ShowMenuBars(false);
+    barsHidden_ = HideMenuBars();
   }
   co_await Page::OnInitialize(ev);
 }
@@ -40,10 +40,7 @@ engine::Task<> RoomCharacterIllustration::ShowPicture(bool isMaxLimitBreak) {
 }
 
 bool RoomCharacterIllustration::OnEvent(PageEvent& ev) {
-  if (ev.name != "[BACK]") return Page::OnEvent(ev);
-  if (GoBack()) return true;
-  ShowMenuBars(true);
-  return Page::OnEvent(ev);
+  return (ev.name == "[BACK]" && GoBack()) || Page::OnEvent(ev);
 }
 
 bool RoomCharacterIllustration::GoBack() {

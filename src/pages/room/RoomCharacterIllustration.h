@@ -24,6 +24,7 @@ class RoomCharacterIllustration : public Page {
   engine::Task<> ShowPicture(bool isMaxLimitBreak);
   bool GoBack(); // a step; false when there is none left
 
+  engine::Hold barsHidden_;
   std::shared_ptr<ICardInfo> card_info_;
   bool isDrawMaxLimitBreak_ = false;
   bool isChangeDefalt_ = false; // the shine is gone, the picture is still the late one

@@ -1,13 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
-#include <optional>
 
 #include "ui/lists/DynamicElementBase.h"
-#include "ui/navigation/Page.h"
 
-class CardList;
 class CharIconListItem;
 class ImageEx;
 class LongDownableButton;

@@ -8,10 +8,7 @@
 COMPONENT_FIELDS(RoomGiftTop, cmp_RoomCharacterList)
 
 engine::Task<> RoomGiftTop::OnInitialize(PageEvent& ev) {
-  CardInventoryManager& inventory = *CardInventoryManager::instance();
-  const bool isKnown = inventory.IsAlreadySet(hierarchyData->name);
-  const auto settings = inventory.Get(hierarchyData->name);
-  if (!isKnown) settings->SetSort(CardSortType::CP, true);
+  const auto settings = CardInventoryManager::instance()->Get(hierarchyData->name, CardSortType::CP);
   cmp_RoomCharacterList->Initialize("ToRoomGiftCPLevelUp", CardManager::CardListType::HaveCharacter, settings,
                                     std::make_shared<HaveCharacterCardList>(*settings));
   return Page::OnInitialize(ev);

@@ -219,10 +219,7 @@ bool RoomOfficeWorkTopInfo::ToCpRewardNotice(PageEvent&) {
     if (notices_.isJVSupport) return PostNextNotice();
     // A new story may lead the player away.
     StoryManager::instance()->ShowAdded({this, [this](PageEvent* ev) {
-                                           const bool isLeaving = ev && ev->isOkOrYes();
-                                           if (!isLeaving) return PostNextNotice();
-                                           ShowBars(true);
-                                           resultsStay_.GiveBack();
+                                           if (!ev || !ev->isOkOrYes()) PostNextNotice();
                                          }});
   };
   charaRankBenefitRewards_.Open({this, goOn});

@@ -5,7 +5,6 @@
 #include "game/guild/GuildManager.h"
 #include "game/story/StoryManager.h"
 #include "shared/icons/PlayerFace.h"
-#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/PageManager.h"
@@ -46,7 +45,7 @@ engine::Task<> RoomOfficeWorkSupportUserList::OnPretreat(PageEvent& ev) {
 
 engine::Task<> RoomOfficeWorkSupportUserList::OnFinalize(PageEvent& ev) {
   const auto goOn = [onEnd = opened_.onEnd](PageEvent* answer) {
-    answer && answer->isOkOrYes() ? ShowMenuBars(true, true) : onEnd();
+    if (!answer || !answer->isOkOrYes()) onEnd();
   };
   StoryManager::instance()->ShowAdded({StoryManager::instance().Get(), goOn});
   return Page::OnFinalize(ev);

@@ -27,10 +27,7 @@ CardGridPage::Cell CardGridPage::Cell::Of(const DynamicElement& element) {
 }
 
 void CardGridPage::ListCards() {
-  CardInventoryManager& inventory = *CardInventoryManager::instance();
-  const bool isKnown = inventory.IsAlreadySet(hierarchyData->name);
-  settings_ = inventory.Get(hierarchyData->name);
-  if (!isKnown) settings_->SetSort(CardSortType::Level, true);
+  settings_ = CardInventoryManager::instance()->Get(hierarchyData->name, CardSortType::Level);
   cards_ = MakeCards(*settings_);
   if (cmp_SortFilter) cmp_SortFilter->Set(*cards_);
   ShowCards();

@@ -89,3 +89,18 @@ TEST_F(GuildTopTest, ShowsTheGuildAnewWhenItHasChanged) {
   std::string asked;
   WaitUntil([&] { return (asked += Requests()).find("GetTopGuild") != asked.npos; });
 }
+
+TEST_F(GuildTopTest, ShowsTheSearchToWhoIsThrownOut) {
+  Enter();
+  Refuse("GetGuildChatList", int32_t(SvErr::GuildNotJoinWarn));
+  WaitUntil([this] { return Front() == "SystemMessage"; });
+  GuildManager::instance()->SendLeaveGuild({}, {}); // as if somebody else had done it
+  Settle();
+  GoBack();
+  Settle();
+  EXPECT_FALSE(On<GuildTop>().go_Main->IsActive());
+
+  constexpr int64_t takesAnybody = 9;
+  GuildManager::instance()->SendJoinRequestGuild(takesAnybody, {}, {});
+  WaitUntil([this] { return On<GuildTop>().go_Main->IsActive(); });
+}
