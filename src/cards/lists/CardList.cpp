@@ -41,6 +41,13 @@ void CardList::SortFilter(CardFilterTypeFlags filterTypeFlasg, CardSortType sort
   Filter(filterTypeFlasg);
 }
 
+void CardList::SortFilterLike(const CardList& other) {
+  constexpr auto word = CardFilterType::SkillTag_Word; // the only filter with one
+  const std::string& typed = other.filterWordList()->at(size_t(word));
+  SortFilter(other.filterTypeFlasg(), other.sortType(), other.reverse());
+  if (filterWordList()->at(size_t(word)) != typed) FilterWordUpdate(word, typed);
+}
+
 void CardList::Sort(CardSortType sortType, bool reverse) {
   if (sortType == sortType_ && reverse == reverse_) return;
   sortType_ = sortType;

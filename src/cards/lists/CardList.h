@@ -37,6 +37,7 @@ class CardList : public engine::Polymorphic {
 
   // These do nothing when nothing would change.
   virtual void SortFilter(CardFilterTypeFlags filterTypeFlasg, CardSortType sortType, bool reverse);
+  void SortFilterLike(const CardList& other);
   virtual void Sort(CardSortType sortType, bool reverse);
   void SortSwitch() { Sort(sortType_, !reverse_); }
   virtual void Filter(CardFilterTypeFlags filterTypeFlasg);

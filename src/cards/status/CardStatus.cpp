@@ -46,6 +46,11 @@ int32_t CardStatus::CardStatusRankMax() {
   return KnownOr1(&proto::UserRankMaxInfo::card_powerup_rank_max);
 }
 
+int32_t CardStatus::ValueOf(const ICardStatus& status, StatusType type) {
+  const int32_t values[] = {status.hp(), status.atk(), status.support(), status.def(), status.agi()};
+  return IsMain(type) ? values[size_t(type) - size_t(StatusType::Hp)] : 0;
+}
+
 int32_t CardStatus::CalcParam(const CardGrowth& card, StatusType status_type, int32_t card_rank,
                               int32_t limit_break_count) {
   return static_cast<int32_t>(CalculatorFor(card, card_rank, limit_break_count).CalcValue(status_type));

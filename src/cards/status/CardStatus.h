@@ -7,6 +7,7 @@
 
 class AssistCardInfo;
 class BattleCardInfo;
+class ICardStatus;
 struct CardGrowth;
 namespace cache {
 struct CardStatusCommon;
@@ -21,6 +22,12 @@ inline constexpr int32_t CardRankMin = 1;
 inline constexpr int32_t CardStatusRankMin = 1;
 int32_t CardRankMax();
 int32_t CardStatusRankMax();
+
+// Those that grow with the card. All others are rates, which its kind has from the start.
+constexpr bool IsMain(StatusType type) {
+  return type >= StatusType::Hp && type <= StatusType::Agi;
+}
+int32_t ValueOf(const ICardStatus& status, StatusType type); // of a main one
 
 // The card's own level and limit break stand in for those below 1. 0 for a card that no table knows.
 int32_t CalcParam(const CardGrowth& card, StatusType status_type, int32_t card_rank = 0, int32_t limit_break_count = 0);

@@ -121,13 +121,16 @@ void DeckManager::EditDeckOf(int32_t deck_id) {
 }
 
 void DeckManager::ReturnTo(const Place& place) {
-  const bool areLoaded = place.type == deckType_ && place.group == editDeckGroupIndex();
   deckType_ = place.type;
   SetEditDeckGroupIndex(place.group);
   SetEditDeckIndex(place.deck);
   editCardIndex = place.card;
   selectDeckID_ = DeckUtility::ConvDeckIndex2DeckID(place.type, place.deck);
-  if (!areLoaded) UpdateGroupDeckInfos();
+  // What was changed there stays, unless others have been shown since.
+  const Deck first = GetEditDeckInfo(0);
+  const bool areThere = first && first->deck_type == place.type &&
+                        first->deckid == DeckUtility::ConvDeckIndex2DeckID(place.type, 0, place.group);
+  if (!areThere) UpdateGroupDeckInfos();
 }
 
 std::vector<proto::UserDeckGroupInfo> DeckManager::GetDeckGroupInfoList(DeckType type) {

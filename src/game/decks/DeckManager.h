@@ -56,7 +56,6 @@ class DeckManager : public ComponentSingleton<DeckManager> {
   static bool IsSaveEventLimitedPvpEditDeckIndex();
   bool isEditDefenceDeck() const;
 
-  static constexpr int32_t groupCount = 6;
   static int32_t GetDeckLength(DeckType type); // of common ones, in each group
 
   // The groups of a type that the player has given names, and the name of any.

@@ -21,18 +21,14 @@ int32_t DeckMemberCards::Power() const {
 }
 
 int32_t DeckMemberCards::Status(StatusType type, bool isMax) const {
-  using Number = int32_t (ICardStatus::*)() const;
-  static constexpr Number numbers[] = {&ICardStatus::hp, &ICardStatus::atk, &ICardStatus::support, &ICardStatus::def,
-                                       &ICardStatus::agi}; // by their StatusType, from Hp on
   if (!battle || type == StatusType::None) return 0;
-  if (!IsMainStatus(type)) {
+  if (!CardStatus::IsMain(type)) {
     int32_t rate = CardUtility::GetSubParam(battle.get(), type);
     for (const auto& assist : assists) rate += CardUtility::GetSubParam(assist.get(), type);
     return rate;
   }
-  const Number number = numbers[size_t(type) - size_t(StatusType::Hp)];
   const auto valueOf = [=](const ICardInfo& card) {
-    return ((isMax ? *card.GetMaxStatus() : *card.status()).*number)();
+    return CardStatus::ValueOf(isMax ? *card.GetMaxStatus() : *card.status(), type);
   };
   int32_t value = valueOf(*battle);
   if (type == StatusType::Agi) return value; // nobody makes them faster
@@ -43,7 +39,7 @@ int32_t DeckMemberCards::Status(StatusType type, bool isMax) const {
 }
 
 std::string DeckMemberCards::StatusText(StatusType type, int32_t value) {
-  return IsMainStatus(type) ? std::to_string(value) : engine::Format("{0:P1}", value / 1000.0);
+  return CardStatus::IsMain(type) ? std::to_string(value) : engine::Format("{0:P1}", value / 1000.0);
 }
 
 int32_t DeckMemberCards::HpAtStart() const {

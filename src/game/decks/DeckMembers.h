@@ -28,7 +28,6 @@ struct DeckMemberCards {
   int32_t Power() const;
   // A status with what the assist cards add, but without the runes. All but the main ones are rates, per mille.
   int32_t Status(StatusType type, bool isMax = false) const; // also as if all of them were fully grown
-  static constexpr bool IsMainStatus(StatusType type) { return type >= StatusType::Hp && type <= StatusType::Agi; }
   static std::string StatusText(StatusType type, int32_t value);
   int32_t HpAtStart() const; // in a battle of an event that keeps it
 };

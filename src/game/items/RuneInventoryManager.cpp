@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "cards/CardManager.h"
+#include "cards/status/CardStatus.h"
 #include "cards/status/UserCardInfoEx.h"
 #include "engine/math/StableSort.h"
 #include "records/player/Items.h"
@@ -189,7 +190,7 @@ SortElement RuneInventoryManager::GetSortElement() const {
   // Of a status with both effects the rate, unless it is sorted by the value.
   const auto found = std::ranges::find_if(sortMeanings, [&](const SortMeaning& meaning) {
     if (meaning.sortType != now.sortType) return false;
-    const bool isMain = now.paramType >= StatusType::Hp && now.paramType <= StatusType::Agi;
+    const bool isMain = CardStatus::IsMain(now.paramType);
     return !isStatus ||
            (meaning.paramType == now.paramType && (!isMain || (meaning.effectType == ItemRuneEffectType::ParamValue) ==
                                                                   (now.effectType == ItemRuneEffectType::ParamValue)));

@@ -33,13 +33,9 @@ void CharaDetailLevelItem::Begin(int32_t row, int32_t id) {
 void CharaDetailLevelItem::Show(bool canBeMore) {
   SetText(txt_HaveLevelupItemNum, std::to_string(have));
   if (cmp_UseNumInput) cmp_UseNumInput->SetText(std::to_string(use));
-  const auto enable = [](const engine::Ref<ButtonEx>& button, const engine::Ref<engine::SceneObject>& cover, bool can) {
-    if (button) button->SetInteractable(can);
-    ::Show(cover, !can);
-  };
-  enable(btn_Minus, go_MinusDisable, use > 0);
-  enable(btn_Plus, go_PlusDisable, canBeMore && use < have);
-  enable(btn_Max, go_MaxButtonDisable, canBeMore && use < have);
+  SetUsable(btn_Minus, go_MinusDisable, use > 0);
+  SetUsable(btn_Plus, go_PlusDisable, canBeMore && use < have);
+  SetUsable(btn_Max, go_MaxButtonDisable, canBeMore && use < have);
 }
 
 bool CharaDetailLevel::HasNews() const {

@@ -2,6 +2,7 @@
 
 #include "cards/CardUtility.h"
 #include "cards/info/ICardInfo.h"
+#include "cards/status/CardStatus.h"
 #include "cards/status/StatusCharaRankCalculator.h"
 #include "data/EnumExtensions.h"
 #include "data/player/DiffResultDataManagerGen.h"
@@ -16,27 +17,6 @@ COMPONENT_FIELDS(CharacterStatusDetailParam, statusType, txt_StatusName, txt_Car
                  txt_RuneRate)
 
 namespace {
-
-bool IsMainStatus(StatusType type) {
-  return type >= StatusType::Hp && type <= StatusType::Agi;
-}
-
-int32_t ValueOf(const ICardStatus& status, StatusType type) {
-  switch (type) {
-    case StatusType::Hp:
-      return status.hp();
-    case StatusType::Atk:
-      return status.atk();
-    case StatusType::Support:
-      return status.support();
-    case StatusType::Def:
-      return status.def();
-    case StatusType::Agi:
-      return status.agi();
-    default:
-      return 0;
-  }
-}
 
 // What the character's rank adds, or will add in the end; 0 before the server has told how far ranks go.
 int32_t RankBonus(const ICardInfo& card, StatusType type, bool isMax) {
@@ -65,14 +45,14 @@ void CharacterStatusDetailParam::InitStatusDetail(const ICardInfo& cardInfo, boo
   SetText(txt_StatusName, EnumExtensions::ToNameString(statusType));
   Hide(txt_RuneValue);
   Hide(txt_RuneRate);
-  if (!IsMainStatus(statusType)) {
+  if (!CardStatus::IsMain(statusType)) {
     SetText(txt_CardPureStatus,
             engine::Format("{0:P1}", float(CardUtility::GetSubParam(&cardInfo, statusType)) / 1000));
     Hide(txt_CpBonus);
     return;
   }
   const int32_t included = StatusCharaRankCalculator::Calc(statusType, cardInfo.GetCP());
-  SetText(txt_CardPureStatus, std::to_string(ValueOf(*status, statusType) - included));
+  SetText(txt_CardPureStatus, std::to_string(CardStatus::ValueOf(*status, statusType) - included));
   const int32_t bonus = RankBonus(cardInfo, statusType, isMax);
   Show(txt_CpBonus, bonus != 0);
   SetText(txt_CpBonus, "+" + std::to_string(bonus));

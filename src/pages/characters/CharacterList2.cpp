@@ -5,7 +5,7 @@
 #include "cards/lists/CardInventoryManager.h"
 #include "cards/lists/CardLists.h"
 #include "cards/lists/CardSortFilterTab.h"
-#include "data/EnumExtensions.h"
+#include "cards/lists/CardValue.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
 #include "game/decks/DeckManager.h"
@@ -15,7 +15,6 @@
 #include "pages/characters/CharacterListItems.h"
 #include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
-#include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicElements.h"
 #include "ui/lists/ElementGrid.h"
@@ -37,7 +36,7 @@ engine::Task<> CharacterList2::OnPretreat(PageEvent& ev) {
   }
   Setup(ev);
   ReopenCard();
-  ShowParam();
+  CardValue::ShowChoice(txt_ParamType, img_ParamType);
   return Page::OnPretreat(ev);
 }
 
@@ -134,13 +133,6 @@ void CharacterList2::ShowCounts() {
   if (cmp_SortFilter) cmp_SortFilter->Set(*mainCards());
 }
 
-void CharacterList2::ShowParam() {
-  const CardSortType param = CardManager::instance()->editCardListParamType();
-  SetText(txt_ParamType, EnumExtensions::ToNameString(param));
-  bool isSet = false;
-  if (img_ParamType) LoadSupportUtility::LoadStatusIcon(*img_ParamType, param, isSet, true);
-}
-
 void CharacterList2::UpdateTabBadge() {
   const auto show = [this](Tab tab, const auto& badges) {
     const CardArray& cards = Cards(tab, Kind::Unowned)->cards();
@@ -161,16 +153,11 @@ void CharacterList2::ShowLists() {
   RefreshElements();
 }
 
+// Both tabs are sorted and filtered in the same way.
 void CharacterList2::OnUpdateCardListSortFilter() {
   const CardList& main = *mainCards();
-  // Both tabs are sorted and filtered in the same way.
-  constexpr auto word = CardFilterType::SkillTag_Word;
-  const std::string& typed = main.filterWordList()->at(size_t(word));
   for (const auto& tab : cards_) {
-    for (const List& list : tab) {
-      list->SortFilter(main.filterTypeFlasg(), main.sortType(), main.reverse());
-      if (list->filterWordList()->at(size_t(word)) != typed) list->FilterWordUpdate(word, typed);
-    }
+    for (const List& list : tab) list->SortFilterLike(main);
   }
   settings_->SetSort(main.sortType(), main.reverse());
   settings_->SetFilter(main.filterTypeFlasg(), main.filterWordList());
@@ -230,7 +217,7 @@ void CharacterList2::OnQuery(PageEvent& ev) {
 bool CharacterList2::ChangeParam(PageEvent&) {
   CardManager::instance()->NextCardParam(WorkerType::None);
   lst_DynamicElements->RefreshAllInstance();
-  ShowParam();
+  CardValue::ShowChoice(txt_ParamType, img_ParamType);
   return false;
 }
 

@@ -73,7 +73,6 @@ class CharacterList2 : public Page, public CardSortFilter::IListener, public Car
 
   void ShowLists();
   void ShowCounts();
-  void ShowParam();
   void RefreshElements();
   void CreateDynamicElements();
 

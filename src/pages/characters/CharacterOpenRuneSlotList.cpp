@@ -5,25 +5,34 @@
 #include "data/tables/TextTables.h"
 #include "game/characters/RuneSlotOpening.h"
 #include "game/items/RuneManager.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CharacterOpenRuneSlotList, go_AssistTab, go_CardNum)
 
+namespace {
+
+struct OpenedCard { // in the dialog above
+  int32_t id = 0;
+};
+
+} // namespace
+
 engine::Task<> CharacterOpenRuneSlotList::OnPretreat(PageEvent& ev) {
   Hide(go_AssistTab);
   Hide(go_CardNum);
-  backCard_ = ev.page == "ShopTop" ? ev.inheritData.GetShared<ICardInfo>() : nullptr;
-  if (backCard_) PostEvent("BackCharIcon");
+  if (const int32_t card = Visit<OpenedCard>().id) PostEvent("BackCharIcon", card); // from where its item is found
   return CharacterList2::OnPretreat(ev);
 }
 
+engine::Task<> CharacterOpenRuneSlotList::OnReturn(PageEvent& ev) {
+  Visit<OpenedCard>() = {};
+  return CharacterList2::OnReturn(ev);
+}
+
 void CharacterOpenRuneSlotList::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(HeaderHelp::Character_CharacterOpenRuneSlotList);
-    header->SetSubTutorial(HeaderSubTutorial::OpenRuneSlotCardList);
-  }
+  SetHeaderHelp(HeaderHelp::Character_CharacterOpenRuneSlotList, HeaderSubTutorial::OpenRuneSlotCardList);
   CharacterList2::OnPageStart();
 }
 
@@ -40,26 +49,19 @@ void CharacterOpenRuneSlotList::UpdateTabBadge() {
 }
 
 bool CharacterOpenRuneSlotList::OnEvent(PageEvent& ev) {
-  if (ev.name == "CharIcon") {
-    int32_t index;
-    return !mainCards()->GetCardIndex(ev.id, index) || OpenSlots(ev, mainCards()->cards()[index]);
-  }
-  if (ev.name == "BackCharIcon") {
-    ev.inheritData = nullptr;
-    return OpenSlots(ev, std::exchange(backCard_, nullptr));
-  }
-  return CharacterList2::OnEvent(ev);
+  return ev.name == "CharIcon" || ev.name == "BackCharIcon" ? OpenSlots(ev) : CharacterList2::OnEvent(ev);
 }
 
 // True when there is nothing left to open.
-bool CharacterOpenRuneSlotList::OpenSlots(PageEvent& ev, const std::shared_ptr<ICardInfo>& card) const {
-  const auto battle = std::dynamic_pointer_cast<BattleCardInfo>(card);
-  if (!battle) return true;
-  if (battle->GetTotalRuneSlotNum() >= RuneManager::SlotCount) {
+bool CharacterOpenRuneSlotList::OpenSlots(PageEvent& ev) {
+  std::shared_ptr<BattleCardInfo> card;
+  if (!CardManager::instance()->GetCard(ev.id, card) || !card->isHave()) return true;
+  if (card->GetTotalRuneSlotNum() >= RuneManager::SlotCount) {
     PageManager::instance()->OpenSystemMessageBelt(Words("open_rune_slot", 1));
     return true;
   }
-  RuneSlotOpening{.card = battle}.WriteTo(ev);
+  Visit<OpenedCard>() = {ev.id};
+  RuneSlotOpening{.card = card}.WriteTo(ev);
   ev.name = "ToOpenRuneSlot";
   return false;
 }

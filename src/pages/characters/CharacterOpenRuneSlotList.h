@@ -1,10 +1,6 @@
 #pragma once
 
-#include <memory>
-
 #include "pages/characters/CharacterList2.h"
-
-class ICardInfo;
 
 // The battle cards that can have further places for runes, below them those that the player doesn't own yet. A card
 // opens the dialog that opens its next place.
@@ -14,6 +10,7 @@ class CharacterOpenRuneSlotList : public CharacterList2 {
   engine::Ref<engine::SceneObject> go_CardNum;
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
+  engine::Task<> OnReturn(PageEvent& ev) override;
   void OnPageStart() override;
   bool OnEvent(PageEvent& ev) override;
 
@@ -25,7 +22,5 @@ class CharacterOpenRuneSlotList : public CharacterList2 {
   Tab ToFocusTabByEventId(int32_t) const override { return Tab::Battle; }
 
  private:
-  bool OpenSlots(PageEvent& ev, const std::shared_ptr<ICardInfo>& card) const;
-
-  std::shared_ptr<ICardInfo> backCard_; // for which the player went to the shop
+  bool OpenSlots(PageEvent& ev);
 };

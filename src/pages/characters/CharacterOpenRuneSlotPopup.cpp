@@ -103,8 +103,6 @@ void CharacterOpenRuneSlotPopup::ShowCost() {
 }
 
 bool CharacterOpenRuneSlotPopup::OnEvent(PageEvent& ev) {
-  // The shop hands it back, so that the player finds the card again.
-  if (ev.name == "ToShop") ev.inheritData = std::shared_ptr<ICardInfo>(targetCardInfo_);
   if (ev.name != "OpenRuneSlot") return Page::OnEvent(ev);
   if (targetCardInfo_ && (!go_OpenBtnDisable || !go_OpenBtnDisable->IsActive())) OpenSlot();
   return true;

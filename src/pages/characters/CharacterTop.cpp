@@ -5,7 +5,7 @@
 #include "cards/CardManager.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/tutorials/TutorialManager.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/tweens/FadingLock.h"
@@ -31,10 +31,7 @@ engine::Task<> CharacterTop::OnInitialize(PageEvent& ev) {
 }
 
 void CharacterTop::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(HeaderHelp::Character);
-    header->SetSubTutorial(HeaderSubTutorial::None);
-  }
+  SetHeaderHelp(HeaderHelp::Character, HeaderSubTutorial::None);
   Page::OnPageStart();
 }
 

@@ -71,12 +71,8 @@ bool IsGrowthClosed() {
 
 void GrowthStepper::Set(int32_t value, bool canBeLess, bool canBeMore) {
   SetText(txt_Level, std::to_string(value));
-  const auto enable = [](const engine::Ref<ButtonEx>& button, const engine::Ref<engine::SceneObject>& cover, bool can) {
-    if (button) button->SetInteractable(can);
-    Show(cover, !can);
-  };
-  enable(btn_ResetButton, go_ResetButtonDisable, canBeLess);
-  enable(btn_Minus, go_MinusDisable, canBeLess);
-  enable(btn_MaxButton, go_MaxButtonDisable, canBeMore);
-  enable(btn_Plus, go_PlusDisable, canBeMore);
+  SetUsable(btn_ResetButton, go_ResetButtonDisable, canBeLess);
+  SetUsable(btn_Minus, go_MinusDisable, canBeLess);
+  SetUsable(btn_MaxButton, go_MaxButtonDisable, canBeMore);
+  SetUsable(btn_Plus, go_PlusDisable, canBeMore);
 }

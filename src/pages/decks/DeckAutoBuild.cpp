@@ -72,8 +72,7 @@ void DeckAutoBuild::ReadWishes() {
 
   const auto deck = DeckUtility::GetEditDeckInfo();
   const bool isUsable = !isNothing_ && (wishes_.isBattle || (deck && !UserDeckInfoEx::IsEmptyTeamMember(*deck)));
-  btn_Ok->SetInteractable(isUsable);
-  Show(go_OkDisable, !isUsable);
+  ::SetUsable(btn_Ok, go_OkDisable, isUsable);
 }
 
 bool DeckAutoBuild::SwitchKind(PageEvent& ev) {

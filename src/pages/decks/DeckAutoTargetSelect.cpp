@@ -53,8 +53,7 @@ void DeckAutoTargetSelect::ShowTargets() {
     cmp_deckAutoTargetSelect[i]->ShowTargets(int32_t(i), targets_[i], offered_);
     for (size_t place = 0; place < offered_.size(); place++) isAny |= offered_[place] && targets_[i][place];
   }
-  btn_okButton->SetInteractable(isAny);
-  Show(obj_disableButton, !isAny);
+  SetUsable(btn_okButton, obj_disableButton, isAny);
 }
 
 // Without a battle card a member can get nothing else.

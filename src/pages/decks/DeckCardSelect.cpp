@@ -4,6 +4,7 @@
 #include "cards/lists/CardInventoryManager.h"
 #include "cards/lists/CardLists.h"
 #include "cards/lists/CardSortFilterTab.h"
+#include "cards/lists/CardValue.h"
 #include "cards/status/CardStatus.h"
 #include "cards/status/UserCardInfoEx.h"
 #include "data/player/PlayerPrefsWrapper.h"
@@ -20,13 +21,12 @@
 #include "pages/decks/DeckCardSelectSkillFilter.h"
 #include "pages/decks/DeckMemberListItem.h"
 #include "pages/decks/DeckSkillDetail.h"
-#include "pages/decks/DeckViewParam.h"
 #include "pages/decks/Decks.h"
 #include "records/player/Cards.h"
 #include "settings/GlobalSettings.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/icons/SkillTag.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/lists/FilledList.h"
@@ -73,12 +73,9 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
   Show(go_TeamCost, isCompetition);
   ShowRows<DeckCardSelectListItem>(lst_CardList, 0, this, [this](DeckCardSelectListItem& row) { row.page = this; });
   DynamicListEx::Initialize(*lst_MemberList, members);
-  DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
+  CardValue::ShowChoice(txt_ParamType, img_ParamType);
   ShowPlace();
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(Header::Help::Character_DeckBuild);
-    header->SetSubTutorial(Header::SubTutorial::Deck_Top);
-  }
+  SetHeaderHelp(HeaderHelp::Character_DeckBuild, HeaderSubTutorial::Deck_Top);
   co_await engine::Until([this] { return !lst_CardList->isBuilding(); });
   co_await Page::OnInitialize(ev);
 }
@@ -229,18 +226,13 @@ void DeckCardSelect::ShowDeck() {
 // Sorting and filtering count for both lists, and for the next time.
 void DeckCardSelect::OnUpdateCardListSortFilter() {
   const DeckCardList& shown = Cards();
-  const std::string& typed = shown.filterWordList()->at(size_t(typedFilter));
-  for (const auto& list : cards_) {
-    if (list.get() == &shown) continue;
-    list->SortFilter(shown.filterTypeFlasg(), shown.sortType(), shown.reverse());
-    if (list->filterWordList()->at(size_t(typedFilter)) != typed) list->FilterWordUpdate(typedFilter, typed);
-  }
+  for (const auto& list : cards_) list->SortFilterLike(shown);
   settings_->SetSort(shown.sortType(), shown.reverse());
   settings_->SetFilter(shown.filterTypeFlasg(), shown.filterWordList());
   PlayerPrefsWrapper::SetDeckEditSort(int32_t(shown.sortType()));
   PlayerPrefsWrapper::SetDeckEditSortReverse(shown.reverse());
   PlayerPrefsWrapper::SetDeckEditFilter(int32_t(shown.filterTypeFlasg()));
-  PlayerPrefsWrapper::SetIsDeckEditFilterWord(int32_t(typedFilter), typed);
+  PlayerPrefsWrapper::SetIsDeckEditFilterWord(int32_t(typedFilter), shown.filterWordList()->at(size_t(typedFilter)));
   ShowCards();
 }
 
@@ -343,7 +335,7 @@ void DeckCardSelect::OpenDetail(const std::shared_ptr<CardListSettings>& setting
 
 bool DeckCardSelect::ChangeParam(PageEvent&) {
   CardManager::instance()->NextCardParam(StoryManager::instance()->workerType());
-  DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
+  CardValue::ShowChoice(txt_ParamType, img_ParamType);
   lst_MemberList->UpdateAllItem();
   lst_CardList->UpdateAllItem();
   return true;

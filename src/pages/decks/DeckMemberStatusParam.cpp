@@ -1,5 +1,6 @@
 #include "pages/decks/DeckMemberStatusParam.h"
 
+#include "cards/status/CardStatus.h"
 #include "cards/status/StatusCharaRankCalculator.h"
 #include "data/EnumExtensions.h"
 #include "data/player/ServerConstants.h"
@@ -13,7 +14,7 @@ COMPONENT_FIELDS(DeckMemberStatusParam, txt_StatusName, txt_CardPureStatus, stat
 
 void DeckMemberStatusParam::InitStatusDetail(const DeckMemberCards& member, bool isMax) {
   int32_t value = member.Status(statusType, isMax);
-  if (DeckMemberCards::IsMainStatus(statusType)) {
+  if (CardStatus::IsMain(statusType)) {
     value += RuneManager::instance()->GetRuneStatus(member.Status(statusType), member.runes, statusType);
     const auto* constants = ServerConstants();
     if (isMax && constants) value += StatusCharaRankCalculator::Calc(statusType, constants->chara_rank_max);

@@ -1,5 +1,6 @@
 #include "pages/decks/DeckMenuEditGroupName.h"
 
+#include "engine/text/Utf.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
 #include "game/decks/DeckSave.h"
@@ -32,10 +33,7 @@ void DeckMenuEditGroupName::ShowGroup(int32_t index) {
 }
 
 void DeckMenuEditGroupName::OnNameChanged(const std::string& name) {
-  const auto isFollowing = [](char byte) { return (byte & 0xC0) == 0x80; };
-  const auto letters = std::ranges::count_if(name, std::not_fn(isFollowing));
-  btn_OK->SetInteractable(letters > 1);
-  Show(go_Disable, letters <= 1);
+  SetUsable(btn_OK, go_Disable, engine::ToUtf16(name).size() > 1);
 }
 
 bool DeckMenuEditGroupName::OnEvent(PageEvent& ev) {

@@ -69,15 +69,11 @@ engine::Task<> DeckQuestTop::StartArena() {
     co_return;
   }
   const engine::Hold stays = GameManager::KeepFromHome();
-  const engine::Answer<bool> begun;
+  const engine::Answer<bool> begun, played;
   arena.StartBattleArena({this, [take = begun.Taker()] { take(true); }}, {this, &DeckQuestTop::TellRefusal});
-  const engine::Answer<bool> played;
-  if (co_await begun) {
-    MatchingManager::instance()->BackstageActionsvRoom(workerType, {this, [take = played.Taker()] { take(true); }},
-                                                       DeckSave::OrTell());
-  } else {
-    played.Taker()(false);
-  }
+  if (!co_await begun) co_return;
+  MatchingManager::instance()->BackstageActionsvRoom(workerType, {this, [take = played.Taker()] { take(true); }},
+                                                     DeckSave::OrTell());
   if (!co_await played) co_return;
 
   sign.GiveBack();

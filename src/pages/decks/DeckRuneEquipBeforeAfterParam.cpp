@@ -1,5 +1,6 @@
 #include "pages/decks/DeckRuneEquipBeforeAfterParam.h"
 
+#include "cards/status/CardStatus.h"
 #include "data/EnumExtensions.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
@@ -28,7 +29,7 @@ void DeckRuneEquipBeforeAfterParam::SetParam(const DeckMemberCards& cards, std::
                                              std::span<const int64_t> after, bool isDeckMode) {
   const RuneManager& manager = *RuneManager::instance();
   const int32_t own = cards.Status(statusType);
-  const bool isMain = DeckMemberCards::IsMainStatus(statusType);
+  const bool isMain = CardStatus::IsMain(statusType);
   const auto rate = [&](std::span<const int64_t> runes) {
     return manager.GetRuneEffectStatus(runes, statusType, ItemRuneEffectType::ParamRate);
   };

@@ -3,6 +3,7 @@
 #include "cards/CardManager.h"
 #include "cards/lists/CardListSettings.h"
 #include "cards/lists/CardLists.h"
+#include "cards/lists/CardValue.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
@@ -20,13 +21,12 @@
 #include "game/tutorials/TutorialManager.h"
 #include "pages/decks/DeckGroupChangeMenu.h"
 #include "pages/decks/DeckMemberList.h"
-#include "pages/decks/DeckViewParam.h"
 #include "pages/decks/Decks.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/dialogs/Belt.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
@@ -62,22 +62,15 @@ std::string WithoutBlanksAtEnd(std::string_view name) {
 } // namespace
 
 void DeckTop::ButtonUIParts::SetUsable(bool isUsable) const {
-  if (button) button->SetInteractable(isUsable);
-  Show(disableFrame, !isUsable);
+  ::SetUsable(button, disableFrame, isUsable);
 }
 
 // Its life
 
 void DeckTop::SetupDeck(PageEvent& ev) {
-  const std::string& last = PageManager::instance()->mainContext->history.last();
-  const WorkerType battle = StoryManager::instance()->workerType();
-  const bool isOfBattle = ev.page == "DeckTop" || last == "DeckTop";
-  DeckType type = DeckType::Common;
-  if (isOfBattle && battle == WorkerType::EventLimitedPvp) type = DeckType::EventLimitedPvpDefence;
-  if (isOfBattle && battle == WorkerType::Arena) type = DeckType::ArenaDefence;
-  if (ev.page == "ArenaTop") type = DeckType::ArenaDefence; // whatever was fought last
-  if (ev.page == "LimitedPvpTop") type = DeckType::EventLimitedPvpDefence;
-  Decks().InitDeck(type);
+  Decks().InitDeck(ev.page == "ArenaTop"        ? DeckType::ArenaDefence // whatever was fought last
+                   : ev.page == "LimitedPvpTop" ? DeckType::EventLimitedPvpDefence
+                                                : DeckType::Common);
   Decks().InitEditDeck(DeckManager::DeckSaveIDType::None, true);
   Decks().editCardIndex = 0;
 }
@@ -114,16 +107,13 @@ engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
     cmp_DeckGroupChangeMenu->deckTop = this;
   }
   ShowKind();
-  DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
+  CardValue::ShowChoice(txt_ParamType, img_ParamType);
   ShowList();
   return Page::OnInitialize(ev);
 }
 
 void DeckTop::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(Header::Help::Character_DeckBuild);
-    header->SetSubTutorial(Header::SubTutorial::Deck_Top);
-  }
+  SetHeaderHelp(HeaderHelp::Character_DeckBuild, HeaderSubTutorial::Deck_Top);
   ShowDeck();
   StartTask(TellWhatOpened());
   if (PageHistoryDataManager::isValid() && PageHistoryDataManager::instance()->isExistHistory()) {
@@ -147,7 +137,7 @@ engine::Task<> DeckTop::OnLeave(PageEvent& ev) {
 engine::Task<> DeckTop::OnReturn(PageEvent& ev) {
   const ShownDecks& own = Visit<ShownDecks>();
   if (Decks().deckType() != own.place.type) own.Restore(); // the pages above have shown others
-  DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
+  CardValue::ShowChoice(txt_ParamType, img_ParamType);
   ShowDeck();
   return Page::OnReturn(ev);
 }
@@ -311,8 +301,8 @@ bool DeckTop::OnEvent(PageEvent& ev) {
       {"Rune", &DeckTop::SelectRune},
       {"OpenGroupChangeMenu", &DeckTop::OpenGroups},
       {"ChangeGroup", &DeckTop::ChangeGroup},
-      {"Left", &DeckTop::ToLeft},
-      {"Right", &DeckTop::ToRight},
+      {"Left", &DeckTop::Turn},
+      {"Right", &DeckTop::Turn},
       {"Tab", &DeckTop::ToDeck},
       {"ChangeParam", &DeckTop::ChangeParam},
       {"EditName", &DeckTop::EditName},
@@ -437,17 +427,9 @@ bool DeckTop::ChangeGroup(PageEvent& ev) {
   return true;
 }
 
-void DeckTop::Turn(int32_t by) {
-  const int32_t next = GetMemberListIndex() + by;
-  if (IsMoving() || next < 0 || next >= Decks().GetEditDeckLength()) return;
-  lst_MemberList->FocusIndex(next, false);
-}
-bool DeckTop::ToLeft(PageEvent&) {
-  Turn(-1);
-  return true;
-}
-bool DeckTop::ToRight(PageEvent&) {
-  Turn(1);
+bool DeckTop::Turn(PageEvent& ev) {
+  const int32_t next = GetMemberListIndex() + (ev.name == "Left" ? -1 : 1);
+  if (!IsMoving() && next >= 0 && next < Decks().GetEditDeckLength()) lst_MemberList->FocusIndex(next, false);
   return true;
 }
 bool DeckTop::ToDeck(PageEvent& ev) {
@@ -458,7 +440,7 @@ bool DeckTop::ToDeck(PageEvent& ev) {
 
 bool DeckTop::ChangeParam(PageEvent&) {
   CardManager::instance()->NextCardParam(workerType);
-  DeckViewParam::ShowChoice(txt_ParamType, img_ParamType);
+  CardValue::ShowChoice(txt_ParamType, img_ParamType);
   lst_MemberList->UpdateAllItem();
   return true;
 }

@@ -106,8 +106,7 @@ class DeckTop : public Page, public IUnlockPage {
   void CloseGroups();
   bool OpenGroups(PageEvent& ev);
   bool ChangeGroup(PageEvent& ev);
-  bool ToLeft(PageEvent& ev);
-  bool ToRight(PageEvent& ev);
+  bool Turn(PageEvent& ev);
   bool ToDeck(PageEvent& ev);
   bool ChangeParam(PageEvent& ev);
   bool EditName(PageEvent& ev);
@@ -115,8 +114,6 @@ class DeckTop : public Page, public IUnlockPage {
   bool OpenUnlessMoving(PageEvent& ev);
   bool BuildAutomatically(PageEvent& ev);
   bool GoBack(PageEvent& ev);
-
-  void Turn(int32_t by);
 
   engine::Connection scrolled_;
   engine::Connection typed_;

@@ -2,7 +2,6 @@
 
 #include "cards/CardManager.h"
 #include "cards/lists/CardValue.h"
-#include "data/EnumExtensions.h"
 #include "engine/ui/graphics/Text.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
@@ -20,13 +19,4 @@ void DeckViewParam::SetCard(const ICardInfo* card, const std::vector<int64_t>& r
   bool isThere = false;
   LoadSupportUtility::LoadStatusIcon(*img_ViewParamIcon, value.type, isThere);
   Show(img_ViewParamIcon, isThere);
-}
-
-void DeckViewParam::ShowChoice(const engine::Ref<engine::Text>& name, const engine::Ref<ImageEx>& sign) {
-  const CardSortType type = CardManager::instance()->editCardListParamType();
-  SetText(name, EnumExtensions::ToNameString(type));
-  if (!sign) return;
-  bool isThere = false;
-  LoadSupportUtility::LoadStatusIcon(*sign, type, isThere, true);
-  Show(sign, isThere);
 }

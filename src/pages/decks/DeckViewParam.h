@@ -19,8 +19,5 @@ class DeckViewParam : public engine::Component {
 
   void SetCard(const ICardInfo* card, const std::vector<int64_t>& runes = {}); // null hides it
 
-  // Where the player chooses another one: what it is called, and its sign.
-  static void ShowChoice(const engine::Ref<engine::Text>& name, const engine::Ref<ImageEx>& sign);
-
   COMPONENT_CLASS(DeckViewParam, Component)
 };

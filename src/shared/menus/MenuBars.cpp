@@ -22,3 +22,10 @@ void VisibleHeader(bool is_visible, bool is_anime) {
 void VisibleBackButton(bool is_visible) {
   if (Header* header = Header::Instance()) header->ShowBackButton(is_visible);
 }
+
+void SetHeaderHelp(HeaderHelp help, HeaderSubTutorial explanation) {
+  Header* header = Header::Instance();
+  if (!header) return;
+  header->SetHelp(help);
+  header->SetSubTutorial(explanation);
+}

@@ -12,6 +12,7 @@
 #include "pages/characters/CharacterDetailPopup.h"
 #include "pages/characters/CharacterDetailSkillDetail.h"
 #include "pages/characters/CharacterDetailTop.h"
+#include "pages/characters/CharacterList2.h"
 #include "pages/characters/CharacterOpenRuneSlotList.h"
 #include "pages/characters/CharacterTop.h"
 #include "records/player/Cards.h"
@@ -90,6 +91,10 @@ TEST_F(CardPagesTest, FurtherPlacesForRunesAreOpenedFromTheirList) {
   EXPECT_EQ(Front(), "ItemDetail");
   GoBack();
   ASSERT_EQ(Front(), "CharacterOpenRuneSlotPopup");
+  Tap("btn_ToShop");
+  ASSERT_EQ(Front(), "ShopTop");
+  GoBack();
+  ASSERT_EQ(Front(), "CharacterOpenRuneSlotPopup") << "of the same card";
   Refuse("OpenRuneSlotCard");
   Tap("btn_Open");
   EXPECT_EQ(Front(), "SystemMessage");
@@ -99,6 +104,12 @@ TEST_F(CardPagesTest, FurtherPlacesForRunesAreOpenedFromTheirList) {
   EXPECT_EQ(Front(), "CharacterOpenRuneSlotList");
   EXPECT_EQ(open(), before + 1);
   Picture("rune_slot_opened");
+  On<CharacterOpenRuneSlotList>().PostEvent("CharacterLong", cards.front()->cardId());
+  Settle();
+  PageManager::instance()->mainContext->Change("ShopTop");
+  Settle();
+  GoBack();
+  EXPECT_EQ(Front(), "CharacterDetailPopup_Quorin") << "not the dialog that was closed before";
 }
 
 TEST_F(CardPagesTest, WhatCardsEarnMoreInAnEventIsToldForADeck) {
@@ -119,6 +130,23 @@ TEST_F(CardPagesTest, WhatCardsEarnMoreInAnEventIsToldForADeck) {
   EXPECT_EQ(page.txt_Name->GetText(), page.CardAt(1)->data()->name);
   Tap("btn_Close");
   EXPECT_FALSE(bonuses.isOpenPopup());
+}
+
+TEST_F(CardPagesTest, WhoComesForItemsIsShownWhereverTheyAreLookedAt) {
+  const int32_t card =
+      CardManager::instance()->CreateCardArray(CardManager::CardListType::HaveBattle).front()->cardId();
+  for (const std::string list : {"CharacterGrowUpList_Quorin", "CharacterGrowUpList", "CharacterOpenRuneSlotList"}) {
+    PageManager::instance()->mainContext->Change(list);
+    Settle();
+    ASSERT_EQ(Front(), list);
+    On<CharacterList2>().PostEvent("CharacterLong", card);
+    Settle();
+    GoBack();
+    On<CharacterList2>().PostEvent("ToCharaGetDirection"); // as the card's popup does
+    Settle();
+    EXPECT_EQ(Front(), "CharacterDetailGetDirection");
+    TapUntil("btn_Next", [&] { return Front() == list; });
+  }
 }
 
 TEST_F(CardPagesTest, ANewCardSpeaksTellsItsNameAndGoes) {

@@ -315,6 +315,25 @@ TEST_F(DeckTopTest, BothTeamsOfADetourLieOnTheWayBack) {
   EXPECT_EQ(StoryManager::instance()->selectStoryId(), 100010101);
 }
 
+// Battles of some kinds remember a group of their own.
+TEST_F(DeckTopTest, ADetourToAnotherBattleChangesNoOtherGroup) {
+  Open<DeckQuestTop>([] {
+    ToPlay{.battle = WorkerType::Coop, .coop = std::make_shared<proto::CoopInfo>(proto::CoopInfo{.coopid = 1000101})}
+        .OpenTeam();
+  });
+  Tap("btn_ChangeGroup");
+  Tap("cmp_changeMenus/button", 1);
+  ASSERT_EQ(DeckUtility::GetEditDeckInfo()->deckid, 201);
+  FightForTheCard();
+  ASSERT_EQ(DeckUtility::GetEditDeckInfo()->deckid, 101);
+  BackTo("DeckCardSelect");
+  EXPECT_EQ(DeckManager::instance()->tempEditDeck->deckid, 201);
+  Tap("btn", 0);
+  Tap("btn_OK");
+  EXPECT_EQ(DeckUtility::GetEditDeckInfo()->deckid, 201);
+  EXPECT_FALSE(UserDeckInfoEx::IsEmptyTeamMember(Stored()));
+}
+
 struct LostDeckTopTest : WholeGame<DeckTopTest> {
   LostDeckTopTest() { HaveBeenHome(); }
 };
