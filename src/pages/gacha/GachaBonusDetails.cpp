@@ -2,11 +2,9 @@
 
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/gacha/GachaManager.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
 
 COMPONENT_FIELDS(GachaBonusDetails, lst_List)
 COMPONENT_FIELDS(GachaBonusDetailsListItem, txt_Titles, lnk_Items)
@@ -14,15 +12,14 @@ COMPONENT_FIELDS(GachaBonusDetailsListItem, txt_Titles, lnk_Items)
 engine::Task<> GachaBonusDetails::OnInitialize(PageEvent& ev) {
   GachaManager& gachas = *GachaManager::instance();
   gachas.CreateGachaBonsuList();
-  DynamicListEx::Initialize(*lst_List, int(gachas.gachaBonusInfos.size()));
+  FillList<GachaBonusDetailsListItem>(lst_List, int(gachas.gachaBonusInfos.size()), this,
+                                      [bonuses = gachas.gachaBonusInfos](GachaBonusDetailsListItem& row, int index) {
+                                        row.ShowBonus(bonuses[size_t(index)]);
+                                      });
   return Page::OnInitialize(ev);
 }
 
-void GachaBonusDetailsListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
-  const auto& all = GachaManager::instance()->gachaBonusInfos;
-  if (index < 0 || size_t(index) >= all.size()) return;
-  const GachaManager::GachaBonusInfo& bonus = all[size_t(index)];
+void GachaBonusDetailsListItem::ShowBonus(const GachaManager::GachaBonusInfo& bonus) {
   for (size_t i = 0; i < txt_Titles.size(); i++) Show(txt_Titles[i], i == 0);
   if (!txt_Titles.empty()) {
     SetText(txt_Titles[0], bonus.step > 0 ? Words("gacha_bonus_detail", 3, bonus.step)

@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "game/gacha/GachaManager.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class Icon;
 namespace engine {
 class Text;
@@ -21,12 +21,12 @@ class GachaBonusDetails : public Page {
   COMPONENT_CLASS(GachaBonusDetails, Page)
 };
 
-class GachaBonusDetailsListItem : public DynamicListItemBase {
+class GachaBonusDetailsListItem : public FilledListItem {
  public:
   std::vector<engine::Ref<engine::Text>> txt_Titles; // the first one is used
   std::vector<engine::Ref<Icon>> lnk_Items;
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowBonus(const GachaManager::GachaBonusInfo& bonus);
 
-  COMPONENT_CLASS(GachaBonusDetailsListItem, DynamicListItemBase)
+  COMPONENT_CLASS(GachaBonusDetailsListItem, FilledListItem)
 };

@@ -6,7 +6,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -24,7 +23,8 @@ const std::vector<proto::GachaHistoryInfo>& Draws() {
 } // namespace
 
 engine::Task<> GachaHistory::OnInitialize(PageEvent& ev) {
-  DynamicListEx::Initialize(*lst_Items, int(Draws().size()));
+  FillList<GachaHistoryItem>(lst_Items, int(Draws().size()), this,
+                             [](GachaHistoryItem& row, int index) { row.ShowDraw(Draws().at(size_t(index))); });
   Show(go_HistoryNoneMessage, Draws().empty());
   SetText(txt_Info, Words("gacha_history_list", 1));
   return Page::OnInitialize(ev);
@@ -63,11 +63,8 @@ void GachaHistory::ShowRewards(size_t index) {
   PageManager::instance()->mainContext->Change(isOne ? "GachaHistoryItemGet" : "GachaHistoryItemsGet", ev.obj());
 }
 
-void GachaHistoryItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
-  if (index < 0 || size_t(index) >= Draws().size()) return;
-  const proto::GachaHistoryInfo& draw = Draws()[size_t(index)];
-  if (btn_Button) btn_Button->clickEventID = index;
+void GachaHistoryItem::ShowDraw(const proto::GachaHistoryInfo& draw) {
+  if (btn_Button) btn_Button->clickEventID = nowIndex;
   SetText(txt_Name, draw.name);
   engine::DateTime time;
   if (!TryParseDateTime(draw.history_time, time)) return;

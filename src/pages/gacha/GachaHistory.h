@@ -1,12 +1,14 @@
 #pragma once
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
-class DynamicList;
 namespace engine {
 class Text;
+}
+namespace proto {
+struct GachaHistoryInfo;
 }
 
 // The player's last draws, as GachaManager was told of them, and what each one brought.
@@ -25,13 +27,13 @@ class GachaHistory : public Page {
   void ShowRewards(size_t index);
 };
 
-class GachaHistoryItem : public DynamicListItemBase {
+class GachaHistoryItem : public FilledListItem {
  public:
   engine::Ref<ButtonEx> btn_Button;
   engine::Ref<engine::Text> txt_Name;
   engine::Ref<engine::Text> txt_DateTime;
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowDraw(const proto::GachaHistoryInfo& draw);
 
-  COMPONENT_CLASS(GachaHistoryItem, DynamicListItemBase)
+  COMPONENT_CLASS(GachaHistoryItem, FilledListItem)
 };

@@ -42,14 +42,6 @@ bool IsFes() {
   return gacha && gacha->gacha_base.special_type == GachaSpecialType::Festival;
 }
 
-// Which of so many results lies at that place, or their count where none does. What fills no row stands in its middle.
-size_t ResultAt(size_t place, size_t count) {
-  constexpr size_t columns = 5;
-  const size_t row = place / columns * columns, inRow = std::min(count - std::min(row, count), columns);
-  const size_t column = place - row - (columns - inRow) / 2; // huge before the first one
-  return column < inRow ? row + column : count;
-}
-
 } // namespace
 
 bool GachaMovie::IsFullOpen() const {
@@ -110,15 +102,14 @@ engine::Task<> GachaMovie::ShowResults() {
   Hide(go_Fade);
   const auto result = Gachas().result;
   const size_t count = result ? result->rewards.size() : 0;
-  for (size_t place = 0; place < lnk_Linkers.size(); place++) {
-    if (!lnk_Linkers[place]) continue;
-    Quorin::GachaResultItem& item = *lnk_Linkers[place];
-    const size_t i = ResultAt(place, count);
+  for (size_t i = 0; i < lnk_Linkers.size(); i++) {
+    if (!lnk_Linkers[i]) continue;
+    Quorin::GachaResultItem& item = *lnk_Linkers[i];
     item.Object().SetActive(i < count);
     item.ClearItem();
     if (i >= count) continue;
     const Rarity least = i < result->min_rarities.size() ? result->min_rarities[i] : Rarity::N;
-    item.SetParam(int32_t(place), result->rewards[i], least, *loader_);
+    item.SetParam(int32_t(i), result->rewards[i], least, *loader_);
   }
   const std::string gacha = Gachas().selectGachaInfo ? Gachas().selectGachaInfo->gacha_base.name : "";
   SetText(txt_Title, HasCards() ? Words("gacha_result", 1) : Words("gacha_result", 2, gacha));

@@ -6,7 +6,6 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(GachaNormalResultPopup, lst_Items)
@@ -38,23 +37,18 @@ void GachaNormalConfirmationPopup::Exec() {
 
 engine::Task<> GachaNormalResultPopup::OnInitialize(PageEvent& ev) {
   const auto result = Gachas().result;
-  DynamicListEx::Initialize(*lst_Items, result ? int(result->rewards.size()) : 0);
+  FillList<GachaNormalResultItem>(lst_Items, result ? int(result->rewards.size()) : 0, this,
+                                  [result](GachaNormalResultItem& row, int index) {
+                                    const cache::RewardCommon& reward = result->rewards[size_t(index)];
+                                    SetText(row.txt_Name, RewardView::GetName(reward));
+                                    if (!row.cmp_Icon) return;
+                                    RewardView::ShowIcon(*row.cmp_Icon, reward);
+                                    IconDetails::SetTouch(*row.cmp_Icon, "", index, "OpenItemSimpleDetail");
+                                  });
   return Page::OnInitialize(ev);
 }
 
 engine::Task<> GachaNormalResultPopup::OnFinalize(PageEvent& ev) {
   Gachas().drawing.GiveBack();
   return Page::OnFinalize(ev);
-}
-
-void GachaNormalResultItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
-  const auto result = Gachas().result;
-  if (!result || index < 0 || size_t(index) >= result->rewards.size()) return;
-  const cache::RewardCommon& reward = result->rewards[size_t(index)];
-  if (cmp_Icon) {
-    RewardView::ShowIcon(*cmp_Icon, reward);
-    IconDetails::SetTouch(*cmp_Icon, "", index, "OpenItemSimpleDetail");
-  }
-  SetText(txt_Name, RewardView::GetName(reward));
 }

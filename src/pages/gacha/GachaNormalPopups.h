@@ -1,9 +1,8 @@
 #pragma once
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class Icon;
 namespace engine {
 class Text;
@@ -31,12 +30,10 @@ class GachaNormalResultPopup : public Page {
   COMPONENT_CLASS(GachaNormalResultPopup, Page)
 };
 
-class GachaNormalResultItem : public DynamicListItemBase {
+class GachaNormalResultItem : public FilledListItem {
  public:
   engine::Ref<Icon> cmp_Icon;
   engine::Ref<engine::Text> txt_Name;
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(GachaNormalResultItem, DynamicListItemBase)
+  COMPONENT_CLASS(GachaNormalResultItem, FilledListItem)
 };

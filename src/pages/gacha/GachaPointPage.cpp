@@ -5,7 +5,6 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/lists/FilledList.h"
 
 COMPONENT_FIELDS(GachaPointPage, go_FixedBanners, img_Banners, go_BannerList, lst_BannerList, go_ScrollLeftIcon,
                  go_ScrollRightIcon)
@@ -25,10 +24,14 @@ void GachaPointPage::ShowBanners(const std::vector<int32_t>& imageIds) {
     LoadSupportUtility::LoadSprite(Loader(), *img_Banners[i], LoadSupportUtility::GetGachaAssetPath(imageIds[i]));
   }
   if (!isList || !lst_BannerList) return;
-  imageIds_ = imageIds;
   scrolled_ = lst_BannerList->onValueChanged.Connect({this, &GachaPointPage::ShowArrows});
-  ShowRows<GachaPointBannerListItem>(lst_BannerList, int(imageIds_.size()), this,
-                                     [this](auto& banner) { banner.page = this; });
+  FillList<GachaPointBannerListItem>(
+      lst_BannerList, int(imageIds.size()), this, [imageIds](GachaPointBannerListItem& row, int index) {
+        Hide(row.img_Banner); // it comes with its picture
+        if (!row.img_Banner) return;
+        LoadSupportUtility::LoadSprite(row.img_Banner->Object().GetOrAdd<SingleAssetLoader>(), *row.img_Banner,
+                                       LoadSupportUtility::GetGachaAssetPath(imageIds[size_t(index)]));
+      });
   ShowArrows({0, 1});
 }
 
@@ -38,13 +41,4 @@ void GachaPointPage::ShowArrows(const engine::Vector2& position) {
   const float way = lst_BannerList->vertical ? 1 - position.y : position.x;
   Show(go_ScrollLeftIcon, way > 1 - end);
   Show(go_ScrollRightIcon, way < end);
-}
-
-void GachaPointBannerListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
-  const bool isThere = page && index >= 0 && size_t(index) < page->imageIds().size();
-  Hide(img_Banner); // it comes with its picture
-  if (!isThere || !img_Banner) return;
-  LoadSupportUtility::LoadSprite(img_Banner->Object().GetOrAdd<SingleAssetLoader>(), *img_Banner,
-                                 LoadSupportUtility::GetGachaAssetPath(page->imageIds()[size_t(index)]));
 }

@@ -4,11 +4,10 @@
 #include <vector>
 
 #include "engine/base/Signal.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class AssetLoader;
-class DynamicList;
 class ImageEx;
 
 // What is common to pages about medals: the banners of the gachas that share them, in fixed places or, when there are
@@ -22,8 +21,6 @@ class GachaPointPage : public Page {
   engine::Ref<engine::SceneObject> go_ScrollLeftIcon; // more of them lie before, or behind
   engine::Ref<engine::SceneObject> go_ScrollRightIcon;
 
-  const std::vector<int32_t>& imageIds() const { return imageIds_; }
-
   COMPONENT_CLASS(GachaPointPage, Page)
 
  protected:
@@ -33,17 +30,12 @@ class GachaPointPage : public Page {
  private:
   void ShowArrows(const engine::Vector2& position);
 
-  std::vector<int32_t> imageIds_;
   engine::Connection scrolled_;
 };
 
-class GachaPointBannerListItem : public DynamicListItemBase {
+class GachaPointBannerListItem : public FilledListItem {
  public:
   engine::Ref<ImageEx> img_Banner;
 
-  engine::Ref<GachaPointPage> page; // set by it
-
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(GachaPointBannerListItem, DynamicListItemBase)
+  COMPONENT_CLASS(GachaPointBannerListItem, FilledListItem)
 };

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "assets/load/AssetLoader.h"
+#include "core/objects/Hear.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/graphics/Text.h"
@@ -67,14 +68,14 @@ engine::Task<> GachaTop::OnInitialize(PageEvent& ev) {
   if (ev.id > 0) Gachas().SelectGachaInfo(ev.id);
   UpdateGachaList();
   UpdateInfo();
-  userData_ = EventReceiver<>::Create({this, [this] {
-                                         // The page of a draw shows the old numbers until its end.
-                                         const PageContextBase* pages = PageManager::instance()->mainContext;
-                                         if (!pages->FindPage("GachaMovie")) UpdateInfo();
-                                       }});
-  UserManager::instance()->onUserData += userData_;
-  flick_ = InputArea::Sender::Receiver::Create({this, [this](InputArea::EventData& touch) { OnFlick(touch); }});
-  if (inp_InputArea) inp_InputArea->onInputFlick += flick_;
+  const auto update = [this] {
+    // The page of a draw shows the old numbers until its end.
+    if (!PageManager::instance()->mainContext->FindPage("GachaMovie")) UpdateInfo();
+  };
+  userData_ = Hear(UserManager::instance()->onUserData, {this, update});
+  if (inp_InputArea) {
+    flick_ = Hear(inp_InputArea->onInputFlick, {this, [this](InputArea::EventData& touch) { OnFlick(touch); }});
+  }
   LoadPromotionsAhead();
   ComeBackTo(ev);
   return Page::OnInitialize(ev);
@@ -153,15 +154,6 @@ engine::Task<> GachaTop::OnFinalize(PageEvent& ev) {
   StopFesEffect();
   GameManager::instance()->activeStopFlag &= ~GameManager::Gacha;
   return Page::OnFinalize(ev);
-}
-
-void GachaTop::OnTeardown() {
-  if (userData_) {
-    if (UserManager::isValid()) UserManager::instance()->onUserData -= userData_;
-    EventReceiver<>::Release(userData_);
-  }
-  if (flick_) InputArea::Sender::Receiver::Release(flick_);
-  Page::OnTeardown();
 }
 
 void GachaTop::ReloadGachaList() {

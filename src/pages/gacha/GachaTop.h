@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "core/objects/EventSender.h"
 #include "game/gacha/GachaManager.h"
 #include "shared/menus/MenuPopups.h"
 #include "sound/SoundHandler.h"
@@ -113,7 +112,6 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   engine::Task<> OnLeave(PageEvent& ev) override;
   engine::Task<> OnPostProcess(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
-  void OnTeardown() override;
   void OnFrame() override;
   bool OnEvent(PageEvent& ev) override;
   BackKey OnBackKey() override { return BackKey::Done; }
@@ -187,8 +185,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   engine::Task<> DoOpenTreasure();
 
   engine::Ref<AssetLoader> loader_;
-  EventReceiver<>* userData_ = nullptr;
-  InputArea::Sender::Receiver* flick_ = nullptr;
+  engine::Hold userData_, flick_;
   bool isOpenReview_ = false;
 
   int64_t next_reset_time_ = 0;     // that the page counts down to; 0 for none

@@ -14,7 +14,7 @@
 #include "game/quests/QuestUtility.h"
 #include "game/story/StoryManager.h"
 #include "game/story/StoryUtility.h"
-#include "pages/items/CommonItemDetails_2.h"
+#include "pages/items/AcquisitionRoute.h"
 #include "records/player/Story.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -28,10 +28,8 @@ COMPONENT_FIELDS(AcquisitionRouteListItem, btn_Base, img_Character, go_CommonIco
                  txt_Type, cmp_ClearStar, swi_Star, cmp_Stamina, txt_Stamina, cmp_PlayCount, cmp_TotalPower,
                  txt_TotalPower, cmp_Schedule, cmp_Lock, txt_LockCond)
 
-void AcquisitionRouteListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
-  route_ = page ? page->RouteAt(index) : nullptr;
-  if (!route_) return;
+void AcquisitionRouteListItem::ShowRoute(const AcquisitionRoute& route) {
+  route_ = &route;
   for (const auto& part : {cmp_ClearStar, cmp_Stamina, cmp_TotalPower, cmp_Lock, go_HardQuest}) Hide(part);
   Hide(cmp_PlayCount);
   Hide(cmp_Schedule);
@@ -40,7 +38,7 @@ void AcquisitionRouteListItem::UpdateItem(int index, int x, int y) {
   SetText(txt_Num, "");
   const ItemLookup& place = route_->itemLookup;
   SetText(txt_Type, Words("content_name", place.contentType));
-  btn_Base->clickEventID = index;
+  btn_Base->clickEventID = nowIndex;
   if (route_->isStory()) {
     btn_Base->clickEventName = "ToStoryDetail";
     ShowStory(place.contentid, place.contentType == ContentType::StoryGrow);

@@ -2,11 +2,10 @@
 
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class AssetLoader;
 class ButtonEx;
-class CommonItemDetails_2;
 class SplitAlphaImage;
 class Switcher;
 namespace engine {
@@ -15,10 +14,8 @@ class Text;
 struct AcquisitionRoute;
 
 // A way to an item: what is there, what it takes, and why the player can't go there yet.
-class AcquisitionRouteListItem : public DynamicListItemBase {
+class AcquisitionRouteListItem : public FilledListItem {
  public:
-  engine::Ref<CommonItemDetails_2> page;
-
   engine::Ref<ButtonEx> btn_Base;
   engine::Ref<SplitAlphaImage> img_Character;
   engine::Ref<engine::SceneObject> go_CommonIcon; // where there is no picture
@@ -37,10 +34,10 @@ class AcquisitionRouteListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> cmp_Lock;
   engine::Ref<engine::Text> txt_LockCond;
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowRoute(const AcquisitionRoute& route); // which the page keeps
   void OnFrame() override;
 
-  COMPONENT_CLASS(AcquisitionRouteListItem, DynamicListItemBase)
+  COMPONENT_CLASS(AcquisitionRouteListItem, FilledListItem)
 
  private:
   void ShowStory(int32_t storyId, bool isGrow);
@@ -50,5 +47,5 @@ class AcquisitionRouteListItem : public DynamicListItemBase {
   void ShowLock(const std::string& reason);
   void ShowRemainingTime();
 
-  const AcquisitionRoute* route_ = nullptr; // of the page, which keeps its list
+  const AcquisitionRoute* route_ = nullptr;
 };

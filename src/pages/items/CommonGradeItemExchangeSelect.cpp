@@ -11,7 +11,6 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 
 COMPONENT_FIELDS(CommonGradeItemExchangeSelect, cmp_ItemIcon, txt_ItemName, txt_ItemExchangeInfo, lst_MaterialItems,
@@ -52,32 +51,23 @@ void CommonGradeItemExchangeSelect::ShowItem() {
 
 // The materials
 
-const StatusUpItemData* CommonGradeItemExchangeSelect::MaterialAt(int32_t index) const {
-  const auto& materials = ItemManager::instance()->exchangeStatusUpItemDataList();
-  return index >= 0 && size_t(index) < materials.size() ? &materials[index] : nullptr;
-}
-
 void CommonGradeItemExchangeSelect::CreateMaterialItemList() {
   ItemManager& items = *ItemManager::instance();
   const ItemRow* item = ItemContainer::Find(itemId_);
   items.CreateExchangeStatusUpItemDataList(itemId_, item ? item->material_lv : 0, GradeItemExchange::Rate());
   items.SortExchangeItemDataList();
-  ShowRows<ItemGradeExchangeMaterialListItem>(
-      lst_MaterialItems, int(items.exchangeStatusUpItemDataList().size()), this,
-      [this](ItemGradeExchangeMaterialListItem& material) { material.page = this; });
+  const auto& materials = items.exchangeStatusUpItemDataList();
+  FillList<ItemGradeExchangeMaterialListItem>(
+      lst_MaterialItems, int(materials.size()), this, [&materials](ItemGradeExchangeMaterialListItem& row, int index) {
+        const StatusUpItemData& material = materials[size_t(index)];
+        GradeItemExchange::ShowItem(*row.cmp_ItemIcon, material.item->key, material.num);
+        IconDetails::SetTouch(*row.cmp_ItemIcon, "ToExchange", index, "OpenItemSimpleDetail"); // the details lie below
+      });
 
   SetText(txt_OrderButton, ItemSortChoices::Of(ItemListType::StatusUp).LabelOf(items.exchangeItemSort));
   SetText(txt_SortButton, Words("item_inventory_sort_label", 0));
   const size_t direction = items.exchangeItemSortDir == ItemSortDir::Up ? 0 : 1;
   if (direction < sortDirSprits.size()) SetSprite(img_SortDirIcon, sortDirSprits[direction]);
-}
-
-void ItemGradeExchangeMaterialListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
-  const StatusUpItemData* material = page ? page->MaterialAt(index) : nullptr;
-  if (!material) return;
-  GradeItemExchange::ShowItem(*cmp_ItemIcon, material->item->key, material->num);
-  IconDetails::SetTouch(*cmp_ItemIcon, "ToExchange", index, "OpenItemSimpleDetail"); // the details lie below
 }
 
 // What the player does
@@ -92,13 +82,12 @@ bool CommonGradeItemExchangeSelect::OnEvent(PageEvent& ev) {
 }
 
 bool CommonGradeItemExchangeSelect::Choose(PageEvent& ev) {
-  const StatusUpItemData* material = MaterialAt(ev.id);
-  if (!material) return true;
+  const StatusUpItemData& material = ItemManager::instance()->exchangeStatusUpItemDataList().at(size_t(ev.id));
   GradeItemExchange{.itemId = itemId_,
-                    .materialId = material->item->key,
+                    .materialId = material.item->key,
                     .rate = GradeItemExchange::Rate(),
                     .haveNum = ItemManager::GetHaveNum(itemId_, 0),
-                    .materialNum = material->num}
+                    .materialNum = material.num}
       .WriteTo(ev);
   return false;
 }

@@ -4,10 +4,9 @@
 #include <vector>
 
 #include "game/items/ItemUtility.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class Icon;
 namespace engine {
 class Image;
@@ -27,8 +26,6 @@ class CommonGradeItemExchangeSelect : public Page {
   engine::Ref<engine::Image> img_SortDirIcon;
   std::vector<engine::Ref<engine::Sprite>> sortDirSprits; // upwards, downwards
 
-  const StatusUpItemData* MaterialAt(int32_t index) const; // null outside the list
-
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
@@ -47,12 +44,9 @@ class CommonGradeItemExchangeSelect : public Page {
   bool isExchange_ = false; // something was exchanged meanwhile
 };
 
-class ItemGradeExchangeMaterialListItem : public DynamicListItemBase {
+class ItemGradeExchangeMaterialListItem : public FilledListItem {
  public:
-  engine::Ref<CommonGradeItemExchangeSelect> page;
   engine::Ref<Icon> cmp_ItemIcon;
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(ItemGradeExchangeMaterialListItem, DynamicListItemBase)
+  COMPONENT_CLASS(ItemGradeExchangeMaterialListItem, FilledListItem)
 };

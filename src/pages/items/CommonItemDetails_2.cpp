@@ -23,7 +23,6 @@
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/ItemIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageData.h"
 #include "ui/navigation/PageManager.h"
@@ -117,8 +116,9 @@ void CommonItemDetails_2::SetHaveNum() {
 
 void CommonItemDetails_2::CreateList() {
   routes_ = AcquisitionRoute::Find(detail_.itemId, detail_.param);
-  ShowRows<AcquisitionRouteListItem>(lst_DynamicList, int(routes_.size()), this,
-                                     [this](AcquisitionRouteListItem& route) { route.page = this; });
+  FillList<AcquisitionRouteListItem>(
+      lst_DynamicList, int(routes_.size()), this,
+      [this](AcquisitionRouteListItem& row, int index) { row.ShowRoute(routes_[size_t(index)]); });
   Show(go_EmptyMessage, routes_.empty());
 }
 

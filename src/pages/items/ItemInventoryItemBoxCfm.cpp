@@ -6,30 +6,26 @@
 #include "game/rewards/RewardManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Home.h"
-#include "shared/icons/RewardIconListItem.h"
+#include "shared/icons/RewardIcons.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(ItemInventoryItemBoxCfm, lst_ChooseList)
 COMPONENT_FIELDS(ItemInventoryItemBoxCfmListItem, btn_Button, swt_Select, txt_ListText, lst_RewardList)
 
-namespace {
-
-const proto::ItemBoxChooseInfo* ChoiceAt(int32_t index) {
-  const auto& choices = ItemManager::instance()->ItemBoxDetailList();
-  return index >= 0 && size_t(index) < choices.size() ? &choices[index] : nullptr;
-}
-
-} // namespace
-
 engine::Task<> ItemInventoryItemBoxCfm::OnInitialize(PageEvent& ev) {
   selectIndex_ = 0;
   isOpened_ = false;
-  ShowRows<ItemInventoryItemBoxCfmListItem>(lst_ChooseList, int(ItemManager::instance()->ItemBoxDetailList().size()),
-                                            this,
-                                            [this](ItemInventoryItemBoxCfmListItem& choice) { choice.page = this; });
+  const auto& choices = ItemManager::instance()->ItemBoxDetailList();
+  FillList<ItemInventoryItemBoxCfmListItem>(lst_ChooseList, int(choices.size()), this,
+                                            [this, &choices](ItemInventoryItemBoxCfmListItem& row, int index) {
+                                              const proto::ItemBoxChooseInfo& choice = choices[size_t(index)];
+                                              if (row.btn_Button) row.btn_Button->clickEventID = index;
+                                              if (row.swt_Select) row.swt_Select->SetOn(index == selectIndex_);
+                                              SetText(row.txt_ListText, choice.choose_name);
+                                              ShowRewardIcons(row.lst_RewardList, choice.rewards);
+                                            });
   return Page::OnInitialize(ev);
 }
 
@@ -45,11 +41,10 @@ bool ItemInventoryItemBoxCfm::OnEvent(PageEvent& ev) {
 }
 
 void ItemInventoryItemBoxCfm::UseItemBox() {
-  const proto::ItemBoxChooseInfo* choice = ChoiceAt(selectIndex_);
-  if (!choice) return;
+  const proto::ItemBoxChooseInfo& choice = ItemManager::instance()->ItemBoxDetailList().at(size_t(selectIndex_));
   proto::UseItemBoxSendData request;
   request.itemid = ItemManager::instance()->itemBoxItemId();
-  request.chooseid = choice->chooseid.empty() ? 1 : choice->chooseid.front();
+  request.chooseid = choice.chooseid.empty() ? 1 : choice.chooseid.front();
   SocialsvProtoGen::Send(
       request,
       {this,
@@ -59,20 +54,4 @@ void ItemInventoryItemBoxCfm::UseItemBox() {
          RewardManager::instance()->ShowReward(Words("itembox_reward", 1), {this, [this] { PostEvent("[YES]"); }});
        }},
       ShowRefusal());
-}
-
-// A choice
-
-void ItemInventoryItemBoxCfmListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
-  const proto::ItemBoxChooseInfo* choice = ChoiceAt(index);
-  if (!choice) return;
-  if (btn_Button) btn_Button->clickEventID = index;
-  if (swt_Select) swt_Select->SetOn(page && page->selectIndex() == index);
-  SetText(txt_ListText, choice->choose_name);
-  ShowRows<RewardIconListItem>(lst_RewardList, int(choice->rewards.size()), this, [this](RewardIconListItem& reward) {
-    reward.getRewardFunc = {this, [this](int place) { return ChoiceAt(nowIndex)->rewards.at(place); }};
-    reward.getButtonClickEventFunc = [](int) { return std::string("OpenItemSimpleDetail"); };
-    reward.getLongButtonClickEventFunc = reward.getButtonClickEventFunc;
-  });
 }

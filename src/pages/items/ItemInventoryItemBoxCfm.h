@@ -2,11 +2,10 @@
 
 #include <cstdint>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
-class DynamicList;
 class Switcher;
 namespace engine {
 class Text;
@@ -16,8 +15,6 @@ class Text;
 class ItemInventoryItemBoxCfm : public Page {
  public:
   engine::Ref<DynamicList> lst_ChooseList;
-
-  int32_t selectIndex() const { return selectIndex_; }
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
@@ -32,15 +29,12 @@ class ItemInventoryItemBoxCfm : public Page {
 };
 
 // One choice, with all that it gives.
-class ItemInventoryItemBoxCfmListItem : public DynamicListItemBase {
+class ItemInventoryItemBoxCfmListItem : public FilledListItem {
  public:
-  engine::Ref<ItemInventoryItemBoxCfm> page;
   engine::Ref<ButtonEx> btn_Button;
   engine::Ref<Switcher> swt_Select;
   engine::Ref<engine::Text> txt_ListText;
   engine::Ref<DynamicList> lst_RewardList;
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(ItemInventoryItemBoxCfmListItem, DynamicListItemBase)
+  COMPONENT_CLASS(ItemInventoryItemBoxCfmListItem, FilledListItem)
 };

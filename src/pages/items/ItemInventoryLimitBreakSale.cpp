@@ -5,16 +5,15 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
-#include "pages/items/ItemLimitBreakListItem.h"
 #include "records/methods/Home.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(ItemInventoryLimitBreakSale, txt_Saletext)
+COMPONENT_FIELDS(ItemLimitBreakListItem, cmp_ItemIcon)
 COMPONENT_FIELDS(ItemInventoryLimitBreakMultipleSale, txt_Message, lst_LimitBreakItems, go_LimitBreakReturnItem,
                  cmp_LimitBreakPieceItem, txt_GetLimitBreakPieceNum, btn_Button1)
 
@@ -39,8 +38,14 @@ bool ItemInventoryLimitBreakSale::OnEvent(PageEvent& ev) {
 engine::Task<> ItemInventoryLimitBreakMultipleSale::OnInitialize(PageEvent& ev) {
   sale_ = LimitBreakSale::SellAll();
   SetText(txt_Message, Words("item_sale", 17));
-  ShowRows<ItemLimitBreakListItem>(lst_LimitBreakItems, int(sale_->total_nums.size()), this,
-                                   [this](ItemLimitBreakListItem& item) { item.sale = sale_; });
+  FillList<ItemLimitBreakListItem>(
+      lst_LimitBreakItems, int(sale_->total_nums.size()), this, [this](ItemLimitBreakListItem& row, int index) {
+        const auto place = size_t(index);
+        row.cmp_ItemIcon->SetRewardIcon(cache::RewardSimple{.type = RewardType::Item,
+                                                            .id = sale_->itemid,
+                                                            .num = sale_->total_nums[place],
+                                                            .param1 = sale_->limit_break_params[place]});
+      });
 
   const int32_t gained = std::reduce(sale_->total_prices.begin(), sale_->total_prices.end());
   for (size_t i = 0; i < go_LimitBreakReturnItem.size(); i++) Show(go_LimitBreakReturnItem[i], i == 0 && gained > 0);

@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "game/items/LimitBreakSale.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
-class DynamicList;
 class Icon;
 namespace engine {
 class Text;
@@ -26,6 +26,14 @@ class ItemInventoryLimitBreakSale : public Page {
  private:
   int32_t saleCount_ = 0;
   int32_t cardId_ = 0;
+};
+
+// Pieces of one card that are about to be exchanged.
+class ItemLimitBreakListItem : public FilledListItem {
+ public:
+  engine::Ref<Icon> cmp_ItemIcon;
+
+  COMPONENT_CLASS(ItemLimitBreakListItem, FilledListItem)
 };
 
 // Shows all pieces that nobody needs any more, and asks before they are exchanged.

@@ -9,10 +9,9 @@
 #include "game/items/RuneDisassembly.h"
 #include "pages/items/RuneView.h"
 #include "records/player/Items.h"
-#include "shared/icons/RewardIconListItem.h"
+#include "shared/icons/RewardIcons.h"
 #include "shared/icons/RuneIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -61,18 +60,18 @@ engine::Task<> RuneDisassemblyPopup::OnInitialize(PageEvent& ev) {
     };
     return worth(*a) > worth(*b);
   });
-  ShowRows<RuneDisassemblyListItem>(lst_Disassembly, int(runes_.size()), this,
-                                    [this](RuneDisassemblyListItem& row) { row.page = this; });
+  FillList<RuneDisassemblyListItem>(lst_Disassembly, int(runes_.size()), this,
+                                    [this](RuneDisassemblyListItem& row, int index) {
+                                      const RuneInventoryData& rune = *runes_[size_t(index)];
+                                      RuneView::ShowIcon(row.cmp_RuneIcon, *rune.userRune);
+                                      Show(row.go_Caution, CautionsOf(rune) != 0);
+                                    });
   ShowCautions();
   ShowRewards();
   return Page::OnInitialize(ev);
 }
 
-const RuneInventoryData* RuneDisassemblyPopup::RuneAt(int32_t index) const {
-  return index >= 0 && size_t(index) < runes_.size() ? runes_[index].get() : nullptr;
-}
-
-uint32_t RuneDisassemblyPopup::CautionsOf(const RuneData& rune) const {
+uint32_t RuneDisassemblyPopup::CautionsOf(const RuneData& rune) {
   const Rarity rarity = rune.runeItem->rarity;
   const bool isEquip = RuneInventoryManager::instance()->IsEquip(rune.uniqid());
   uint32_t cautions = 0, bit = 1;
@@ -97,10 +96,7 @@ void RuneDisassemblyPopup::ShowCautions() {
 }
 
 void RuneDisassemblyPopup::ShowRewards() {
-  ShowRows<RewardIconListItem>(
-      lst_Reward, disassembly_ ? int(disassembly_->rewards.size()) : 0, this, [this](RewardIconListItem& row) {
-        row.getRewardFunc = {this, [this](int index) { return disassembly_->rewards.at(index); }};
-      });
+  ShowRewardIcons(lst_Reward, disassembly_ ? disassembly_->rewards : std::vector<cache::RewardSimple>());
   Show(go_StackOverWarning, disassembly_ && disassembly_->isOverflow);
   SetUsable(btn_OkButton, disassembly_ && !runes_.empty());
 }
@@ -130,12 +126,4 @@ void RuneDisassemblyPopup::AskForNothing() {
          if (isYes) PostEvent("DoDisassembly");
        }},
       Words("rune_disassembly_title", 3));
-}
-
-void RuneDisassemblyListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
-  const RuneInventoryData* rune = page ? page->RuneAt(index) : nullptr;
-  if (!rune) return;
-  RuneView::ShowIcon(cmp_RuneIcon, *rune->userRune);
-  Show(go_Caution, page->IsCaution(*rune));
 }

@@ -5,11 +5,10 @@
 #include <vector>
 
 #include "game/items/RuneInventoryManager.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
-class DynamicList;
 class RuneIcon;
 struct RuneDisassembly;
 namespace engine {
@@ -43,16 +42,13 @@ class RuneDisassemblyPopup : public Page {
   engine::Ref<engine::SceneObject> go_StackOverWarning;
   engine::Ref<ButtonEx> btn_OkButton;
 
-  const RuneInventoryData* RuneAt(int32_t index) const;
-  bool IsCaution(const RuneData& rune) const { return CautionsOf(rune) != 0; }
-
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(RuneDisassemblyPopup, Page)
 
  private:
-  uint32_t CautionsOf(const RuneData& rune) const; // a bit for each reason
+  static uint32_t CautionsOf(const RuneData& rune); // a bit for each reason
   void ShowCautions();
   void ShowRewards();
   void AskForNothing();
@@ -62,13 +58,10 @@ class RuneDisassemblyPopup : public Page {
   bool isNothingAgreed_ = false;
 };
 
-class RuneDisassemblyListItem : public DynamicListItemBase {
+class RuneDisassemblyListItem : public FilledListItem {
  public:
-  engine::Ref<RuneDisassemblyPopup> page;
   engine::Ref<RuneIcon> cmp_RuneIcon;
   engine::Ref<engine::SceneObject> go_Caution;
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(RuneDisassemblyListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RuneDisassemblyListItem, FilledListItem)
 };

@@ -10,7 +10,6 @@
 #include "records/player/Items.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(RuneSelectSetNamePopup, lst_SetNameList)
@@ -31,8 +30,12 @@ engine::Task<> RuneSelectSetNamePopup::OnInitialize(PageEvent& ev) {
   }
   const auto chosen = std::ranges::find(names_, ev.GetString(0));
   selectIndex_ = chosen == names_.end() ? 0 : int32_t(chosen - names_.begin());
-  ShowRows<RuneSetNameListItem>(lst_SetNameList, int(names_.size()), this,
-                                [this](RuneSetNameListItem& row) { row.page = this; });
+  FillList<RuneSetNameListItem>(lst_SetNameList, int(names_.size()), this, [this](RuneSetNameListItem& row, int index) {
+    if (row.btn_Button) row.btn_Button->clickEventID = index;
+    SetText(row.txt_SetName, names_[size_t(index)]);
+    SetText(row.txt_SetNameSelect, names_[size_t(index)]);
+    Show(row.go_Select, index == selectIndex_);
+  });
   return Page::OnInitialize(ev);
 }
 
@@ -44,18 +47,9 @@ bool RuneSelectSetNamePopup::OnEvent(PageEvent& ev) {
   }
   if (ev.name == "[YES]" || ev.name == "[CANCEL]") {
     ev.strings.Clear();
-    if (ev.name == "[YES]") ev.strings.Add(selectIndex_ > 0 ? NameAt(selectIndex_) : "");
+    if (ev.name == "[YES]") ev.strings.Add(selectIndex_ > 0 ? names_.at(size_t(selectIndex_)) : "");
   }
   return Page::OnEvent(ev);
-}
-
-void RuneSetNameListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
-  if (!page) return;
-  if (btn_Button) btn_Button->clickEventID = index;
-  SetText(txt_SetName, page->NameAt(index));
-  SetText(txt_SetNameSelect, page->NameAt(index));
-  Show(go_Select, index == page->selectIndex());
 }
 
 // Sub effects
@@ -63,13 +57,13 @@ void RuneSetNameListItem::UpdateItem(int index, int x, int y) {
 engine::Task<> RuneSubEffectListPopup::OnInitialize(PageEvent& ev) {
   const auto rune = ItemRuneContainer::Find(ev.id);
   const auto lots = rune && !rune->lotName.empty() ? ItemRuneSubLotteryContainer::Find(rune->lotName) : nullptr;
-  effects_.clear();
+  std::vector<const ItemRuneSubEffectRow*> effects;
   if (lots) {
     for (const ItemRuneSubLottery& lot : lots->container.items) {
-      if (const auto effect = ItemRuneSubEffectContainer::Find(lot.key)) effects_.push_back(effect);
+      if (const auto effect = ItemRuneSubEffectContainer::Find(lot.key)) effects.push_back(effect);
     }
   }
-  engine::StableSort(effects_, [](const auto* a, const auto* b) {
+  engine::StableSort(effects, [](const auto* a, const auto* b) {
     const auto place = [](const ItemRuneSubEffectRow& effect) {
       // Defence stands before support.
       const StatusType type = effect.paramType == StatusType::Def       ? StatusType::Support
@@ -79,17 +73,9 @@ engine::Task<> RuneSubEffectListPopup::OnInitialize(PageEvent& ev) {
     };
     return place(*a) < place(*b);
   });
-  ShowRows<RuneSubEffectListItem>(lst_SubEffectList, int(effects_.size()), this,
-                                  [this](RuneSubEffectListItem& row) { row.page = this; });
+  FillList<RuneSubEffectListItem>(
+      lst_SubEffectList, int(effects.size()), this, [effects](RuneSubEffectListItem& row, int index) {
+        RuneView::ShowSubEffects({effects[size_t(index)]->key}, row.txt_SubEffectName, row.img_SubEffectIcon);
+      });
   return Page::OnInitialize(ev);
-}
-
-const ItemRuneSubEffectRow* RuneSubEffectListPopup::EffectAt(int32_t index) const {
-  return index >= 0 && size_t(index) < effects_.size() ? effects_[index] : nullptr;
-}
-
-void RuneSubEffectListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
-  const ItemRuneSubEffectRow* effect = page ? page->EffectAt(index) : nullptr;
-  RuneView::ShowSubEffects({effect ? effect->key : 0}, txt_SubEffectName, img_SubEffectIcon);
 }

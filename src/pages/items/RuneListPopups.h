@@ -4,13 +4,11 @@
 #include <string>
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
-class DynamicList;
 class SplitAlphaImage;
-struct ItemRuneSubEffectRow;
 namespace engine {
 class Text;
 }
@@ -20,9 +18,6 @@ class Text;
 class RuneSelectSetNamePopup : public Page {
  public:
   engine::Ref<DynamicList> lst_SetNameList;
-
-  const std::string& NameAt(int32_t index) const { return names_.at(size_t(index)); }
-  int32_t selectIndex() const { return selectIndex_; }
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
@@ -34,17 +29,14 @@ class RuneSelectSetNamePopup : public Page {
   int32_t selectIndex_ = 0;
 };
 
-class RuneSetNameListItem : public DynamicListItemBase {
+class RuneSetNameListItem : public FilledListItem {
  public:
-  engine::Ref<RuneSelectSetNamePopup> page;
   engine::Ref<ButtonEx> btn_Button;
   engine::Ref<engine::Text> txt_SetName;
   engine::Ref<engine::SceneObject> go_Select;
   engine::Ref<engine::Text> txt_SetNameSelect;
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(RuneSetNameListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RuneSetNameListItem, FilledListItem)
 };
 
 // All sub effects that refining can give to a rune, whose id is that of the event: the rarest first.
@@ -52,23 +44,15 @@ class RuneSubEffectListPopup : public Page {
  public:
   engine::Ref<DynamicList> lst_SubEffectList;
 
-  const ItemRuneSubEffectRow* EffectAt(int32_t index) const;
-
   engine::Task<> OnInitialize(PageEvent& ev) override;
 
   COMPONENT_CLASS(RuneSubEffectListPopup, Page)
-
- private:
-  std::vector<const ItemRuneSubEffectRow*> effects_;
 };
 
-class RuneSubEffectListItem : public DynamicListItemBase {
+class RuneSubEffectListItem : public FilledListItem {
  public:
-  engine::Ref<RuneSubEffectListPopup> page;
   std::vector<engine::Ref<engine::Text>> txt_SubEffectName;
   std::vector<engine::Ref<SplitAlphaImage>> img_SubEffectIcon;
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(RuneSubEffectListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RuneSubEffectListItem, FilledListItem)
 };

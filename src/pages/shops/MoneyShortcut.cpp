@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/objects/Hear.h"
 #include "data/Const.h"
 #include "data/player/PlayerFinders.h"
 #include "data/player/ServerConstants.h"
@@ -57,8 +58,7 @@ engine::Task<> MoneyShortcut::OnInitialize(PageEvent& ev) {
   target_ = MoneyShortcutStart::Of(ev).target;
   RecvSelectTarget(ev, target_);
   if (txt_MoneyAfter) moneyColor_ = txt_MoneyAfter->GetColor();
-  onUserData_ = EventReceiver<>::Create({this, &MoneyShortcut::UpdateOffer});
-  UserAccount::instance()->onUserData += onUserData_;
+  userData_ = Hear(UserAccount::instance()->onUserData, {this, &MoneyShortcut::UpdateOffer});
   ShowOffer();
   if (!offer_.isSold) PostEvent("[BACK]"); // what the player wanted to buy is gone
   return Page::OnInitialize(ev);
@@ -68,14 +68,6 @@ void MoneyShortcut::RecvSelectTarget(PageEvent& ev, TARGET) {
   const MoneyShortcutStart start = MoneyShortcutStart::Of(ev);
   lineupData_ = start.thing.GetShared<PurchaseShopManager::LineupData>();
   if (start.numbers.size() > 1) gachaExecNum_ = start.numbers[1];
-}
-
-void MoneyShortcut::OnTeardown() {
-  if (onUserData_) {
-    if (UserAccount::isValid()) UserAccount::instance()->onUserData -= onUserData_;
-    EventReceiver<>::Release(onUserData_);
-  }
-  Page::OnTeardown();
 }
 
 // What is for sale

@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "core/objects/EventSender.h"
 #include "data/tables/TextTables.h"
 #include "engine/base/Hold.h"
 #include "engine/math/Color.h"
@@ -63,7 +62,6 @@ class MoneyShortcut : public Page {
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnFrame() override;
-  void OnTeardown() override;
 
   COMPONENT_CLASS(MoneyShortcut, Page)
 
@@ -139,6 +137,6 @@ class MoneyShortcut : public Page {
   int32_t gachaExecNum_ = 0; // that the player has chosen; 0 for as many as there can be
 
   std::shared_ptr<PurchaseShopManager::LineupData> lineupData_; // the ware
-  EventReceiver<>* onUserData_ = nullptr;
+  engine::Hold userData_;
   bool isPaying_ = false;
 };

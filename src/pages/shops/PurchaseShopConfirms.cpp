@@ -10,7 +10,6 @@
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/text/ZunUIUtility.h"
 
 COMPONENT_FIELDS(PurchaseShopShopConfirm, txt_BirthInfoText, txt_AgeText, txt_PaidText, txt_CesalimitAge,
@@ -71,15 +70,10 @@ engine::Task<> PurchaseShopBuyError::OnInitialize(PageEvent& ev) {
 
 engine::Task<> PurchaseShopBuyConfirm::OnInitialize(PageEvent& ev) {
   if (const auto lineup = PurchaseShopManager::instance()->GetLineupData(ev.id)) rewardListText = ContentsOf(*lineup);
-  if (lst_RewardList) DynamicListEx::Initialize(*lst_RewardList, int(rewardListText.size()));
+  FillList<PurchaseShopBuyConfirmListItem>(
+      lst_RewardList, int(rewardListText.size()), this,
+      [this](auto& row, int index) { SetText(row.txt_RewardText, rewardListText[size_t(index)]); });
   return Page::OnInitialize(ev);
-}
-
-void PurchaseShopBuyConfirmListItem::UpdateItem(int index, int x, int y) {
-  const auto* page = Object().GetAbove<PurchaseShopBuyConfirm>();
-  const bool isThere = page && size_t(index) < page->rewardListText.size();
-  if (isThere) SetText(txt_RewardText, page->rewardListText[size_t(index)]);
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 engine::Task<> PurchaseShopPossessionPayPoint::OnInitialize(PageEvent& ev) {

@@ -3,11 +3,10 @@
 #include <string>
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class AssetLoader;
-class DynamicList;
 class ImageEx;
 namespace engine {
 class Text;
@@ -52,13 +51,11 @@ class PurchaseShopBuyConfirm : public Page {
   COMPONENT_CLASS(PurchaseShopBuyConfirm, Page)
 };
 
-class PurchaseShopBuyConfirmListItem : public DynamicListItemBase {
+class PurchaseShopBuyConfirmListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_RewardText;
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(PurchaseShopBuyConfirmListItem, DynamicListItemBase)
+  COMPONENT_CLASS(PurchaseShopBuyConfirmListItem, FilledListItem)
 };
 
 // The gems that were paid for, the others, and all together.

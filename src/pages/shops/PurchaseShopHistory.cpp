@@ -7,7 +7,6 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Shops.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(PurchaseShopHistory, tgl_tabs, go_Contents, scr_ObtainList, scr_UseList, go_PresentNoneMessage)
@@ -42,18 +41,13 @@ engine::Task<> PurchaseShopHistory::OnPretreat(PageEvent& ev) {
 }
 
 engine::Task<> PurchaseShopHistory::OnInitialize(PageEvent& ev) {
-  Fill(scr_ObtainList, obtainList_);
-  Fill(scr_UseList, useList_);
+  for (const auto& [list, texts] : {std::pair(scr_ObtainList, &obtainList_), {scr_UseList, &useList_}}) {
+    FillList<PurchaseShopHistoryListItem>(list, int(texts->size()), this, [texts](auto& row, int index) {
+      SetText(row.txt_Text, texts->at(size_t(index)));
+    });
+  }
   ChangeDisplay(Display::Use);
   return Page::OnInitialize(ev);
-}
-
-void PurchaseShopHistory::Fill(const engine::Ref<DynamicList>& list, const Texts& texts) {
-  const auto textAt = [&texts](int index) { return size_t(index) < texts.size() ? texts[size_t(index)] : ""; };
-  ShowRows<PurchaseShopHistoryListItem>(list, int(texts.size()), this,
-                                        [this, textAt](PurchaseShopHistoryListItem& row) {
-                                          row.getText = {this, textAt};
-                                        });
 }
 
 void PurchaseShopHistory::ChangeDisplay(Display display) {
@@ -69,9 +63,4 @@ bool PurchaseShopHistory::OnEvent(PageEvent& ev) {
   if (ev.name != "Tab") return Page::OnEvent(ev);
   ChangeDisplay(Display(ev.id));
   return true;
-}
-
-void PurchaseShopHistoryListItem::UpdateItem(int index, int x, int y) {
-  SetText(txt_Text, getText(index));
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

@@ -3,10 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class Switcher;
 namespace engine {
 class Text;
@@ -33,18 +32,14 @@ class PurchaseShopHistory : public Page {
   using Texts = std::vector<std::string>;
 
   void ChangeDisplay(Display display);
-  void Fill(const engine::Ref<DynamicList>& list, const Texts& texts);
 
   Texts obtainList_;
   Texts useList_;
 };
 
-class PurchaseShopHistoryListItem : public DynamicListItemBase {
+class PurchaseShopHistoryListItem : public FilledListItem {
  public:
-  engine::Callback<std::string(int index)> getText; // set by the page for each new row
   engine::Ref<engine::Text> txt_Text;
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(PurchaseShopHistoryListItem, DynamicListItemBase)
+  COMPONENT_CLASS(PurchaseShopHistoryListItem, FilledListItem)
 };

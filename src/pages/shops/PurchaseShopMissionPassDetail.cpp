@@ -6,7 +6,6 @@
 #include "game/shops/PurchaseLineup.h"
 #include "shared/dialogs/CommonListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
 
 COMPONENT_FIELDS(PurchaseShopMissionPassDetail, txt_Title, lst_DetailList, go_MissionNoneMessage)
 COMPONENT_FIELDS(PurchaseShopMissionPassDetailListItem, txt_Text, lst_RewardList)
@@ -18,16 +17,14 @@ engine::Task<> PurchaseShopMissionPassDetail::OnPretreat(PageEvent& ev) {
     SetText(txt_Title, Words("purchase_shop_detail", 1, lineup->info.name));
   }
   Show(go_MissionNoneMessage, missionArray.empty());
-  DynamicListEx::Initialize(*lst_DetailList, int(missionArray.size()));
+  FillList<PurchaseShopMissionPassDetailListItem>(
+      lst_DetailList, int(missionArray.size()), this,
+      [this](auto& row, int index) { row.ShowMission(missionArray[size_t(index)]); });
   return Page::OnPretreat(ev);
 }
 
-void PurchaseShopMissionPassDetailListItem::UpdateItem(int index, int x, int y) {
+void PurchaseShopMissionPassDetailListItem::ShowMission(const proto::MissionPassMissionOneInfo& mission) {
   constexpr size_t SHOW_ITEM_MAX = 2;
-  DynamicListItemBase::UpdateItem(index, x, y);
-  const auto* page = Object().GetAbove<PurchaseShopMissionPassDetail>();
-  if (!page || size_t(index) >= page->missionArray.size()) return;
-  const proto::MissionPassMissionOneInfo& mission = page->missionArray[size_t(index)];
   const auto row = MissionContainer::Find(mission.missionid);
   SetText(txt_Text, row ? row->desc : "");
   CommonListRewardIconItem::Fill(lst_RewardList, mission.rewards, SHOW_ITEM_MAX);

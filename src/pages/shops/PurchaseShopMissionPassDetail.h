@@ -4,10 +4,9 @@
 #include <vector>
 
 #include "records/data/Shops.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 namespace engine {
 class Text;
 }
@@ -26,12 +25,12 @@ class PurchaseShopMissionPassDetail : public Page {
   COMPONENT_CLASS(PurchaseShopMissionPassDetail, Page)
 };
 
-class PurchaseShopMissionPassDetailListItem : public DynamicListItemBase {
+class PurchaseShopMissionPassDetailListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_Text;
   engine::Ref<DynamicList> lst_RewardList;
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowMission(const proto::MissionPassMissionOneInfo& mission);
 
-  COMPONENT_CLASS(PurchaseShopMissionPassDetailListItem, DynamicListItemBase)
+  COMPONENT_CLASS(PurchaseShopMissionPassDetailListItem, FilledListItem)
 };

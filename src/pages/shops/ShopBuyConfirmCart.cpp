@@ -12,7 +12,6 @@
 #include "shared/icons/Icon.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
@@ -26,13 +25,10 @@ using ZunUIUtility::Grouped;
 
 // A row
 
-void ShopCartLineupItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
-  if (!page || index < 0 || size_t(index) >= page->wares().size()) return;
-  const ShopLineupData& ware = *page->wares()[size_t(index)];
-  const bool isChosen = ware.isBuyCart && !page->isAfter();
-  btn_CartBtn->clickEventID = index;
-  Show(btn_CartBtn, !page->isAfter());
+void ShopCartLineupItem::ShowWare(const ShopLineupData& ware, bool isBought) {
+  const bool isChosen = ware.isBuyCart && !isBought;
+  btn_CartBtn->clickEventID = nowIndex;
+  Show(btn_CartBtn, !isBought);
   Show(go_SelectOverlay, isChosen);
   for (size_t i = 0; i < go_CartBtnImgs.size(); i++) Show(go_CartBtnImgs[i], (i == 0) == isChosen);
   ShopViews::ShowReward(cmp_ItemIcon, ware.info.reward);
@@ -60,7 +56,9 @@ ShopBuyConfirmCart::Wares ShopBuyConfirmCart::Chosen() const {
 }
 
 void ShopBuyConfirmCart::ShowWares() {
-  ShowRows<ShopCartLineupItem>(lst_Items, int(wares_.size()), this, [this](auto& row) { row.page = this; });
+  FillList<ShopCartLineupItem>(lst_Items, int(wares_.size()), this, [this](ShopCartLineupItem& row, int index) {
+    row.ShowWare(*wares_[size_t(index)], isAfter_);
+  });
   ShowAll();
 }
 

@@ -3,21 +3,19 @@
 #include <memory>
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
-class DynamicList;
 class Icon;
 class ImageEx;
-class ShopBuyConfirmCart;
 struct ShopLineupData;
 namespace engine {
 class Text;
 }
 
 // A ware in the cart.
-class ShopCartLineupItem : public DynamicListItemBase {
+class ShopCartLineupItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_Name;
   engine::Ref<engine::Text> txt_Price;
@@ -28,11 +26,11 @@ class ShopCartLineupItem : public DynamicListItemBase {
   std::vector<engine::Ref<engine::SceneObject>> go_CartBtnImgs; // chosen, and not
   engine::Ref<engine::SceneObject> go_HaveBG;
   engine::Ref<engine::Text> txt_HaveNum;
-  const ShopBuyConfirmCart* page = nullptr;
 
-  void UpdateItem(int index, int x, int y) override;
+  // What the player can still choose is marked when they have.
+  void ShowWare(const ShopLineupData& ware, bool isBought);
 
-  COMPONENT_CLASS(ShopCartLineupItem, DynamicListItemBase)
+  COMPONENT_CLASS(ShopCartLineupItem, FilledListItem)
 };
 
 // All that lies in the cart. What the player still chooses is bought at once; the others stay in the cart until then.
@@ -52,9 +50,6 @@ class ShopBuyConfirmCart : public Page {
   engine::Ref<ButtonEx> btn_Button2; // leaves
   engine::Ref<ButtonEx> btn_Button3; // closes the receipt
 
-  const std::vector<std::shared_ptr<ShopLineupData>>& wares() const { return wares_; }
-  bool isAfter() const { return isAfter_; } // they were bought
-
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
@@ -70,5 +65,5 @@ class ShopBuyConfirmCart : public Page {
   bool Buy(PageEvent& ev);
 
   Wares wares_;
-  bool isAfter_ = false;
+  bool isAfter_ = false; // they were bought
 };

@@ -2,6 +2,7 @@
 
 #include "assets/load/AssetLoader.h"
 #include "assets/load/LoadSupportUtility.h"
+#include "core/objects/Hear.h"
 #include "data/tables/CharaTables.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/widgets/Stretch.h"
@@ -33,8 +34,9 @@ engine::Ref<DownloadBar> Bar() {
 void DownloadScreen::OnCreated() {
   inTween_ = Get<TweenGroup>();
   loader_ = &Object().GetOrAdd<AssetLoader>();
-  flick_ = InputArea::Sender::Receiver::Create({this, [this](InputArea::EventData& touch) { OnFlick(touch); }});
-  if (inputArea) inputArea->onInputFlick += flick_;
+  if (inputArea) {
+    flick_ = Hear(inputArea->onInputFlick, {this, [this](InputArea::EventData& touch) { OnFlick(touch); }});
+  }
   if (DownloadManager::isValid()) StartTask(Init());
 }
 
@@ -153,7 +155,6 @@ void DownloadScreen::DrawNotice() {
 }
 
 void DownloadScreen::OnTeardown() {
-  if (flick_) InputArea::Sender::Receiver::Release(flick_);
   blocker_.GiveBack();
   if (const engine::Ref<DownloadBar> bar = Bar()) bar->ResetBaseRectTransformPos();
 }

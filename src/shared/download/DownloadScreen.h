@@ -63,8 +63,7 @@ class DownloadScreen : public engine::Component, public PageEvent::IReceiver, pu
   engine::Vector3 gaugeDefaultPos_{0};
   engine::Ref<AssetLoader> loader_;
   engine::Ref<TweenGroup> inTween_;
-  engine::Hold blocker_;
-  InputArea::Sender::Receiver* flick_ = nullptr;
+  engine::Hold blocker_, flick_;
 
   COMPONENT_CLASS(DownloadScreen, Component)
 };

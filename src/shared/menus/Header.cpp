@@ -1,6 +1,7 @@
 #include "shared/menus/Header.h"
 
 #include "assets/load/AssetLoader.h"
+#include "core/objects/Hear.h"
 #include "data/tables/TutorialTables.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/CanvasGroup.h"
@@ -57,10 +58,7 @@ void Header::OnCreated() {
 }
 
 engine::Task<> Header::OnInitialize(PageEvent& ev) {
-  if (UserManager::isValid()) {
-    onUserData_ = EventReceiver<>::Create({this, &Header::UpdateInfo});
-    UserManager::instance()->onUserData += onUserData_;
-  }
+  if (UserManager::isValid()) userData_ = Hear(UserManager::instance()->onUserData, {this, &Header::UpdateInfo});
   const PageSceneData* scene = PageManager::instance()->mainContext->currentSceneData;
   if (scene && scene->name == "Home") {
     isBeforeTitleVisible_ = IsShown(go_Title);
@@ -82,14 +80,6 @@ engine::Task<> Header::OnFinalize(PageEvent& ev) {
   sceneChanged_.Disconnect();
   if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->StopBadgeDraw();
   return Page::OnFinalize(ev);
-}
-
-void Header::OnTeardown() {
-  if (onUserData_) {
-    if (UserManager::isValid()) UserManager::instance()->onUserData -= onUserData_;
-    EventReceiver<>::Release(onUserData_);
-  }
-  Page::OnTeardown();
 }
 
 void Header::OnFrame() {

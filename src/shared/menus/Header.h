@@ -18,8 +18,6 @@ class ImageEx;
 class RoomGachaBadgeController;
 class SliderEx;
 struct PageStep;
-template <class...>
-class EventReceiver;
 
 namespace engine {
 class CanvasGroup;
@@ -95,7 +93,6 @@ class Header : public Page, public IUnlockPage, public IRestsWhileDragging {
   void OnCreated() override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
-  void OnTeardown() override;
   void OnFrame() override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;
@@ -198,7 +195,7 @@ class Header : public Page, public IUnlockPage, public IRestsWhileDragging {
   int32_t moneyParam_ = 0;
   engine::TaskHandle moneyTask_;
   double snap_ = 0; // when the stamina was refreshed
-  EventReceiver<>* onUserData_ = nullptr;
+  engine::Hold userData_;
   engine::Connection sceneChanged_;
   const PageEvent* recvEvent_ = nullptr;
 

@@ -259,7 +259,7 @@ TEST_F(ItemPagesTest, MaterialsBecomeOthersOnceTheServerAgrees) {
   Tap("btn_Sort");
   GoBack();
   EXPECT_EQ(Front(), "ItemInventoryGradeItemExchangeSelect") << "sorted or not";
-  const StatusUpItemData material = *On<CommonGradeItemExchangeSelect>().MaterialAt(0);
+  const StatusUpItemData material = ItemManager::instance()->exchangeStatusUpItemDataList().at(0);
   Tap("lst_MaterialItems/btn_LongDownableButton");
   EXPECT_EQ(Front(), "CommonGradeItemExchange");
   Tap("cmp_numChangeButtons/button", 3);
