@@ -6,15 +6,12 @@
 #include "pages/arena/ArenaPlayerPanels.h"
 #include "records/methods/Arena.h"
 #include "records/player/Battles.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 
 COMPONENT_FIELDS(ArenaTop, cmp_ArenaPlayerRanking, cmp_ArenaPrizeMeter, cmp_ArenaPlayerDetail, cmp_ArenaOpponentInfo)
 
 void ArenaTop::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(Header::Help::Arena);
-    header->SetSubTutorial(Header::SubTutorial::Quest_Arena);
-  }
+  SetHeaderHelp(HeaderHelp::Arena, HeaderSubTutorial::Quest_Arena);
   ArenaVisit::OnPageStart();
 }
 

@@ -9,7 +9,7 @@
 #include "pages/arena/LimitedPvpLook.h"
 #include "pages/arena/LimitedPvpOpponentListItem.h"
 #include "records/data/PvpAndRaids.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
@@ -42,10 +42,7 @@ engine::Task<> LimitedPvpOpponent::OnPretreat(PageEvent& ev) {
 
 void LimitedPvpOpponent::OnPageStart() {
   ::PlayTweenGroup(go_Opponent, "Open");
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(Header::Help::LimitedPvp);
-    header->SetSubTutorial(Header::SubTutorial::None); // the explanation points at what LimitedPvpTop shows
-  }
+  SetHeaderHelp(HeaderHelp::LimitedPvp, HeaderSubTutorial::None); // the explanation points at what LimitedPvpTop shows
   if (!awaiting_.IsRunning() && LimitedPvpManager::IsAwaitingEnd()) awaiting_ = StartTask(AwaitBattle());
   Page::OnPageStart();
 }

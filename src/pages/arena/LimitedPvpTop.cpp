@@ -17,6 +17,7 @@
 #include "records/player/Events.h"
 #include "settings/OutGameSettings.h"
 #include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/RawImageEx.h"
@@ -82,10 +83,7 @@ engine::Task<> LimitedPvpTop::OnInitialize(PageEvent& ev) {
 }
 
 void LimitedPvpTop::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(Header::Help::LimitedPvp);
-    header->SetSubTutorial(Header::SubTutorial::EventLimitedPvp);
-  }
+  SetHeaderHelp(HeaderHelp::LimitedPvp, HeaderSubTutorial::EventLimitedPvp);
   if (!steps_) steps_ = StartTask(GoOn());
   Page::OnPageStart();
 }

@@ -28,7 +28,7 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "shared/icons/WidgetPictures.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "shared/menus/MenuDoors.h"
 #include "shared/quests/CoopResultGroups.h"
 #include "shared/quests/CoopStaminaOffer.h"
@@ -74,10 +74,7 @@ engine::Task<> EventFloodCoopTop::OnPretreat(PageEvent& ev) {
 }
 
 engine::Task<> EventFloodCoopTop::OnInitialize(PageEvent& ev) {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(Header::Help::EventFloodCoop);
-    header->SetSubTutorial(Header::SubTutorial::EventFloodCoop);
-  }
+  SetHeaderHelp(HeaderHelp::EventFloodCoop, HeaderSubTutorial::EventFloodCoop);
   if (!isError_) UpdateDisplay();
   return Page::OnInitialize(ev);
 }

@@ -18,7 +18,7 @@
 #include "shared/dialogs/Belt.h"
 #include "shared/dialogs/DungeonStageClear.h"
 #include "shared/icons/WidgetPictures.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
@@ -85,10 +85,7 @@ engine::Task<> EventPointGachaTop::OnInitialize(PageEvent& ev) {
 }
 
 void EventPointGachaTop::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(HeaderHelp::EventPointGacha);
-    header->SetSubTutorial(HeaderSubTutorial::EventPointGacha);
-  }
+  SetHeaderHelp(HeaderHelp::EventPointGacha, HeaderSubTutorial::EventPointGacha);
   if (cmp_PlayNumSlider) cmp_PlayNumSlider->SetInteractable(true);
   drawing_.GiveBack();
   Page::OnPageStart();

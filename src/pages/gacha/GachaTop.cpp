@@ -18,7 +18,7 @@
 #include "pages/gacha/GachaButton.h"
 #include "settings/OutGameSettings.h"
 #include "shared/dialogs/DungeonStageClear.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "stage/effect/EffectManager.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
@@ -99,10 +99,7 @@ void GachaTop::ComeBackTo(PageEvent& ev) {
 
 void GachaTop::OnPageStart() {
   Page::OnPageStart();
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(HeaderHelp::Gacha);
-    header->SetSubTutorial(HeaderSubTutorial::None);
-  }
+  SetHeaderHelp(HeaderHelp::Gacha, HeaderSubTutorial::None);
   if (std::exchange(isOpenReview_, false)) AskForReview();
   PlayFesEffect();
   Present(true);

@@ -16,7 +16,7 @@
 #include "records/methods/Cards.h"
 #include "records/player/Items.h"
 #include "shared/icons/RuneIconListItem.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/FilledList.h"
@@ -58,10 +58,7 @@ engine::Task<> RuneTop::OnInitialize(PageEvent& ev) {
 }
 
 void RuneTop::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(Header::Help::Rune);
-    header->SetSubTutorial(Header::SubTutorial::RuneList);
-  }
+  SetHeaderHelp(HeaderHelp::Rune, HeaderSubTutorial::RuneList);
   Page::OnPageStart();
 }
 

@@ -12,7 +12,7 @@
 #include "game/tutorials/TutorialManager.h"
 #include "shared/backgrounds/EventBackgrounds.h"
 #include "shared/dialogs/CommonNoticeTag.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/tweens/FadingLock.h"
@@ -50,10 +50,7 @@ engine::Task<> StoryTop::OnReturn(PageEvent& ev) {
 
 void StoryTop::OnPageStart() {
   StoryManager& stories = *StoryManager::instance();
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(HeaderHelp::None);
-    header->SetSubTutorial(HeaderSubTutorial::None);
-  }
+  SetHeaderHelp(HeaderHelp::None, HeaderSubTutorial::None);
   const PageContextBase& context = *PageManager::instance()->mainContext;
   if (TutorialManager::isTutorial()) {
     stories.unlockEffectStoryId = 0;

@@ -19,7 +19,7 @@
 #include "shared/dialogs/Belt.h"
 #include "shared/dialogs/DungeonStageClear.h"
 #include "shared/dialogs/EventScreens.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/navigation/PageActions.h"
@@ -84,10 +84,7 @@ engine::Task<> RecaptureBattleTop::OnInitialize(PageEvent& ev) {
 }
 
 void RecaptureBattleTop::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(Header::Help::RecaptureBattle);
-    header->SetSubTutorial(Header::SubTutorial::RecaptureBattle);
-  }
+  SetHeaderHelp(HeaderHelp::RecaptureBattle, HeaderSubTutorial::RecaptureBattle);
   // It runs again when a page above is closed: what was being told then goes on by itself.
   if (!isError_ && !telling_) telling_ = StartTask(Begin());
 }

@@ -5,7 +5,7 @@
 #include "game/room/CharaProfile.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "pages/room/RoomCharacterList.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 
 COMPONENT_FIELDS(RoomArchive, cmp_RoomCharacterList)
 
@@ -25,10 +25,7 @@ engine::Task<> RoomArchive::OnReturn(PageEvent& ev) {
 }
 
 void RoomArchive::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(HeaderHelp::RoomArchive);
-    header->SetSubTutorial(HeaderSubTutorial::RoomArchive);
-  }
+  SetHeaderHelp(HeaderHelp::RoomArchive, HeaderSubTutorial::RoomArchive);
   Page::OnPageStart();
 }
 

@@ -14,7 +14,7 @@
 #include "pages/room/RoomCharacterCostumeSelect.h"
 #include "pages/room/RoomCharacterListItemCharaIcon.h"
 #include "pages/room/SecretProfileListItem.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
@@ -116,10 +116,7 @@ void RoomArchiveCharacter::ShowStoryButton() {
 }
 
 void RoomArchiveCharacter::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(HeaderHelp::RoomArchive);
-    header->SetSubTutorial(HeaderSubTutorial::RoomArchive);
-  }
+  SetHeaderHelp(HeaderHelp::RoomArchive, HeaderSubTutorial::RoomArchive);
   if (tab_ == TabType::Profile) PlayVoice();
   Page::OnPageStart();
 }

@@ -9,7 +9,7 @@
 #include "game/room/IOfficeWork.h"
 #include "pages/room/RoomCPExpItemListItem.h"
 #include "shared/cards/GrowthMessages.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "shared/room/RoomChara.h"
 #include "shared/room/RoomCharaManager.h"
 #include "shared/room/RoomStageManager.h"
@@ -40,10 +40,7 @@ engine::Task<> RoomGiftCPLevelUp::OnInitialize(PageEvent& ev) {
 }
 
 void RoomGiftCPLevelUp::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(HeaderHelp::RoomGift);
-    header->SetSubTutorial(HeaderSubTutorial::Room_Gift);
-  }
+  SetHeaderHelp(HeaderHelp::RoomGift, HeaderSubTutorial::Room_Gift);
   Page::OnPageStart();
 }
 

@@ -3,7 +3,7 @@
 #include "cards/lists/CardInventoryManager.h"
 #include "cards/lists/CardLists.h"
 #include "pages/room/RoomCharacterList.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 
 COMPONENT_FIELDS(RoomGiftTop, cmp_RoomCharacterList)
 
@@ -20,10 +20,7 @@ engine::Task<> RoomGiftTop::OnReturn(PageEvent& ev) {
 }
 
 void RoomGiftTop::OnPageStart() {
-  if (Header* header = Header::Instance()) {
-    header->SetHelp(HeaderHelp::RoomGift);
-    header->SetSubTutorial(HeaderSubTutorial::Room_Gift);
-  }
+  SetHeaderHelp(HeaderHelp::RoomGift, HeaderSubTutorial::Room_Gift);
   Page::OnPageStart();
 }
 
