@@ -25,7 +25,8 @@ struct GameDesk : PlayerDataTest {
                          {.name = "System", .contextName = "System"},
                          {.name = "Download", .contextName = "Download"}};
     for (const char* name : mainPages) Define("Main", {.name = name, .className = "BlankPage"});
-    for (const char* name : {"SystemMessage", "SystemYesNo", "SystemEditButtonMessage", "SystemMessageBelt"}) {
+    for (const char* name :
+         {"SystemMessage", "SystemYesNo", "SystemEditButtonMessage", "SystemMessageBelt", "SystemScrollMessage"}) {
       Define("System", {.name = name, .className = "BlankPage"});
     }
     engine::SceneObject& ui = engine::SceneObject::Create("ui");
@@ -42,13 +43,6 @@ struct GameDesk : PlayerDataTest {
   void Settle(int frames = 40) {
     for (int i = 0; i < frames; i++) {
       clock.Pass(1 / 30.0);
-      world.Frame();
-    }
-  }
-  // What the login has sent out besides has nobody to answer it, and would hold up what follows.
-  void ForgetSent() {
-    for (int i = 0; i < 5; i++) {
-      http->ClearSend();
       world.Frame();
     }
   }

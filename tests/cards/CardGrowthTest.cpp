@@ -12,7 +12,10 @@ using Flags = GrowCardConditionFlags;
 namespace {
 
 struct CardGrowthTest : CardsTest {
-  CardGrowthTest() { pages.mainContext = pages.systemContext = pages.systemTopContext = &context; }
+  CardGrowthTest() {
+    pages.mainContext = pages.systemContext = pages.systemTopContext = &context;
+    log.Allow("is not found"); // here are no pages
+  }
 
   // Mira has a rarity for which levels take half as much again; the player's rank lets cards reach level 5.
   void Begin(const std::string& things, const std::string& grown = "", int32_t rank = 5, int64_t money = 0) {

@@ -8,7 +8,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/files/Folders.h"
 #include "engine/objects/World.h"
@@ -17,6 +16,7 @@
 #include "net/NetworkSettings.h"
 #include "net/NetworkTmpl.h"
 #include "net/http/HttpClient.h"
+#include "tests/Quietness.h"
 #include "tests/engine/web/LoopbackServer.h"
 
 // Notes what the player would see. Messages stay open until the test closes them.
@@ -85,7 +85,7 @@ struct NetworkTest : testing::Test {
   }
 
   engine::ManualClock clock;
-  engine::LogCapture log;
+  Quietness log;
   ScreensInTest screens;
   engine::World world;
   engine::Connection transfers = world.onNetwork.Connect(&engine::WebRequest::StepAll);

@@ -9,6 +9,7 @@
 #include "engine/device/Clock.h"
 #include "engine/draw/GraphicsContext.h"
 #include "engine/draw/RenderCameras.h"
+#include "engine/ui/widgets/ScrollRect.h"
 #include "game/decks/DeckManager.h"
 #include "game/events/EventInformationSchedule.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -16,6 +17,7 @@
 #include "records/methods/SocialMethods.h"
 #include "records/player/Events.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/widgets/LongDownableButton.h"
 
 namespace {
 
@@ -25,6 +27,11 @@ bool IsQuiet() {
 
 bool IsOf(const PageData& page, std::string_view className) {
   return page.className.empty() ? page.name == className : page.className == className;
+}
+
+bool IsHeldFor(const Visitor::Button& button, std::string_view event, std::optional<int> id) {
+  const auto* held = button.object->Get<LongDownableButton>();
+  return held && held->longDownEventName == event && (!id || held->longDownEventID == *id);
 }
 
 // Who keeps the player waiting.
@@ -118,27 +125,54 @@ void PageTest::Tap(std::string_view button, size_t index) {
 
 void PageTest::TapFor(std::string_view event, std::optional<int> id) {
   const auto isMeant = [event, id](const Visitor::Button& one) {
-    return one.event == event && (!id || one.eventId == *id);
+    return (one.event == event && (!id || one.eventId == *id)) || IsHeldFor(one, event, id);
   };
   const auto senders = [isMeant] {
     std::vector<Visitor::Button> buttons = Visitor::ButtonsInReach();
     std::erase_if(buttons, std::not_fn(isMeant));
     return buttons;
   };
-  TapOne(senders, 0, "button for " + std::string(event) + (id ? " " + std::to_string(*id) : ""));
+  if (senders().empty()) ScrollUntil([&] { return !senders().empty(); });
+  const std::string name = "button for " + std::string(event) + (id ? " " + std::to_string(*id) : "");
+  TapOne(senders, 0, name, [&](const Visitor::Button& one) { return IsHeldFor(one, event, id); });
+}
+
+void PageTest::ScrollUntil(const std::function<bool()>& condition) {
+  const auto turn = [this](const engine::ScrollRect& view, float notches) {
+    constexpr int glide = 10; // frames that a list takes to the next cell
+    const auto middle = Visitor::PlaceOn(view.Object(), engine::Vector2(0.5f));
+    if (middle) engine::Input::Current().TellTouch(engine::MouseFinger, engine::TouchPhase::Moved, *middle);
+    engine::Input::Current().TellWheel({0, notches});
+    for (int i = 0; i < glide; i++) game_.Frame();
+  };
+  const std::vector<engine::ScrollRect*> all = engine::World::Current().GetAll<engine::ScrollRect>();
+  const std::vector<engine::Ref<engine::ScrollRect>> views(all.begin(), all.end());
+  for (const auto& view : views) {
+    constexpr float toStart = 1000, onward = -3;
+    constexpr int most = 100; // some lists come round
+    if (view) turn(*view, toStart);
+    std::optional<engine::Vector2> before;
+    for (int i = 0; i < most && view && view->content && before != view->content->AnchoredPosition(); i++) {
+      if (condition()) return;
+      before = view->content->AnchoredPosition();
+      turn(*view, onward);
+    }
+  }
 }
 
 void PageTest::TapOne(const std::function<std::vector<Visitor::Button>()>& buttons, size_t index,
-                      const std::string& name) {
+                      const std::string& name, const std::function<bool(const Visitor::Button& one)>& isHeld) {
   // What has just closed can cover it for another moment.
   std::vector<Visitor::Button> found;
   constexpr double patience = 5;
   ASSERT_TRUE(game_.Reaches([&] { return (found = buttons()).size() > index; }, patience))
       << "no finger reaches this " << name << " on " << Front();
-  for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
-    engine::Input::Current().TellTouch(0, phase, found[index].place);
-    game_.Frame();
-  }
+  const bool isLong = isHeld && isHeld(found[index]);
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Began, found[index].place);
+  game_.Frame();
+  if (isLong) PassSeconds(2 * LongDownableButton::defaultLongDownTime);
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Ended, found[index].place);
+  game_.Frame();
   Settle();
 }
 

@@ -8,7 +8,7 @@
 #include <gtest/gtest.h>
 
 #include "app/start/Visitor.h"
-#include "tests/pages/Quietness.h"
+#include "tests/Quietness.h"
 #include "tests/pages/RunningGame.h"
 #include "ui/navigation/PageEvent.h"
 
@@ -61,7 +61,8 @@ class PageTest : public testing::Test {
   // As a finger does it, where it reaches a button of that name; of several the one with that index, as one reads. See
   // Visitor::PlacesOf.
   void Tap(std::string_view button, size_t index = 0);
-  // The button that sends this event, whatever it is called; with an id only the one that sends it, too.
+  // The button that sends this event, whatever it is called; with an id only the one that sends it, too. Lists are
+  // scrolled to it, and one that sends it when it is held is held.
   void TapFor(std::string_view event, std::optional<int> id = {});
   void Type(std::string_view text);
   void GoBack(); // the device's key
@@ -96,8 +97,11 @@ class PageTest : public testing::Test {
  private:
   PageBase& OpenPageOf(std::string_view className, PageEvent* ev);
   PageBase& PageOf(std::string_view className) const;
+  // Turns the wheel above each list in sight, from its start on.
+  void ScrollUntil(const std::function<bool()>& condition);
   // As soon as a finger reaches that many buttons.
-  void TapOne(const std::function<std::vector<Visitor::Button>()>& buttons, size_t index, const std::string& name);
+  void TapOne(const std::function<std::vector<Visitor::Button>()>& buttons, size_t index, const std::string& name,
+              const std::function<bool(const Visitor::Button& one)>& isHeld = {});
 
   const Quietness quietness_; // who expects errors hears them in an engine::LogCapture
   RunningGame game_;

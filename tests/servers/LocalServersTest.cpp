@@ -140,6 +140,7 @@ TEST_F(LocalServersTest, MethodsWithoutFunctionGiveTheirSampleOrSayThatThereIsNo
 }
 
 TEST_F(LocalServersTest, MisbehavesAsTold) {
+  log.Allow("The server was told to fail.");
   PlayAsNewUser();
   struct Case {
     std::string fault, outcome, name;

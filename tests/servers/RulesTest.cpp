@@ -14,6 +14,7 @@
 #include "records/player/Story.h"
 #include "servers/battle/Parties.h"
 #include "servers/rules/BossBonuses.h"
+#include "servers/rules/Coops.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Experience.h"
@@ -254,7 +255,10 @@ TEST_F(ServerRulesTest, ANewTurnOfAnEventBeginsAnew) {
 TEST_F(ServerRulesTest, CoopPaysInFullWhileItsStaminaLasts) {
   constexpr int32_t quest = 1000101;
   int full = 0;
-  for (int i = 0; i < 8; i++) full += RewardVictory(turn, BattleType::Coop, quest, {}).rewards.size() > 1;
+  for (int32_t time = 1; time <= 8; time++) {
+    turn.player->coop_games = {{.history = {quest, GameResult::Win, time, time}, .members = {}, .damage_battle = {}}};
+    full += ReceiveCoopGame(turn, BattleType::Coop, time)->reward.battle_rewards.size() > 1;
+  }
   EXPECT_EQ(full, 5);
 }
 

@@ -39,6 +39,8 @@ struct ServedBattleTest : LocalServersTest {
   static constexpr int32_t FirstStory = 100010101;
 
   ServedBattleTest() {
+    log.Allow("there is no model");
+    log.Allow("AssetLoadManager: used, but there is none");
     PlayAsNewUser();
     Add<UserManager>().userinfo = Mine().user();
     Add<StoryManager>().storyId = FirstStory;

@@ -48,6 +48,8 @@ TEST_F(FullSyncTest, PageAfterPage) {
 }
 
 TEST_F(FullSyncTest, HalfOfTheDataNeverPassesForAllOfIt) {
+  log.Allow("a reply can't be read");
+  log.Allow("The player's data doesn't end.");
   // A page is refused; trying again at once starts afresh.
   triesAgain = true;
   Sync();

@@ -22,12 +22,16 @@ struct PlayerDataTest : NetworkTest {
     network->HandshakeLoginsv("php", "127.0.0.1", "1", "device", false, {}, false);
     Network::ilogin()->loginData = std::make_shared<proto::LoginReceiveData>();
     network->HandshakeSocialsv(nullptr, {});
+    http->ClearSend(); // nobody is there to answer
+    Network::isoc()->ChangeHost("", "");
     const auto keep = [this](const std::string& json, int method, const RecvFunc& receive) {
       requests.push_back({json, method, receive});
       return 0;
     };
-    sending_ = SocialsvProtoGen::onSendCall.Connect({network, keep});
-    sendingQuietly_ = SocialsvProtoGen::onSendQuietlyCall.Connect({network, keep});
+    for (SendHook* sending : {&SocialsvProtoGen::onSendCall, &SocialsvProtoGen::onSendQuietlyCall}) {
+      sending->DisconnectAll();
+      keeping_.push_back(sending->Connect({network, keep}));
+    }
   }
 
   // Answers the oldest request. The header may hold "diff", "cmn" and "wrn".
@@ -59,5 +63,5 @@ struct PlayerDataTest : NetworkTest {
   std::deque<Request> requests;
 
  private:
-  engine::Connection sending_, sendingQuietly_;
+  std::vector<engine::Connection> keeping_;
 };

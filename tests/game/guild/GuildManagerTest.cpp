@@ -136,6 +136,7 @@ TEST_F(GuildManagerTest, MembersStandInTheOrderOfTheirVisits) {
 }
 
 TEST_F(GuildManagerTest, JoinsTheFirstInstantGuildThatLetsThePlayerIn) {
+  log.Allow("PageManager: used, but there is none"); // it opens the event's page
   guilds.SetInstantGuildJoinInfo({{1}, {2}, {3}});
   guilds.StartTask(guilds.RequestInstantGuildJoinAndChangeEventPage());
   EXPECT_EQ(requests.front().json, R"({"instant_guild_typeid":1})");

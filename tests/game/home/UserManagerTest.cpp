@@ -132,6 +132,7 @@ TEST_F(UserManagerTest, RanksRise) {
 }
 
 TEST_F(UserManagerTest, TitlesAndFavourites) {
+  log.Allow("AssetLoadManager: used, but there is none"); // for what a character says
   const TableMaker<BattleCardContainer> cards("battlecard",
                                               "key,charaid,voiceCharaid\n100010001,10,0\n100010002,10,77\n");
   Login();

@@ -82,6 +82,7 @@ TEST_F(AuthTest, ARefusalReachesThePageThenTheCall) {
 }
 
 TEST_F(AuthTest, NobodyNewIsMadeWhereNothingCanBeStored) {
+  log.Allow("can't ");
   const FullDisk disk;
   Auth auth(NoteErrors());
   auth.Gatein({network, [this](int32_t) { errors.push_back("gone in"); }});

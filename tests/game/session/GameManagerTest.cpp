@@ -18,7 +18,7 @@ struct GameManagerTest : GameDesk {
   }
   void Wait(double seconds) {
     clock.Pass(seconds);
-    ForgetSent();
+    Settle(1);
   }
   // Some reply with that common result.
   void Hear(const std::string& result) {
@@ -55,6 +55,7 @@ TEST_F(GameManagerTest, KeepsAQuietSessionAlive) {
 
   Wait(110);
   ASSERT_EQ(Sent(), Active);
+  Define("System", {.name = "SystemTopScrollMessage", .className = "BlankPage"});
   SocialsvProtoGen::onErrorRecvCall.Emit(500, "gone", false);
   requests.clear();
   Wait(1000);
@@ -115,11 +116,7 @@ TEST_F(GameManagerTest, NobodyIsLedHomeUntilAllHaveFinished) {
   } cases[] = {
       {"success", [this] { Answer(""); }},
       {"refusal", [this] { Answer(Warning(-1)); }},
-      {"lost callbacks",
-       [this] {
-         requests.clear();
-         ForgetSent();
-       }},
+      {"lost callbacks", [this] { requests.clear(); }},
       {"the page is gone",
        [this] {
          engine::DestroyNow(&pages->mainContext->TopPage()->Object());

@@ -5,8 +5,6 @@ namespace {
 
 struct TitleDesk : GameDesk {
   TitleDesk() : GameDesk({"TitleTop"}) {
-    container->scenes[1].pages.push_back({.guid = {90, 1}, .name = "SystemScrollMessage", .className = "BlankPage"});
-    ForgetSent();
     pages->mainContext->Change("TitleTop");
     Settle();
   }

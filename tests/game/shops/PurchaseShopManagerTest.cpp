@@ -11,7 +11,6 @@ struct PurchaseShopManagerTest : GameDesk {
     managers.Add<PurchaseShopManager>();
     container->scenes.push_back({.name = "Header", .contextName = "Header"});
     Login();
-    ForgetSent();
   }
 };
 

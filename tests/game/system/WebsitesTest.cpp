@@ -138,6 +138,8 @@ TEST_F(WebsitesTest, UnpackAComicWhileItIsRead) {
 }
 
 TEST_F(WebsitesTest, GoOnWithoutAComicThatIsMissingOrDamaged) {
+  log.Allow("an archive is refused");
+  log.Allow("there can't be one named");
   Utility::ShowComic("", onClosed);
   EXPECT_EQ(closedCount, 0);
   Utility::ShowComic("hills", onClosed); // there is none

@@ -99,6 +99,7 @@ TEST_F(LoginsvClientTest, LeadsFromGateInToTheSocialServer) {
   EXPECT_THAT(asked[2].head, HasSubstr("Cookie: sk=first"));
 
   // The session's key is the social server's alone.
+  log.Allow("Response empty."); // nobody answers
   Login().TitleMenu("device", Hear(), true);
   ASSERT_TRUE(Settles());
   EXPECT_THAT(TakeAsked().at(0).head, testing::Not(HasSubstr("Cookie")));
@@ -235,6 +236,7 @@ TEST_F(LoginsvClientTest, BackUpsNeedTheAccountService) {
 }
 
 TEST_F(LoginsvClientTest, FailuresAreShownAndEndInANewStart) {
+  log.Allow("a reply can't be read");
   struct Case {
     std::string reply, message;
   } cases[] = {

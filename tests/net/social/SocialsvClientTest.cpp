@@ -207,6 +207,7 @@ TEST_F(SocialsvClientTest, SilenceIsThePlayersToDecide) {
 }
 
 TEST_F(SocialsvClientTest, QuietRequestsKeepNobodyWaiting) {
+  log.Allow("a reply can't be read");
   const auto poll = [this](const std::string& name) {
     proto::ChangeUserNameSendData request;
     request.name = name;
@@ -257,6 +258,7 @@ TEST_F(SocialsvClientTest, QuietRequestsKeepNobodyWaiting) {
 }
 
 TEST_F(SocialsvClientTest, AnythingElseIsAnErrorThatIsShown) {
+  log.Allow("a reply can't be read");
   const std::string good = "{\"sv\":[]}\n";
   struct Case {
     std::string reply, message;
@@ -326,6 +328,7 @@ TEST_F(SocialsvClientTest, PagesFreedByANewSessionSpeakToItsServer) {
 
 // Whoever hears a part of a reply may start the game anew, which ends the client and the transport at once.
 TEST_F(SocialsvClientTest, MayEndWhileAReplyIsHandled) {
+  log.Allow("a reply can't be read");
   const std::string changes = "\"diff\":[{\"user_name\":[{}]}],";
   const std::string refusal = "\"wrn\":[{\"err_no\":-5}],";
   const std::string others = "\"cmn\":[{}]}\n{}";

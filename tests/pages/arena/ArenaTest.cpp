@@ -34,8 +34,7 @@ struct ArenaTest : BattlePageTest {
     Reach("ArenaTop");
   }
   void OpenTrinity() {
-    On<ArenaTop>().PostEvent("ToTrinity");
-    Settle();
+    TapFor("ToTrinity");
     ASSERT_EQ(Front(), "ArenaTrinityTop");
   }
   static int32_t Place() { return ArenaManager::userArenaInfo()->arena_last_rank; }
@@ -48,14 +47,13 @@ struct ArenaTest : BattlePageTest {
       Tap("btn_Next");
     } else {
       WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
-      On<InGameBattleResultTop>().PostEvent("Next");
+      TapFor("Next");
     }
     Reach(from);
   }
   void SeeReplayOfTheLast(const std::string& detail, size_t game) {
     const std::string arena = Front();
-    PageManager::instance()->mainContext->PostEvent("ToHistory");
-    Settle();
+    TapFor("ToHistory");
     ASSERT_EQ(Front(), "ArenaHistory");
     Picture("history_" + arena);
     Tap("lst_List/btn_Button");
@@ -148,8 +146,7 @@ TEST_F(ArenaTest, ThreeTeamsFightThreeOthers) {
   const int64_t coins = UserManager::instance()->moneyArenaTrinity();
   Choose(2);
   ASSERT_EQ(Front(), "DeckBuildTop");
-  PageManager::instance()->mainContext->PostEvent("DeckLong", 0);
-  Settle();
+  TapFor("DeckLong", 0);
   ASSERT_EQ(Front(), "CharacterDetailTop_Quorin") << "the opponent waits meanwhile";
   GoBack();
   ASSERT_EQ(Front(), "DeckBuildTop");
@@ -211,7 +208,7 @@ TEST_F(ArenaTest, EachArenaLeadsToItsOwnTeams) {
   GoBack();
   ASSERT_EQ(Front(), "QuestSelectTop");
   Requests();
-  On<QuestSelectTop>().PostEvent("ToArena"); // its tab
+  TapFor("ToArena"); // its tab
   Reach("ArenaTop");
   EXPECT_THAT(Requests(), testing::HasSubstr("GetArenaTargetUserList")) << "it is visited anew";
   OpenTrinity();
@@ -223,16 +220,14 @@ TEST_F(ArenaTest, WhoPaysForAPlayFightsWhomHeHasChosen) {
   OpenArena();
   OpenTrinity();
   for (const char* event : {"ToCoolTimeHeal", "ToPlayCountHeal"}) {
-    On<ArenaTrinityTop>().PostEvent(event);
-    Settle();
+    TapFor(event);
     ASSERT_EQ(Front(), "SystemMessageBelt") << event << ": nothing has run out";
     Reach("ArenaTrinityTop");
   }
   Choose(2);
   FightWithThreeTeams();
   ASSERT_FALSE(ArenaManager::instance()->isCanBattle()) << "the teams rest";
-  On<ArenaTrinityTop>().PostEvent("ToCoolTimeHeal");
-  Settle();
+  TapFor("ToCoolTimeHeal");
   ASSERT_EQ(Front(), "MoneyShortcut");
   GoBack();
   ASSERT_EQ(Front(), "ArenaTrinityTop") << "nobody was chosen";
@@ -261,7 +256,7 @@ TEST_F(ArenaTest, WhoeverWasAwayHearsWhatHasHappened) {
   Picture("defence");
   GoBack();
   ASSERT_EQ(Front(), "ArenaTop");
-  On<ArenaTop>().PostEvent("ToTrinity");
+  TapFor("ToTrinity");
   Reach("ArenaDefendResult");
   Picture("trinity_defence");
 
@@ -295,27 +290,23 @@ TEST_F(ArenaTest, ItsLists) {
   for (const auto& [event, page] :
        {std::pair("ToRanking", "ArenaRanking"), std::pair("ToRankingReward", "ArenaRankingReward"),
         std::pair("ToHistory", "ArenaHistory"), std::pair("ToStageInfo", "ArenaStageInfo")}) {
-    On<ArenaTop>().PostEvent(event);
-    Settle();
+    TapFor(event);
     EXPECT_EQ(Front(), page);
     Picture(event);
     GoBack();
     ASSERT_EQ(Front(), "ArenaTop") << event;
   }
   Refuse("GetArenaTopRanking");
-  On<ArenaTop>().PostEvent("ToRanking");
-  Settle();
+  TapFor("ToRanking");
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
-  On<ArenaTop>().PostEvent("ToRanking");
-  Settle();
+  TapFor("ToRanking");
   EXPECT_FALSE(On<ArenaRanking>().lst_PlayerList->GetItemList().empty());
   GoBack();
 
   // A season may end while they look for others to fight.
   ArenaManager::instance()->arenaGroupRewardData = std::make_shared<ArenaManager::ArenaGroupRewardData>();
-  On<ArenaTop>().PostEvent("Matching");
-  Settle();
+  TapFor("Matching");
   EXPECT_EQ(Front(), "ArenaSeasonResult");
 }
 

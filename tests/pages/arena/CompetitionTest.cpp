@@ -23,10 +23,7 @@ struct CompetitionTest : BattlePageTest {
     Tap("lst_CompetionList/btn_Button", card);
     ASSERT_EQ(Front(), "CompetitionTop");
   }
-  void Decide() {
-    On<CompetitionQuestInfoDialog>().PostEvent("ConditionDecision");
-    Settle();
-  }
+  void Decide() { TapFor("ConditionDecision"); }
   static int32_t Best() { return CompetitionManager::instance()->competitionInfos.front().high_score; }
 };
 
@@ -65,7 +62,7 @@ TEST_F(CompetitionTest, WhoSetsHimselfConditionsWinsMorePointsAndTheFirstReward)
   const auto end = CompetitionManager::instance()->GetEndBattleCompetitionInfo();
   ASSERT_TRUE(end);
   EXPECT_GT(end->score, end->detail.at(0).base_point);
-  On<InGameBattleResultTop>().PostEvent("Next");
+  TapFor("Next");
   Reach("SystemItemsGet");
   Picture("first_reward");
   GoBack();
@@ -141,15 +138,13 @@ TEST_F(CompetitionTest, WhoGivesUpComesBackToIt) {
 TEST_F(CompetitionTest, TheMissionsLeadBackOverTheConditionsButNotOnToThem) {
   OpenCompetition(0);
   Tap("go_SelectCondButton");
-  On<CompetitionQuestInfoDialog>().PostEvent("ToMission");
-  Settle();
+  TapFor("ToMission");
   ASSERT_EQ(Front(), "MissionTop_Quorin");
   GoBack();
   EXPECT_EQ(Front(), "CompetitionQuestInfoDialog");
 
   // A mission of an event leads to its competitions.
-  On<CompetitionQuestInfoDialog>().PostEvent("ToMission");
-  Settle();
+  TapFor("ToMission");
   CompetitionManager& manager = *CompetitionManager::instance();
   ASSERT_TRUE(manager.isTraining());
   manager.SetCheckContentType(ContentType::EventCompetition);

@@ -16,8 +16,7 @@ struct LimitedPvpDialogsTest : CupTest {
     HearAll();
   }
   void OpenDialog(const std::string& event, const std::string& name) {
-    On<LimitedPvpTop>().PostEvent(event);
-    Settle();
+    TapFor(event);
     ASSERT_EQ(Front(), name);
     Picture(name);
   }
@@ -31,8 +30,7 @@ TEST_F(LimitedPvpDialogsTest, TheTimetableOpensOnThePhaseThatRuns) {
   };
   EXPECT_EQ(page.swt_Tab->activeSwitcherIndex(), 2);
   EXPECT_EQ(shown(), 8);
-  On<LimitedPvpScheduleDialog>().PostEvent("Tab", 0);
-  Settle();
+  TapFor("Tab", 0);
   EXPECT_EQ(shown(), 4) << "two days, each with its hours for the teams";
   Picture("schedule_first");
 }
@@ -41,8 +39,7 @@ TEST_F(LimitedPvpDialogsTest, PrizesFollowPhaseAndClass) {
   OpenDialog("ToRankingReward", "LimitedPvpRankingRewardDialog");
   auto& page = On<LimitedPvpRankingRewardDialog>();
   EXPECT_EQ(page.swt_BattleIdxSwitcherGroup->activeSwitcherIndex(), 2);
-  page.PostEvent("BattleIdxTab", 0);
-  Settle();
+  TapFor("BattleIdxTab", 0);
   EXPECT_EQ(page.swt_RankSwitcherGroup->activeSwitcherIndex(), 4) << "the highest class comes first";
   Picture("rewards_first");
 }
@@ -50,8 +47,7 @@ TEST_F(LimitedPvpDialogsTest, PrizesFollowPhaseAndClass) {
 TEST_F(LimitedPvpDialogsTest, TicksNarrowWhomTheRoundMakesStronger) {
   OpenDialog("ToStageInfo", "LimitedPvpStageInfoDialog");
   auto& page = On<LimitedPvpStageInfoDialog>();
-  page.PostEvent("Tab", 1);
-  Settle();
+  TapFor("Tab", 1);
   Picture("stage_bonuses");
   const auto cards = [&page] { return page.lst_ElementTagBonusCharacterList->elements.size(); };
   const size_t all = cards();
@@ -60,14 +56,11 @@ TEST_F(LimitedPvpDialogsTest, TicksNarrowWhomTheRoundMakesStronger) {
   EXPECT_LT(cards(), all);
   EXPECT_GT(cards(), 1u);
   Picture("stage_ticked");
-  page.PostEvent("ResetFilter");
-  Settle();
+  TapFor("ResetFilter");
   EXPECT_EQ(cards(), all);
-  page.PostEvent("ChangeParam");
-  Settle();
+  TapFor("ChangeParam");
   EXPECT_EQ(page.elementTagBonusParamType(), CardSortType::PowerLv);
-  page.PostEvent("Tab", 2);
-  Settle();
+  TapFor("Tab", 2);
   Picture("stage_characters");
 }
 
@@ -76,16 +69,14 @@ TEST_F(LimitedPvpDialogsTest, OthersAndRulesAndTheRecord) {
   GoBack();
   OpenDialog("ToHistory", "LimitedPvpMatchHistoryDialog");
   GoBack();
-  On<LimitedPvpTop>().PostEvent("ToOpponent");
-  Settle();
+  TapFor("ToOpponent");
   Tap("btn_Base");
   EXPECT_EQ(Front(), "LimitedPvpOpponentUserDetailDialog");
   Picture("opponent");
   GoBack();
   GoBack();
   Refuse("GetEventLimitedPvpBattleHistory");
-  On<LimitedPvpTop>().PostEvent("ToHistory");
-  Settle();
+  TapFor("ToHistory");
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "HomeTop");

@@ -73,7 +73,7 @@ TEST_F(LimitedPvpStageTest, TheOpeningIsTappedThrough) {
   const auto panels = On<LimitedPvpDirectionTop>().baseObjs;
   int32_t seconds = 0; // that the steps take, without the films
   for (int i = 0; Front() == "LimitedPvpDirectionTop" && i < 60; i++) {
-    On<LimitedPvpDirectionTop>().PostEvent("TapNext");
+    TapFor("TapNext");
     PassSeconds(1);
     Picture("opening_" + std::to_string(i));
     seconds += std::ranges::any_of(panels, [](const auto& panel) { return panel && panel->IsActive(); });

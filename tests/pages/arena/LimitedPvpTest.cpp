@@ -20,8 +20,7 @@ struct LimitedPvpTest : CupTest {
       PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
     });
     for (int i = 0; i < 2 && Front() == "QuestSelectTop"; i++) { // the first touch brings its card to the middle
-      On<QuestSelectTop>().PostEvent("ToEventLimitedPvp", event);
-      Settle();
+      TapFor("ToEventLimitedPvp", event);
     }
   }
   void OpenCup() {
@@ -73,7 +72,7 @@ TEST_F(LimitedPvpTest, ABattleThatTheServerPlaysAndOneThatThePlayerFights) {
   Reach("InGameBattleResult");
   WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
   Picture("fought");
-  On<InGameBattleResultTop>().PostEvent("Next");
+  TapFor("Next");
   Reach("LimitedPvpOpponent");
   EXPECT_EQ(Info().first_battle_userids.size(), 2u);
   const auto places = [] {
@@ -157,7 +156,7 @@ TEST_F(LimitedPvpTest, AFightIsTakenUpAtTheTitleAndItsEndAskedForAgain) {
   Tap("btn_Button1");
   Reach("InGameBattleResult");
   WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
-  On<InGameBattleResultTop>().PostEvent("Next");
+  TapFor("Next");
   Reach("LimitedPvpBattleResult");
   Picture("given_up");
   GoBack();

@@ -98,8 +98,7 @@ TEST_F(CharacterListTest, ACardOpensAndLeadsToTheNextOne) {
   GoBack();
   EXPECT_EQ(Front(), "CharacterGrowUpList_Quorin");
 
-  On<CharacterList2>().PostEvent("CharacterLong", cards[0]->cardId());
-  Settle();
+  TapFor("CharacterLong", cards[0]->cardId());
   ASSERT_EQ(Front(), "CharacterDetailPopup_Quorin");
   PageManager::instance()->mainContext->Change("HomeTop");
   Settle();
@@ -107,10 +106,8 @@ TEST_F(CharacterListTest, ACardOpensAndLeadsToTheNextOne) {
   EXPECT_EQ(Front(), "CharacterGrowUpList_Quorin") << "no card opens by itself";
 
   // A battle for what a card needs leads back to the card, whichever tab has it.
-  On<CharacterList2>().PostEvent("Tab", 1);
-  Settle();
-  On<CharacterList2>().PostEvent("CharacterLong", Shown(On<CharacterList2>())[0]->cardId());
-  Settle();
+  TapFor("Tab", 1);
+  TapFor("CharacterLong", Shown(On<CharacterList2>())[0]->cardId());
   ASSERT_EQ(Front(), "CharacterDetailPopup_Quorin");
   PageManager::instance()->mainContext->Change("RuneTop");
   Settle();

@@ -236,8 +236,7 @@ TEST_F(GrowthTest, AShopForMaterialLeadsBackOnce) {
   auto& ways = On<CommonItemDetails_2>();
   int32_t shop = 0;
   while (ways.RouteAt(shop)->itemLookup.contentType != ContentType::Shop) shop++;
-  ways.PostEvent("ToShop", shop);
-  Settle();
+  TapFor("ToShop", shop);
   ASSERT_EQ(Front(), "ShopBuyConfirm");
   for (const char* page : {"ShopTop", "ItemDetail", "CharacterDetailTop_Quorin"}) {
     GoBack();

@@ -92,8 +92,7 @@ TEST_F(DeckQuestTopTest, WhoLeavesAChangedDeckIsAskedToSaveIt) {
   ASSERT_EQ(Front(), "DeckCardSelect") << "they go on with it";
   EXPECT_EQ(Stored(), before);
 
-  On<DeckCardSelect>().PostEvent("DeckLong", 0);
-  Settle();
+  TapFor("DeckLong", 0);
   ASSERT_EQ(Front(), "DeckSaveConfirmation") << "the page of a card is another one, too";
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");

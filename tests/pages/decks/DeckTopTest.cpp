@@ -54,8 +54,7 @@ struct DeckTopTest : PageTest {
   // From the choice of a member over what that card needs to the team for the quest that has it.
   void FightForTheCard() {
     Tap("btn_Battle");
-    On<DeckCardSelect>().PostEvent("DeckLong", 0);
-    Settle();
+    TapFor("DeckLong", 0);
     ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
     ::Open(ItemDetail{.itemId = 2101});
     Settle();
@@ -104,8 +103,7 @@ TEST_F(DeckTopTest, TheWayBackLeadsToTheSameTeam) {
   GoBack();
   GoBack();
   EXPECT_EQ(Shown(), there);
-  On<DeckQuestTop>().PostEvent("DeckLong", 0);
-  Settle();
+  TapFor("DeckLong", 0);
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
   GoBack();
   EXPECT_EQ(Shown(), there);
@@ -216,8 +214,8 @@ TEST_F(DeckTopTest, ALookAtAnotherQuestLeavesAllTeamsAsTheyAre) {
 TEST_F(DeckTopTest, WhoDefendsStandsThereAgainAfterADetour) {
   const PageEvent::Var ev = PageEvent::Make();
   ev->page = "ArenaTop";
-  Open<DeckTop>(ev.obj()).PostEvent("DeckLong", 0);
-  Settle();
+  Open<DeckTop>(ev.obj());
+  TapFor("DeckLong", 0);
   ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
   constexpr int32_t dust = 2101;
   ::Open(ItemDetail{.itemId = dust});

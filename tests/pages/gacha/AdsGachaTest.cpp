@@ -91,8 +91,7 @@ TEST_F(AdsGachaTest, BehindTheGachasPageItLeavesTheStageToOthers) {
   const Ads_Gacha& show = *page.cmp_Ads;
   const auto& stage = *StageGroundManager::instance();
   WaitUntil([&] { return stage.loader->isLoading(); });
-  page.PostEvent("ToExchange"); // before it is there
-  Settle();
+  TapFor("ToExchange"); // before it is there
   EXPECT_FALSE(stage.sceneSettings);
   GoBack();
   See(show.go_Serif, "behind_line");

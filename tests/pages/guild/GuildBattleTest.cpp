@@ -79,12 +79,10 @@ TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
                          Way{"ToReward", "GetEventGuildBattleRewardDetail", "GuildBattleReward"}}) {
     SCOPED_TRACE(way.event);
     Refuse(way.method);
-    On<GuildBattleTop>().PostEvent(way.event);
-    Settle();
+    TapFor(way.event);
     EXPECT_EQ(Front(), "SystemMessage");
     BackToBoss();
-    On<GuildBattleTop>().PostEvent(way.event);
-    Settle();
+    TapFor(way.event);
     EXPECT_EQ(Front(), way.page);
     Picture(way.event);
     if (way.page == std::string("GuildBattleRanking")) {
@@ -100,8 +98,7 @@ TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
   EXPECT_EQ(Front(), "SystemMessage");
   BackToBoss();
   Tap("btn_Team", 2);
-  On<GuildBattleTop>().PostEvent("ToDeck");
-  Settle();
+  TapFor("ToDeck");
   EXPECT_EQ(Front(), "DeckBuildTop");
   EXPECT_EQ(DeckManager::instance()->editDeckIndex(), 2) << "the chosen team";
   Picture("teams");

@@ -24,17 +24,12 @@ struct GuildPostsTest : GuildHallTest {
   void BackToHall() { BackTo("GuildTop"); }
   template <class T>
   T& FromSettings(const char* way) {
-    On<GuildTop>().PostEvent("ToSetting");
-    Settle();
-    On<GuildSetting>().PostEvent(way);
-    Settle();
+    TapFor("ToSetting");
+    TapFor(way);
     return On<T>();
   }
   // Of the first row.
-  void Choose(PageBase& page, const char* event) {
-    page.PostEvent(event, 0);
-    Settle();
-  }
+  void Choose(const char* event) { TapFor(event, 0); }
 };
 
 TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
@@ -56,23 +51,24 @@ TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   ASSERT_EQ(Guilds().guildPost(), GuildPostType::Leader);
 
   // Somebody helps to lead, and no longer does.
-  Choose(FromSettings<GuildSubLeaderChange>("ToSubLeaderChange"), "Add");
+  FromSettings<GuildSubLeaderChange>("ToSubLeaderChange");
+  Choose("Add");
   ASSERT_EQ(Front(), "GuildSubLeaderSelect");
   Picture("select");
   const size_t helpers = Guilds().subLeaders.size();
-  Choose(On<GuildSubLeaderSelect>(), "Change");
+  Choose("Change");
   EXPECT_EQ(Front(), "GuildSubLeaderChange");
   EXPECT_EQ(Guilds().subLeaders.size(), helpers + 1);
   Picture("helpers");
-  Choose(On<GuildSubLeaderChange>(), "Change");
-  Choose(On<GuildSubLeaderSelect>(), "Remove");
+  Choose("Change");
+  Choose("Remove");
   EXPECT_EQ(Guilds().subLeaders.size(), helpers);
   BackToHall();
 
   const size_t members = Guilds().guildMembers.size();
-  auto& kick = FromSettings<GuildMemberKick>("ToKick");
+  FromSettings<GuildMemberKick>("ToKick");
   Refuse("GuildMemberExile");
-  Choose(kick, "Kick");
+  Choose("Kick");
   Yes();
   EXPECT_EQ(Front(), "SystemMessage");
   GoBack();
@@ -88,8 +84,7 @@ TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   // The guild shows another of its titles.
   auto& titles = FromSettings<GuildNickNameList>("ToCheckGuildNickNameList");
   ASSERT_GT(titles.guildTitles().size(), 1u);
-  titles.PostEvent("ToDetail", titles.guildTitles()[0].guild_titleid);
-  Settle();
+  TapFor("ToDetail", titles.guildTitles()[0].guild_titleid);
   EXPECT_THAT(Front(), testing::HasSubstr("TitleDetail"));
   Picture("title");
   GoBack();
@@ -97,19 +92,18 @@ TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   const auto other =
       std::ranges::find_if(titles.guildTitles(), [before](const auto& title) { return title.guild_titleid != before; });
   const int32_t chosen = other->guild_titleid;
-  titles.PostEvent("GuildTitle", chosen);
-  Settle();
+  TapFor("GuildTitle", chosen);
   ASSERT_EQ(Front(), "GuildTitleChange");
   Picture("title_change");
   Yes();
   GoBack();
   ASSERT_EQ(Front(), "GuildSetting");
-  On<GuildSetting>().PostEvent("[YES]");
-  Settle();
+  TapFor("[YES]");
   BackToHall();
   EXPECT_EQ(Guilds().myGuildInfo()->guild_title.guild_titleid, chosen);
 
-  Choose(FromSettings<GuildLeaderChange>("ToLeaderChange"), "Change");
+  FromSettings<GuildLeaderChange>("ToLeaderChange");
+  Choose("Change");
   Yes();
   BackToHall();
   EXPECT_EQ(Guilds().guildPost(), GuildPostType::General) << "they have handed it on";
@@ -148,8 +142,7 @@ TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
   EXPECT_TRUE(Guilds().IsInstantMode());
   EXPECT_TRUE(On<GuildTop>().go_Main->IsActive());
   Picture("instant");
-  On<GuildTop>().PostEvent("ToMember");
-  Settle();
+  TapFor("ToMember");
   EXPECT_EQ(Front(), "GuildInstantMemberList");
   Picture("instant_members");
   BackToHall();
@@ -162,10 +155,8 @@ TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
   ASSERT_TRUE(Guilds().isGuildJoined());
   EXPECT_FALSE(Guilds().IsInstantMode()) << "their own guild comes first";
   Picture("both");
-  On<GuildTop>().PostEvent("ChangeGuildMode");
-  Settle();
-  On<GuildTop>().PostEvent("ToMember");
-  Settle();
+  TapFor("ChangeGuildMode");
+  TapFor("ToMember");
   ASSERT_EQ(Front(), "GuildInstantMemberList");
   Picture("instant_scout");
   Requests();

@@ -152,8 +152,8 @@ TEST_F(HomeTopTest, BannersShowThePicturesOfTheServer) {
 TEST_F(HomeTopTest, TheBannerOfAnEventLeadsToItsPage) {
   constexpr int32_t limitedPvp = 5, recapture = 6;
   for (const auto& [event, page] : {std::pair(limitedPvp, "LimitedPvpTop"), {recapture, "RecaptureBattleInfoTop"}}) {
-    OpenHome().SendEvent("EventBanner", event);
-    Settle();
+    OpenHome();
+    TapFor("EventBanner", event);
     EXPECT_TRUE(PageManager::instance()->mainContext->FindPage(page)) << Front();
   }
 }

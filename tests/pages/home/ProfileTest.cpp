@@ -74,8 +74,7 @@ TEST_F(ProfileTest, AnotherCardStandsForThePlayer) {
   const int32_t chosen = page.selectCardId();
   EXPECT_NE(chosen, before);
   EXPECT_EQ(Requests(), "");
-  page.PostEvent("ToSortFilter");
-  Settle();
+  TapFor("ToSortFilter");
   EXPECT_NE(Front(), "ProfileIconInventory");
   GoBack();
   EXPECT_EQ(page.selectCardId(), chosen);

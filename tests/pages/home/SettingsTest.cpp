@@ -41,7 +41,8 @@ struct SettingsTest : PageTest {
 };
 
 TEST_F(SettingsTest, LeadBackToTheSameCards) {
-  Open<CharacterList2>().SendEvent("Tab", 1);
+  Open<CharacterList2>();
+  TapFor("Tab", 1);
   LookAtSettings([this] { return std::to_string(On<CharacterList2>().swt_Tab->activeSwitcherIndex()); });
 
   const auto card = CardManager::instance()->CreateCardArray(CardManager::CardListType::HaveBattle).front();
@@ -134,12 +135,13 @@ TEST_F(SettingsTest, LeadBackToWhatTheProfileIsToShow) {
   const auto& titles = ProfileManager::instance()->userTitles.datas;
   const auto other = std::ranges::find_if(
       titles, [this](const auto& title) { return title.enable && !On<UserProfileTitle>().IsSelected(title.id); });
-  On<UserProfileTitle>().SendEvent("UserTitle", other->id);
+  TapFor("UserTitle", other->id);
   ASSERT_TRUE(On<UserProfileTitle>().IsSelected(other->id));
   LookAtSettings([this, id = other->id] { return std::to_string(On<UserProfileTitle>().IsSelected(id)); });
 
   const auto card = CardManager::instance()->CreateCardArray(CardManager::CardListType::HaveAssist).back();
-  Open<UserProfileFavCardList>().SendEvent("CharIcon", card->cardId());
+  Open<UserProfileFavCardList>();
+  TapFor("CharIcon", card->cardId());
   LookAtSettings([this] { return std::to_string(On<UserProfileFavCardList>().selectCardId()); });
 }
 

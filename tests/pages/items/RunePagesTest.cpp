@@ -147,20 +147,20 @@ TEST_F(RunePagesTest, TenRunesAreTakenApartButNeverALockedOne) {
 }
 
 TEST_F(RunePagesTest, AHundredGoAtOnceAndEachOfThemCanStay) {
-  auto& page = OpenPlain();
+  OpenPlain();
   Tap("btn_ToDisassembly");
   const auto chosen = [] { return int32_t(RuneInventoryManager::instance()->GetSelectRuneList().size()); };
   int32_t place = -1;
   const auto chooseNext = [&] {
     do place++;
     while (At(place).is_lock != 0);
-    page.SendEvent("SelectRune", place);
+    TapFor("SelectRune", place);
   };
   while (chosen() < RuneTop::MostSelected) chooseNext();
   const int32_t last = place;
   chooseNext();
   EXPECT_EQ(chosen(), RuneTop::MostSelected);
-  page.SendEvent("SelectRune", last);
+  TapFor("SelectRune", last);
   EXPECT_EQ(chosen(), RuneTop::MostSelected - 1);
 }
 
@@ -172,8 +172,7 @@ TEST_F(RunePagesTest, TheFilterShowsAtOnceHowManyAreLeft) {
   Picture("filter");
   const int32_t left = RuneInventoryManager::instance()->GetInventoryCount();
   EXPECT_LT(left, Count());
-  PageManager::instance()->mainContext->PostEvent("SelectSetName");
-  Settle();
+  TapFor("SelectSetName");
   EXPECT_EQ(Front(), "RuneSelectSetNamePopup");
   GoBack();
   EXPECT_EQ(Front(), "RuneSortFilterPopup") << "the choice goes on";

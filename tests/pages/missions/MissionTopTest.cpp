@@ -72,8 +72,8 @@ TEST_F(MissionTopTest, AMissionsWayKeepsTheDetourOnWhichThePlayerIs) {
     if (isKept) history.Push(from);
     detours.AddCharaDetailHistoryData({.selectCharaID = 1}, history);
     constexpr int32_t winThreeQuests = 100000002;
-    Open<MissionTop>().PostEvent("Exec", winThreeQuests);
-    Settle();
+    Open<MissionTop>();
+    TapFor("Exec", winThreeQuests);
     ASSERT_EQ(Front(), "QuestSelectTop");
     EXPECT_EQ(detours.isExistHistory(), isKept);
   }
@@ -105,16 +105,14 @@ TEST_F(MissionTopTest, EachEventShowsItsMissions) {
   ASSERT_GT(events, 2);
   int32_t panel = 0;
   for (int32_t display = 1; display <= events + MissionManager::CountMissionPassCacheInfo(); display++) {
-    page.PostEvent("Change", MissionManager::instance()->GetDisplayId(display));
-    Settle();
+    TapFor("Change", MissionManager::instance()->GetDisplayId(display));
     EXPECT_EQ(MissionManager::instance()->displayIndex(), display);
     EXPECT_FALSE(page.missions().empty()) << display;
     Picture("event_" + std::to_string(display));
     const int32_t event = MissionManager::instance()->ToEventIndex(display);
     if (MissionManager::instance()->GetZunEventType(event) == ZunEventType::PanelMission) panel = display;
   }
-  page.PostEvent("Change", MissionManager::instance()->GetDisplayId(panel));
-  Settle();
+  TapFor("Change", MissionManager::instance()->GetDisplayId(panel));
   Tap("btn_PanelMissionGetItemsBtn");
   EXPECT_EQ(Front(), "SystemMessageBelt");
 }
@@ -146,8 +144,7 @@ TEST_F(MissionTopTest, APassThatIsBoughtMeanwhileGetsItsRow) {
   auto& page = Open<MissionTop>();
   const int32_t events = MissionManager::instance()->missionEventCount();
   EXPECT_EQ(page.lst_EventList->settings.itemCount, 1 + events);
-  page.PostEvent("Change", MissionManager::instance()->GetDisplayId(events));
-  Settle();
+  TapFor("Change", MissionManager::instance()->GetDisplayId(events));
   const int32_t chosen = MissionManager::instance()->displayId;
   pass->limit_time = end;
   page.UpdatePassEvent(); // as the shop tells it

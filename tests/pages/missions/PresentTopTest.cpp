@@ -39,9 +39,7 @@ TEST_F(PresentTopTest, PresentsAreReceivedOneByOneAndTogether) {
 
   Tap("tgl_StaminaToggle");
   Requests();
-  PageBase& page = On<PresentTop>();
-  page.PostEvent("ReceiveAll");
-  Settle();
+  TapFor("ReceiveAll");
   EXPECT_EQ(Front(), "PresentItemsGet");
   EXPECT_TRUE(PresentManager::instance()->isIgnoreStamina);
   Picture("all");
@@ -49,13 +47,12 @@ TEST_F(PresentTopTest, PresentsAreReceivedOneByOneAndTogether) {
   EXPECT_LT(Waiting(), waiting - 1);
 
   Refuse("GetPresentHistory");
-  page.PostEvent("ToHistory");
+  TapFor("ToHistory");
   WaitUntil([this] { return Front() == "SystemMessage"; });
   Tap("btn_Button1");
   CloseLetters();
   EXPECT_EQ(Front(), "PresentTop");
-  page.PostEvent("ToHistory");
-  Settle();
+  TapFor("ToHistory");
   EXPECT_EQ(Front(), "PresentHistory");
   EXPECT_EQ(PresentManager::instance()->history.presents.size(), 100u) << "the next page comes at its end";
   Picture("history");
@@ -79,17 +76,16 @@ TEST_F(PresentTopTest, AFullStorageKeepsNoOtherPresentBack) {
 }
 
 TEST_F(PresentTopTest, TheBoxIsEmptiedButForWhatDoesNotFit) {
-  auto& page = Open<PresentTop>();
+  Open<PresentTop>();
+  CloseLetters();
   const int32_t waiting = Waiting();
   Refuse("GetPresent");
-  page.PostEvent("ReceiveAll");
-  Settle();
+  TapFor("ReceiveAll");
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
   EXPECT_EQ(Waiting(), waiting);
   const auto receiveAll = [&] {
-    page.PostEvent("ReceiveAll");
-    Settle();
+    TapFor("ReceiveAll");
     Picture("all_" + std::to_string(Waiting()));
     Tap("btn_Button1");
     CloseLetters();

@@ -32,8 +32,7 @@ TEST_F(EventQuestTest, FromTheFairToItsQuestsItsStoriesAndBack) {
   auto& page = OpenQuests("ToEvent");
   EXPECT_EQ(page.nowQuestCategory(), QuestCategory::Event);
   Picture("events");
-  page.PostEvent("ToEventChapter", 1);
-  Settle();
+  TapFor("ToEventChapter", 1);
   ASSERT_EQ(Front(), "QuestSelectTop");
   Picture("top");
   Tap("btn_Quest");
@@ -56,8 +55,8 @@ TEST_F(EventQuestTest, FromTheFairToItsQuestsItsStoriesAndBack) {
 
 // Missions take the place of the page, so a new one leads back to the events.
 TEST_F(EventQuestTest, TheEventThatWasLeftIsInFocus) {
-  OpenQuests("ToEvent").PostEvent("ToEventChapter", 1);
-  Settle();
+  OpenQuests("ToEvent");
+  TapFor("ToEventChapter", 1);
   Tap("btn_Mission");
   GoBack();
   GoBack();
@@ -69,9 +68,9 @@ TEST_F(EventQuestTest, TheEventThatWasLeftIsInFocus) {
 // Whoever has put it off, or has seen it break off, isn't asked each time that they come back to the event's top.
 TEST_F(EventQuestTest, TheFirstStoryBeginsByItselfOnlyOnce) {
   constexpr int32_t first = 400010101;
-  auto& page = OpenQuests("ToEvent");
+  OpenQuests("ToEvent");
   PlayerStories::Find(first)->state = StoryState::Open;
-  page.PostEvent("ToEventChapter", 1);
+  TapFor("ToEventChapter", 1);
   WaitUntil([] { return AdventureTop::IsPlaying(); });
   AdventureTop::Skip();
   WaitUntil([this] { return !AdventureTop::IsPlaying() && Front() == "QuestSelectTop"; });
@@ -128,8 +127,7 @@ TEST_F(EventQuestTest, TheBattleOfTheGuildsHasADoorHere) {
            card->btn_EventButton->clickEventID == guildBattle;
   }));
   for (int tap = 0; tap < 2 && Front() == "QuestSelectTop"; tap++) { // the first one brings its card to the middle
-    On<QuestSelectTop>().PostEvent("ToEventChapter", guildBattle);
-    Settle();
+    TapFor("ToEventChapter", guildBattle);
     Picture("guild_battle" + std::to_string(tap));
   }
   EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("GuildBattleTop"));

@@ -41,8 +41,7 @@ TEST_F(FavoritesTest, WhoIsChosenStandsAtHomeAtOnce) {
   EXPECT_EQ(Front(), "RoomFav3DCharaList");
   Picture("standing_people");
   EXPECT_FALSE(Visitor::PlacesOf("lst_DynamicElements/btn_Button").empty());
-  On<RoomFav3DCharaList>().SendEvent("CharIcon", quest); // the two change places
-  Settle();
+  TapFor("CharIcon", quest); // the two change places
   TapFor("[OK]");
   EXPECT_EQ(Front(), "HomeCharaFavList");
 
@@ -72,8 +71,7 @@ TEST_F(FavoritesTest, TheRoomBehindAPictureChangesToo) {
   Open<RoomFavCharaList>();
   Tap("tabCharaSelect", 0);
   const int32_t quest = Status().homeuitab_quest_battle_cardid;
-  On<RoomFav3DCharaList>().SendEvent("CharIcon", quest);
-  Settle();
+  TapFor("CharIcon", quest);
   for (int i = 0; i < 2; i++) {
     Settle();
     TapFor("[OK]");
@@ -98,14 +96,12 @@ TEST_F(FavoritesTest, PicturesChangePlacesAndOneStays) {
   TapFor("ToFav2D", 0);
   Picture("picture");
   auto& list = On<RoomFav2DCharaList>();
-  list.SendEvent("CharIcon", before[1].cardid);
-  Settle();
+  TapFor("CharIcon", before[1].cardid);
   EXPECT_EQ(list.GetSelectPageIndex(before[1].cardid), 0);
   EXPECT_EQ(list.GetSelectPageIndex(before[0].cardid), 1);
   for (int32_t slot = 0; slot < 5; slot++) {
     TapFor("SelectSlot", slot);
-    list.SendEvent("RemoveChar");
-    Settle();
+    TapFor("RemoveChar");
   }
   EXPECT_EQ(Front(), "SystemMessageBelt") << "one picture stays";
   GoBack();
@@ -129,8 +125,7 @@ TEST_F(FavoritesTest, WhatNobodyAgreedToIsNeitherShownNorSent) {
   auto& list = openPictures();
   Tap("btn_SortFilter");
   GoBack();
-  list.SendEvent("CharIcon", first);
-  Settle();
+  TapFor("CharIcon", first);
   EXPECT_EQ(list.GetSelectPageIndex(first), 1) << "the place that was chosen before";
   Tap("go_HomeButton");
   WaitUntil([this] { return Front() == "HomeTop"; });
@@ -150,8 +145,8 @@ TEST_F(FavoritesTest, EverybodyIsInTheRoomOnce) {
   EXPECT_EQ(group.selectIndex(), 1) << "on to the next place";
   Tap("lst_CharaList/btn", 1);
   EXPECT_EQ(Front(), "RoomCharacterSelect") << "stands there already";
-  page.SendEvent("ChangeEditCharaSelect", 0);
-  page.SendEvent("RemoveChar");
+  TapFor("ChangeEditCharaSelect", 0);
+  TapFor("RemoveChar");
   EXPECT_EQ(group.setNum(), 0);
 }
 

@@ -169,7 +169,7 @@ TEST_F(OfficeWorkTest, CardsAreChosenOneByOne) {
   }
   const auto party = Office().editParty(2);
   EXPECT_EQ(party[2], 0);
-  On<RoomOfficeWorkPartyCardList>().SendEvent("SelectSlot", 0);
+  TapFor("SelectSlot", 0);
   Tap("lst_DynamicElements/btn_Button", card - 1);
   EXPECT_EQ(Office().editParty(2)[0], party[1]) << "they change places";
   EXPECT_EQ(Office().editParty(2)[1], party[0]);
@@ -191,7 +191,7 @@ TEST_F(OfficeWorkTest, TheChoiceOutlivesALookAroundButNotHomesKey) {
   Tap("lst_SlotList/btn_Order", 2);
   Tap("lst_OrderList/btn_Order", 0);
   Tap("btn_EditParty");
-  On<RoomOfficeWorkPartyCardList>().SendEvent("SelectSlot", 2);
+  TapFor("SelectSlot", 2);
   Tap("btn_SortFilter");
   EXPECT_EQ(Front(), "CharacterListSortFilter");
   GoBack();
@@ -203,7 +203,7 @@ TEST_F(OfficeWorkTest, TheChoiceOutlivesALookAroundButNotHomesKey) {
 
   std::shared_ptr<AssistCardInfo> card;
   ASSERT_TRUE(CardManager::instance()->GetCard(party[2], card));
-  On<RoomOfficeWorkPartyCardList>().SendEvent("CharacterLong", card->cardId());
+  TapFor("CharacterLong", card->cardId());
   WaitUntil([this] { return Front() == "CharacterDetailTop_Quorin"; });
   Settle();
   GoBack();

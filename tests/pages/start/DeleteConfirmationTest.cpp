@@ -12,12 +12,11 @@
 namespace {
 
 struct DeleteConfirmationTest : GameDesk {
-  DeleteConfirmationTest() : GameDesk({"TitleTop"}) {
+  DeleteConfirmationTest() : GameDesk({"TitleTop", "Maintenance"}) {
     PlayerPrefsWrapper::DeleteAll();
     PlayerPrefsWrapper::ForceUpdateUUID("device");
     PlayerPrefsWrapper::SetServerName("second");
     AuthCode::Set("code");
-    ForgetSent();
   }
   ~DeleteConfirmationTest() override { PlayerPrefsWrapper::DeleteAll(); }
 

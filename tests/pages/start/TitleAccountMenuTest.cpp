@@ -21,7 +21,6 @@ struct TitleAccountMenuTest : GameDesk {
       return Reply(isToken ? tokenReply : backupReply);
     };
     PlayerPrefsWrapper::DeleteAll();
-    ForgetSent();
     pages->mainContext->Change("TitleTop");
     Settle();
   }

@@ -28,10 +28,7 @@ const PageGate closed("Vault", [](const PageStep& step) {
 });
 
 struct PageManagerTest : GameDesk {
-  PageManagerTest() : GameDesk({"HomeTop", "Shelf", "Cellar", "Vault"}) {
-    Login();
-    ForgetSent();
-  }
+  PageManagerTest() : GameDesk({"HomeTop", "Shelf", "Cellar", "Vault"}) { Login(); }
   void Go(const char* page) {
     pages->mainContext->Change(page);
     Settle();
