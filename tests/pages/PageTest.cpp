@@ -68,7 +68,10 @@ PageBase& PageTest::OpenPageOf(std::string_view className, PageEvent* ev) {
   for (const PageSceneData& scene : pages.sceneContainer->scenes) {
     const auto page = std::ranges::find_if(scene.pages, [&](const PageData& data) { return IsOf(data, className); });
     if (page == scene.pages.end()) continue;
-    pages.GetContext(scene.contextName)->Change(page->name, ev);
+    PageContextBase* context = pages.GetContext(scene.contextName);
+    const bool liesAbove = page->popup && context == pages.mainContext;
+    if (liesAbove && Front() == "TitleTop" && game_.player != Player::Nobody) GoHome();
+    context->Change(page->name, ev);
     Settle();
     return PageOf(className);
   }
@@ -88,6 +91,14 @@ void PageTest::HaveBeenHome() {
   SocialsvProtoGen::Send(proto::GetHomeSendData{{true}}, {});
   Settle();
   HaveHeardOfEvents();
+  Requests();
+}
+
+// Without the news that wait there.
+void PageTest::GoHome() {
+  HaveBeenHome();
+  PageManager::instance()->mainContext->Change("HomeTop");
+  Settle();
   Requests();
 }
 

@@ -97,6 +97,7 @@ class PageTest : public testing::Test {
  private:
   PageBase& OpenPageOf(std::string_view className, PageEvent* ev);
   PageBase& PageOf(std::string_view className) const;
+  void GoHome();
   // Turns the wheel above each list in sight, from its start on.
   void ScrollUntil(const std::function<bool()>& condition);
   // As soon as a finger reaches that many buttons.

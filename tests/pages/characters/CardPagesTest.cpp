@@ -17,6 +17,7 @@
 #include "pages/characters/CharacterTop.h"
 #include "records/player/Cards.h"
 #include "shared/icons/SkillDetail.h"
+#include "shared/menus/Header.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
 #include "ui/lists/DynamicList.h"
@@ -145,7 +146,9 @@ TEST_F(CardPagesTest, WhoComesForItemsIsShownWhereverTheyAreLookedAt) {
     On<CharacterList2>().PostEvent("ToCharaGetDirection"); // as the card's popup does
     Settle();
     EXPECT_EQ(Front(), "CharacterDetailGetDirection");
-    TapUntil("btn_Next", [&] { return Front() == list; });
+    TapUntil("btn_Next", [this] { return Front() != "CharacterDetailGetDirection"; });
+    Settle();
+    EXPECT_TRUE(Header::Instance()->isVisible());
   }
 }
 
