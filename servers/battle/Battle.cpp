@@ -212,8 +212,9 @@ bool Battle::IsUsable(const Fighter& fighter, GameCardSelectSkill command) const
 
 BattleMessages::Choice Battle::ChoiceOf(const Fighter& fighter) const {
   BattleMessages::Choice choice;
-  const auto aim = [&](GameCardSelectSkill command) {
-    const BattleSkill& skill = fighter.SkillOf(command);
+  const auto aim = [&](GameCardSelectSkill command, bool isTension) {
+    BattleSkill skill = fighter.SkillOf(command);
+    if (isTension) std::ranges::copy(skill.tensionEffects, std::back_inserter(skill.effects));
     const bool isAtRivals = std::ranges::any_of(
         skill.effects, [](const SkillEffect& effect) { return effect.target <= EffectTarget::RivalHpFew; });
     const bool isSelf = std::ranges::all_of(
@@ -234,8 +235,8 @@ BattleMessages::Choice Battle::ChoiceOf(const Fighter& fighter) const {
     return CommonMsgPackGen::SkillTargetInfo{int32_t(command), skill.coolTime, {select}};
   };
   for (GameCardSelectSkill command : InGameSkillOrder::Commands) {
-    choice.skills.push_back(aim(command));
-    if (!fighter.SkillOf(command).tensionEffects.empty()) choice.tensionSkills.push_back(aim(command));
+    choice.skills.push_back(aim(command, false));
+    if (!fighter.SkillOf(command).tensionEffects.empty()) choice.tensionSkills.push_back(aim(command, true));
   }
   return choice;
 }

@@ -114,7 +114,7 @@ Contestant OpponentOf(const SocialTurn& turn, WorkerType type, const BattleTerms
 }
 
 Contestant EnemiesOf(const SocialTurn& turn, BattleType type, int32_t contentid, const BattleTerms& terms) {
-  constexpr int32_t enemyUserid = -1;
+  constexpr int32_t enemyUserid = std::numeric_limits<int32_t>::min(); // the other negative ones are people's
   std::vector<Fighter> enemies = EnemiesOf(turn.common.tables, type, contentid, terms.levels);
   Apply(ConditionsOf(turn, type, contentid), GameSide::B, enemies);
   BeginWith(enemies, terms.enemies);
@@ -143,15 +143,13 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
     }
     room->company = SampleParty(tables, rank);
     TellPower(turn, room->company);
-    const auto& people = turn.Table<PersonContainer>().items;
-    const auto hasNoGuild = [&turn](const PersonRow& person) { return !GuildOf(turn, -person.key); };
-    const bool allHaveGuilds = std::ranges::none_of(people, hasNoGuild);
-    for (const PersonRow& person : people) {
-      if (!allHaveGuilds && !hasNoGuild(person)) continue;
+    for (const PersonRow& person : turn.Table<PersonContainer>().items) {
       room->neighbours.push_back(Introduce(-person.key, ProfileOf(turn, person)));
     }
-    const auto distance = [rank](const Room::Player& person) { return std::abs(person.rank - rank); };
-    std::ranges::stable_sort(room->neighbours, {}, distance);
+    const auto place = [&](const Room::Player& person) { // whom a guild can still ask comes first
+      return std::pair(GuildOf(turn, person.userid) != nullptr, std::abs(person.rank - rank));
+    };
+    std::ranges::stable_sort(room->neighbours, {}, place);
   }
   Battle& battle = room->battle;
   battle.isBetweenPlayers = isBetweenPlayers;

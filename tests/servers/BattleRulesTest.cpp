@@ -419,3 +419,20 @@ TEST_F(BattleRulesTest, EachSpecialSkillTakesAFullGauge) {
     if (skill.type == SkillType::Special) EXPECT_EQ(skill.spGauge, Battle::SpGaugeUse) << skill.name;
   }
 }
+
+TEST_F(BattleRulesTest, TheChoiceShowsWhomTheTensionSkillReachesToo) {
+  constexpr int32_t strikesTheWeakest = 2312;
+  std::vector<Fighter> members = SampleParty(common.tables, 20);
+  for (Fighter& member : members) {
+    member.SkillOf(GameCardSelectSkill::Special) =
+        FindSkill(common.tables, strikesTheWeakest, 1, "雨あがりの路地"); // and delays all
+  }
+  Battle battle(common.chance, listener);
+  battle.Add(GameSide::A, 1, "", std::move(members));
+  battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010304));
+  battle.BringWave();
+  ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+  const BattleMessages::Choice choice = battle.ChoiceOf(*battle.Actor());
+  EXPECT_EQ(choice.skills.back().selects[0].objs.size(), 1u);
+  EXPECT_GT(choice.tensionSkills.back().selects[0].objs.size(), 1u);
+}

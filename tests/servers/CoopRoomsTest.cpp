@@ -1,9 +1,13 @@
+#include <set>
+
 #include "net/action/messages/ActionsvMultiMsgPackGen.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/Rooms.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
 #include "servers/rules/Coops.h"
+#include "servers/rules/Guilds.h"
+#include "servers/rules/People.h"
 #include "servers/rules/Points.h"
 #include "tests/servers/ServerRulesTest.h"
 
@@ -261,6 +265,25 @@ TEST_F(CoopRoomsTest, WhatAVictoryTakesIsGoneBeforeTheNextGame) {
   const auto received = Get(proto::ReceiveCoopRewardListSendData{{now}}).receive_histories;
   EXPECT_GT(received.at(0).reward.battle_rewards.size(), 2u) << "it pays in full";
   EXPECT_EQ(stamina(), before - coopStaminaUnit) << "once";
+}
+
+TEST_F(CoopRoomsTest, TheCompanyIsNeverOnePersonTwice) {
+  std::vector<int32_t> free;
+  for (const PersonRow& person : turn.Table<PersonContainer>().items) {
+    if (!GuildOf(turn, -person.key)) free.push_back(-person.key);
+  }
+  ASSERT_GT(free.size(), 1u);
+  for (size_t i = 1; i < free.size(); i++) Join(turn, AllGuilds(turn).front(), free[i], turn.Now());
+  Get(proto::StartCoopSendData{quest, 101});
+  Get(proto::MatchingActionsvRoomSendData{WorkerType::Coop});
+  const std::shared_ptr<Room> room = common.rooms.OfUser(turn.player->userid);
+  ASSERT_TRUE(room);
+  Client client(*room, turn.player->userid);
+  ASSERT_TRUE(Gets(*room, {&client}, [&] { return room->battle.Actor() != nullptr; }));
+  std::set<int32_t> members;
+  for (const Side& side : room->battle.Sides()) members.insert(side.record.userid);
+  EXPECT_EQ(members.size(), room->battle.Sides().size());
+  EXPECT_TRUE(members.contains(free[0])) << "whom a guild can still ask";
 }
 
 } // namespace

@@ -5,9 +5,7 @@
 
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
-#include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
-#include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
 #include "records/methods/Story.h"
@@ -48,12 +46,5 @@ void QuestCategoryController::TakeStarReward(int32_t book_id, bool isHard, int32
   request.story_bookid = book_id;
   request.is_hard = isHard;
   request.subgoal_clear_count = stars;
-  SocialsvProtoGen::Send(
-      request,
-      {&page,
-       [&page = page, on_taken, busy = page.HoldBusy(), news = page.HoldNotices()](const auto& reply) {
-         page.ShowStarRewards(reply->subgoal_total_rewards, {&page, [news, stays = GameManager::KeepFromHome()] {}});
-         on_taken();
-       }},
-      page.ShowRefusal());
+  page.starRewards().Receive(request, page.charaGetEffectName, on_taken, page.HoldNotices());
 }

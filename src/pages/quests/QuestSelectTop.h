@@ -162,9 +162,7 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   void ShowCampaigns(const std::vector<CampaignManager::CheckContentTypeData>& contents);
   void SetGrowTabLabel(std::pair<int32_t, int32_t> user, std::pair<int32_t, int32_t> chara);
 
-  void ShowStarRewards(const std::vector<cache::RewardCommon>& rewards, const Done& on_complete) {
-    starRewards_.Show(rewards, charaGetEffectName, on_complete);
-  }
+  StarRewards& starRewards() { return starRewards_; }
   engine::Hold HoldNotices(); // nobody tells of new stories meanwhile
 
   // The page

@@ -19,19 +19,20 @@ class StarRewards : public engine::Tracked {
   // The entry 5 of that group of texts says what the rewards are for.
   explicit StarRewards(Page& page, std::string_view texts = "story_chapter_select") : page_(page), texts_(texts) {}
 
-  // Exchanges stars. The page shows what is left, then it tells what they gave.
+  // Exchanges stars. The page shows what is left, then it tells what they gave; the hold lives until all is told. The
+  // effect is that of a new card.
   template <class Request>
-  void Receive(const Request& request, const std::string& effectName, const Done& on_received) {
+  void Receive(const Request& request, const std::string& effectName, const Done& on_received,
+               const engine::Hold& held = {}) {
     SocialsvProtoGen::Send(
         request,
         {this,
-         [this, effectName, on_received, busy = page_.HoldBusy()](const auto& reply) {
+         [this, effectName, on_received, held, busy = page_.HoldBusy()](const auto& reply) {
            on_received();
-           Show(reply->subgoal_total_rewards, effectName, {this, [stays = GameManager::KeepFromHome()] {}});
+           Show(reply->subgoal_total_rewards, effectName, {this, [held, stays = GameManager::KeepFromHome()] {}});
          }},
         page_.ShowRefusal());
   }
-  // The effect is that of a new card.
   void Show(const std::vector<cache::RewardCommon>& rewards, const std::string& effectName, const Done& on_complete);
 
   // For the page's own: before "ToCharaGetDirection" leads to that scene, and on the return from it.

@@ -5,6 +5,7 @@
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"
+#include "game/arena/ArenaManager.h"
 #include "game/events/RaidManager.h"
 #include "game/home/UserManager.h"
 #include "game/quests/QuestUtility.h"
@@ -37,6 +38,7 @@ engine::Task<> StoryTop::OnInitialize(PageEvent& ev) {
   StoryManager& stories = *StoryManager::instance();
   stories.Choose({.battle = WorkerType::Story, .event = stories.selectEventId()});
   EventBackgrounds::ResetEventBackGround();
+  ArenaManager::instance()->backTo = ArenaManager::BackTo::None;
   ShowLocks();
   ShowCampaigns();
   UpdateBadge();

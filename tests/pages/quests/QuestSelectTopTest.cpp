@@ -223,9 +223,9 @@ TEST_F(QuestSelectTopTest, WhatTheStarsOfAChapterGiveIsReceived) {
 
   // Somebody among the rewards introduces themselves, then all else is told.
   GoBack();
-  page.ShowStarRewards(
+  page.starRewards().Show(
       {{.type = RewardType::BattleCard, .id = 100400101, .num = 1}, {.type = RewardType::Item, .id = 1101, .num = 1}},
-      {});
+      page.charaGetEffectName, {});
   WaitUntil([this] { return Front() == "QuestCharacterGetDirection"; });
   Settle();
   const auto& somebody = On<GachaDirection>();
@@ -429,6 +429,20 @@ TEST_F(QuestSelectTopTest, ASkipAsTheFirstActOfADayShowsWhatItGave) {
   EXPECT_GT(UserManager::instance()->status->total_exp, exp);
   EXPECT_GT(On<SkipResult>().cmp_Base->lst_DynamicList->settings.itemCount, 0);
   BackTo("SystemEditButtonMessage"); // only now the day leads home
+}
+
+TEST_F(QuestSelectTopTest, AStarOnTheGaugeGivesItsReward) {
+  constexpr int32_t book = 1000102;
+  Open<QuestSelectTop>([] {
+    const PageEvent::Var ev = PageEvent::Make(nullptr, "ToSelectMainStory", book * StoryId::BookNum);
+    PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
+  });
+  ASSERT_TRUE(MissionStarGauge::HasOpenReward(book));
+  TapFor("MissionStar");
+  EXPECT_FALSE(MissionStarGauge::HasOpenReward(book));
+  EXPECT_NE(Front(), "QuestSelectTop") << "the player is told";
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "QuestSelectTop");
 }
 
 } // namespace
