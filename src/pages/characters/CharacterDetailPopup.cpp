@@ -14,7 +14,6 @@
 #include "pages/characters/GrowthWidgets.h"
 #include "shared/cards/GrowthMessages.h"
 #include "shared/icons/ItemIcon.h"
-#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -63,8 +62,6 @@ engine::Task<> CharacterDetailPopup::OnReturn(PageEvent& ev) {
     StartTask(DoCharaGetDirection());
   } else if (ev.page == "CharacterDetailBreakLimit" && ev.id == 1) {
     PostEvent("ToBreakLimitDirection");
-  } else if (ev.page == "CharacterDetailGetDirection") {
-    ShowMenuBars(true);
   }
   if (card()) ShowCard();
   return CardPage::OnReturn(ev);
@@ -186,7 +183,6 @@ bool CharacterDetailPopup::OnEvent(PageEvent& ev) {
   } else if (ev.name == "TestChangeSkillTagInfo" && cmp_SkillInfo.cmp_SkillTagDetail) {
     cmp_SkillInfo.cmp_SkillTagDetail->Toggle(*card(), isMaxStatus());
   } else if (ev.name == "ToCharaGetDirection") {
-    ShowMenuBars(false);
     ev.objects.Add(card()->cardId());
   }
   return CardPage::OnEvent(ev);

@@ -13,7 +13,6 @@
 #include "pages/characters/GrowthWidgets.h"
 #include "shared/cards/GrowthMessages.h"
 #include "shared/menus/Header.h"
-#include "shared/menus/MenuBars.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
@@ -90,8 +89,6 @@ engine::Task<> CharacterDetailTop::OnReturn(PageEvent& ev) {
     PostEvent("ToBreakLimitDirection");
   } else if (ev.page == "CharactetExchangeConfirm" && ev.id == 1) {
     StartTask(DoCharaGetDirection());
-  } else if (ev.page == "CharacterDetailGetDirection") {
-    ShowMenuBars(true);
   }
   panel_ = Panel::None;
   ShowCard();
@@ -189,7 +186,6 @@ void CharacterDetailTop::AddArguments(PageEvent& ev) const {
   if (ev.name == "ToCharaProfile") {
     CharaProfile{.card = card(), .charaId = card()->data()->charaid, .isHave = card()->isHave()}.Write(ev);
   } else if (ev.name == "ToCharaGetDirection") {
-    ShowMenuBars(false);
     ev.objects.Add(card()->cardId());
   } else if (ev.name == "ToRankupBonusList" || ev.name == "ToRoomGiftCPLevelUp" || ev.name == "ToCpPresent" ||
              ev.name == "ToCharacterExchangeConfirm" || ev.name == "ToBreakLimitDirection" ||

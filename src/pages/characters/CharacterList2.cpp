@@ -13,7 +13,6 @@
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/characters/CharacterListItems.h"
-#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicElements.h"
@@ -97,7 +96,6 @@ engine::Task<> CharacterList2::OnReturn(PageEvent& ev) {
   if (isReCreate_) ShowLists();
   ShowCounts();
   if (ev.page == "CharacterDetailGetDirection") {
-    ShowMenuBars(true);
     PageManager::instance()->mainContext->PlayAutoEvents(
         {{.eventName = "CharacterLong", .eventID = settings_->selectCardId}}, {}, false);
   }
@@ -254,7 +252,6 @@ bool CharacterList2::SortSwitch(PageEvent&) {
 }
 
 bool CharacterList2::ShowNewCard(PageEvent& ev) {
-  ShowMenuBars(false);
   ev.objects.Add(settings_->selectCardId);
   return false;
 }

@@ -22,7 +22,6 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/Header.h"
-#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
@@ -99,10 +98,7 @@ void MissionTop::OnPageStart() {
 
 engine::Task<> MissionTop::OnReturn(PageEvent& ev) {
   UpdateDisplay(ev.page != "RuneDetailLongTapPopup");
-  if (ev.page == "MissionCharacterDetailGetDirection") {
-    ShowMenuBars(true);
-    Open(CardPopup{.cardId = openedCard_});
-  }
+  if (ev.page == "MissionCharacterDetailGetDirection") Open(CardPopup{.cardId = openedCard_});
   return Page::OnReturn(ev);
 }
 
@@ -157,7 +153,7 @@ MissionTop::Place MissionTop::FirstPlace(const PageEvent& ev) {
     history.Set(&History::missionCategory, None);
     if (left.category != None) {
       if (const auto* card = history.LeftAbove(hierarchyData->name)) PostEvent("ToCharaDetail", card->selectCharaID);
-      return left;
+      if (Visit<Place>().category == None) return left; // a battle led here: that is a new visit
     }
   }
   if (const Place& left = Visit<Place>(); left.category != None) return left;

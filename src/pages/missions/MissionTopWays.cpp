@@ -20,7 +20,6 @@
 #include "records/player/User.h"
 #include "settings/OutGameSettings.h"
 #include "shared/menus/HeaderTopics.h"
-#include "shared/menus/MenuBars.h"
 #include "shared/menus/MenuDoors.h"
 #include "ui/navigation/PageManager.h"
 
@@ -160,7 +159,6 @@ bool MissionTop::ToCharaDetail(PageEvent& ev) {
 
 // The player has got it there.
 bool MissionTop::ShowNewCard(PageEvent& ev) {
-  ShowMenuBars(false);
   ev.objects.Add(openedCard_);
   return false;
 }

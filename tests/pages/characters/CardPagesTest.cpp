@@ -12,11 +12,11 @@
 #include "pages/characters/CharacterDetailPopup.h"
 #include "pages/characters/CharacterDetailSkillDetail.h"
 #include "pages/characters/CharacterDetailTop.h"
-#include "pages/characters/CharacterList2.h"
 #include "pages/characters/CharacterOpenRuneSlotList.h"
 #include "pages/characters/CharacterTop.h"
 #include "records/player/Cards.h"
 #include "shared/icons/SkillDetail.h"
+#include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
@@ -136,19 +136,29 @@ TEST_F(CardPagesTest, WhatCardsEarnMoreInAnEventIsToldForADeck) {
 TEST_F(CardPagesTest, WhoComesForItemsIsShownWhereverTheyAreLookedAt) {
   const int32_t card =
       CardManager::instance()->CreateCardArray(CardManager::CardListType::HaveBattle).front()->cardId();
+  HaveBeenHome();
+  PageManager::instance()->mainContext->Change("HomeTop");
+  Settle();
+  const auto areBarsThere = [] {
+    return std::pair(Header::Instance()->isVisible(), GlobalMenu::Instance()->go_ControlMenu->IsActive());
+  };
   for (const std::string list : {"CharacterGrowUpList_Quorin", "CharacterGrowUpList", "CharacterOpenRuneSlotList"}) {
     PageManager::instance()->mainContext->Change(list);
     Settle();
     ASSERT_EQ(Front(), list);
-    On<CharacterList2>().PostEvent("CharacterLong", card);
+    PageBase& page = *PageManager::instance()->GetTopPage();
+    page.PostEvent("CharacterLong", card);
     Settle();
     GoBack();
-    On<CharacterList2>().PostEvent("ToCharaGetDirection"); // as the card's popup does
+    page.PostEvent("ToCharaGetDirection"); // as the card's popup does
     Settle();
     EXPECT_EQ(Front(), "CharacterDetailGetDirection");
+    EXPECT_EQ(areBarsThere(), std::pair(false, false));
     TapUntil("btn_Next", [this] { return Front() != "CharacterDetailGetDirection"; });
     Settle();
-    EXPECT_TRUE(Header::Instance()->isVisible());
+    EXPECT_EQ(areBarsThere(), std::pair(true, true));
+    EXPECT_EQ(Front(), "CharacterDetailPopup_Quorin");
+    GoBack();
   }
 }
 

@@ -168,7 +168,11 @@ TEST_F(MissionTopTest, TheSameMissionsAreInSightAfterALookElsewhere) {
   ASSERT_EQ(first(), seen);
   On<MissionTop>().PostEvent("ToCharaDetail", 100100101);
   Settle();
+  Tap("go_PlofileButton");
+  EXPECT_EQ(Front(), "RoomCharaDetail");
   GoBack();
+  GoBack();
+  ASSERT_EQ(Front(), "MissionTop_Quorin");
   EXPECT_EQ(first(), seen);
   Open<Option>();
   GoBack();
