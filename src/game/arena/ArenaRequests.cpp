@@ -120,7 +120,8 @@ void ArenaManager::UnLockArenaTargetUser(const Refused& warning) {
 }
 
 engine::Hold ArenaManager::KeepOpponent() {
-  return engine::Hold(engine::Callback<void()>(this, [this] {
+  return engine::Hold(engine::Callback<void()>(this, [this, arena = mode] {
+    const engine::ScopedValue there(mode, arena); // the player may be in the other one by now
     const auto record = userArenaInfo();
     PageManager* pages = PageManager::instance().Get();
     if (!pages || (record && record->play_state != PlayArenaState::None)) return;

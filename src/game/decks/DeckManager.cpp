@@ -126,11 +126,11 @@ void DeckManager::ReturnTo(const Place& place) {
   SetEditDeckIndex(place.deck);
   editCardIndex = place.card;
   selectDeckID_ = DeckUtility::ConvDeckIndex2DeckID(place.type, place.deck);
-  // What was changed there stays, unless others have been shown since.
+  // What was changed there stays, unless others have been shown since. All else may have become different meanwhile.
   const Deck first = GetEditDeckInfo(0);
   const bool areThere = first && first->deck_type == place.type &&
                         first->deckid == DeckUtility::ConvDeckIndex2DeckID(place.type, 0, place.group);
-  if (!areThere) UpdateGroupDeckInfos();
+  if (!areThere || !IsEdit()) UpdateGroupDeckInfos();
 }
 
 std::vector<proto::UserDeckGroupInfo> DeckManager::GetDeckGroupInfoList(DeckType type) {

@@ -39,7 +39,8 @@ class GameManager : public GameFacts {
   bool IsCalledHome() const;
   // And nothing speaks against going there now.
   bool IsHomeReturn() const { return IsCalledHome() && keptFromHome_ == 0; }
-  // Nobody is led home while one of these is held: by what goes over several pages, as a payment or a battle does.
+  // Nobody is led home while one of these is held: by what goes over several pages, as a payment or a battle does, or
+  // by a page where they would lose what they have changed.
   [[nodiscard]] static engine::Hold KeepFromHome();
   // Tells the player why, then goes home.
   void HomeReturn();

@@ -16,6 +16,7 @@
 #include "game/decks/DeckSave.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
+#include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "pages/decks/DeckCardSelectListItem.h"
 #include "pages/decks/DeckCardSelectSkillFilter.h"
@@ -54,6 +55,7 @@ constexpr auto typedFilter = CardFilterType::SkillTag_Word;
 // Its life
 
 engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
+  stays_ = GameManager::KeepFromHome();
   Visit<ShownDecks>().Restore();
   Decks().EditStart();
   settings_ = CardInventoryManager::instance()->Get(hierarchyData->name);

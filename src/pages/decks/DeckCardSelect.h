@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "cards/CardManager.h"
+#include "engine/base/Hold.h"
 #include "engine/math/Color.h"
 #include "game/characters/CardSortFilter.h"
 #include "records/enums/Cards.h"
@@ -115,4 +116,5 @@ class DeckCardSelect : public Page, public CardSortFilter::IListener, public Car
   bool isEdited_ = false;  // and not saved yet
   bool isRefused_ = false; // it can't be saved as it is: that was told, and holds nobody up
   HeldChange held_;
+  engine::Hold stays_; // a new day waits until the player is done with the team
 };

@@ -6,6 +6,7 @@
 #include "cards/status/UserCardInfoEx.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/characters/RuneSlotOpening.h"
 #include "game/decks/DeckSave.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
@@ -323,7 +324,7 @@ bool DeckRuneEquip::OpenSortFilter(PageEvent& ev) {
 }
 bool DeckRuneEquip::OpenSlot(PageEvent& ev) {
   isOpeningSlot_ = true;
-  ev.objects.Add(std::shared_ptr<ICardInfo>(card_));
+  RuneSlotOpening{.card = card_}.WriteTo(ev);
   return false;
 }
 

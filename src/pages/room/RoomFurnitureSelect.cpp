@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemSimpleDetail.h"
 #include "game/room/RoomManager.h"
+#include "game/session/GameManager.h"
 #include "pages/room/RoomFurnitureSelectGroup.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/icons/Icon.h"
@@ -34,6 +35,7 @@ OfficeRoomFurnitureType RoomFurnitureSelect::GetSetOfficeFurnitureType(DrawOffic
 }
 
 engine::Task<> RoomFurnitureSelect::OnInitialize(PageEvent& ev) {
+  stays_ = GameManager::KeepFromHome();
   for (const auto& piece : DiffResultDataManagerGen::Current()->user_office_furniture()) {
     const auto row = OfficeRoomFurnitureContainer::Find(piece->furnitureid);
     for (size_t tab = 0; row && tab < pieces_.size(); tab++) {

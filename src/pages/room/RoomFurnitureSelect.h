@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "engine/base/Hold.h"
 #include "records/enums/OfficeWork.h"
 #include "records/player/Items.h"
 #include "ui/lists/DynamicListItemBase.h"
@@ -86,6 +87,7 @@ class RoomFurnitureSelect : public Page {
   EditMode editMode_{};
   HeldChange held_;
   bool isDiscarded_ = false; // the player agreed to lose what they had changed
+  engine::Hold stays_;       // a new day waits until they are done
   DrawOfficeFurnitureType tabType_{};
 };
 

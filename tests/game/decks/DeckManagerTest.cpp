@@ -69,4 +69,20 @@ TEST_F(DeckManagerTest, ATypeOfFewerDecksBeginsWithItsFirst) {
   EXPECT_EQ(decks.editDeckIndex(), 0);
 }
 
+TEST_F(DeckManagerTest, WhoComesBackFindsTheirChangesOrTheNewest) {
+  const DeckManager::Place place = decks.place();
+  decks.SetEditCard(2, 4);
+  decks.ReturnTo(place);
+  EXPECT_EQ(Edited(0), (std::vector<int64_t>{3, 0, 4, 0}));
+  decks.InitDeck(DeckType::RecaptureBattle);
+  decks.InitEditDeck(DeckManager::DeckSaveIDType::None, true);
+  decks.ReturnTo(place);
+  EXPECT_EQ(Edited(0), (std::vector<int64_t>{3, 0, 0, 0})) << "they were dropped for others";
+
+  Receive(R"("user_deck":[{"modify":[
+    {"deck_type":1,"deckid":201,"name":"A","decks":[{"slots":[{"battle_card_uniqid":4}]}]}]}])");
+  decks.ReturnTo(place);
+  EXPECT_EQ(Edited(0), (std::vector<int64_t>{4, 0, 0, 0}));
+}
+
 } // namespace

@@ -341,6 +341,15 @@ TEST_F(ArenaTest, TheOpponentWaitsForWhoComesBackAndForNobodyElse) {
   EXPECT_FALSE(isFree());
   Open<HomeTop>();
   EXPECT_TRUE(isFree());
+
+  OpenArena();
+  OpenTrinity();
+  Choose(2);
+  ASSERT_EQ(Front(), "DeckBuildTop");
+  Requests();
+  PageManager::instance()->mainContext->Change("ArenaTop"); // as missions do
+  Settle();
+  EXPECT_THAT(Requests(), testing::HasSubstr("UnLockArenaTrinityTargetUser"));
 }
 
 } // namespace

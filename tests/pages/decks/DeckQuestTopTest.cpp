@@ -14,6 +14,7 @@
 #include "game/quests/CoopManager.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
+#include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/decks/ArenaDeckInfo.h"
@@ -395,6 +396,19 @@ TEST_F(DeckQuestTopTest, AGroupGetsItsNameAndADeckTheLineUpOfAnother) {
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "DeckQuestTop") << "where the team is seen";
   EXPECT_EQ(Stored(), UserDeckInfoEx::GetBattleCardUniqIDs(*called));
+}
+
+TEST_F(DeckQuestTopTest, ANewDayWaitsForWhoChangesTheirTeam) {
+  HaveBeenHome();
+  OpenFor(100010101);
+  Tap("btn_Battle", 1);
+  Tap("btn", 0);
+  GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::DateChange);
+  Settle();
+  ASSERT_EQ(Front(), "DeckCardSelect");
+  Tap("btn_OK");
+  WaitUntil([this] { return Front() == "SystemEditButtonMessage"; });
+  EXPECT_EQ(Stored()[1], 0);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "engine/device/Input.h"
 #include "game/room/OfficeFurniture.h"
+#include "game/session/GameManager.h"
 #include "pages/home/HomeTop.h"
 #include "pages/room/RoomFurnitureSelect.h"
 #include "pages/room/RoomFurnitureSelectGroup.h"
@@ -48,6 +49,10 @@ TEST_F(FurnitureTest, WhatWasChangedIsSentAndStaysSo) {
     Tap("btn_Button2");
     EXPECT_EQ(Front(), "RoomFurnitureSelect");
   }
+  GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::DateChange);
+  Settle();
+  EXPECT_EQ(Front(), "RoomFurnitureSelect") << "a new day waits";
+  GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::None);
   Requests();
   Refuse("UpdateOfficeRoomPlacementFurniture");
   Tap("btn_EditButton");
