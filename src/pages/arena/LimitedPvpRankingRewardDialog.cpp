@@ -7,7 +7,7 @@
 #include "records/data/PvpAndRaids.h"
 #include "shared/icons/RewardIcons.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(LimitedPvpRankingRewardListItem, lst_List, cmp_UserRank)
@@ -68,6 +68,5 @@ void LimitedPvpRankingRewardDialog::SwitchRankTab(EventLimitedPvpRank rank) {
 void LimitedPvpRankingRewardListItem::Setup(int32_t place, const std::vector<cache::RewardSimple>& rewards) {
   Object().SetActive(!rewards.empty());
   if (cmp_UserRank) cmp_UserRank->SetRankText(place);
-  if (lst_List) lst_List->DestroyList(); // rows keep the rewards with which they were made
   ShowRewardIcons(lst_List, rewards);
 }

@@ -5,8 +5,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
-#include "shared/icons/Icon.h"
-#include "shared/icons/RewardIconListItem.h"
+#include "shared/icons/RewardIcons.h"
 #include "ui/Widgets.h"
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
@@ -71,12 +70,7 @@ void QuestMultiResultBreakdownItem::UpdateItem(int index, int x, int y) {
   Show(go_TextLose, !isWon);
   SetText(txt_GameNumber, Words("freequest_result", 2, index + 1));
   if (btn_Report) btn_Report->clickEventID = index;
-  const auto rewards = CoopResults::RewardsOf(*game);
-  if (lst_rewards) lst_rewards->DestroyList(); // scrolled for the battle that the row showed before
-  ShowRows<RewardIconListItem>(lst_rewards, int(rewards.size()), this, [this, rewards](RewardIconListItem& icon) {
-    icon.getRewardFunc = {
-        this, [rewards](int at) { return size_t(at) < rewards.size() ? rewards[size_t(at)] : cache::RewardSimple(); }};
-  });
+  ShowRewardIcons(lst_rewards, CoopResults::RewardsOf(*game));
 }
 
 engine::Task<> QuestMultiResultBreakdown::OnInitialize(PageEvent& ev) {

@@ -83,7 +83,7 @@ void SkipResultWindow::Setup(const proto::SkipStoryReceiveData& result, int32_t 
   Show(go_BossTicket, isBoss);
   SetText(txt_SkipNum,
           std::to_string(isBoss ? count * StoryManager::GetUseBossTicketNum(story_id, story->bossType) : count));
-  QuestDropListItem::Fill(lst_DynamicList, rewards.items, QuestDropListItem::Touch::Tap, true);
+  QuestDropListItem::Fill(lst_DynamicList, rewards.items, QuestDropListItem::Touch::Any, true);
   ShowLookUpItem(condition);
 }
 
@@ -171,7 +171,7 @@ void SkipResultDetailsListItem::Setup(int32_t number, const ReceivedRewards& rew
   SetText(txt_Desc, Words("skipresult_details", number == 0 ? 1 : 2, number));
   SetText(txt_PlayerExpNum, Gained(rewards.exp));
   SetText(txt_MoneyNum, Gained(rewards.money));
-  QuestDropListItem::Fill(lst_DynamicList, rewards.items, QuestDropListItem::Touch::Tap);
+  QuestDropListItem::Fill(lst_DynamicList, rewards.items, QuestDropListItem::Touch::Any);
   if (lst_DynamicList) lst_DynamicList->horizontal = int32_t(rewards.items.size()) >= scrollElementCount;
 }
 

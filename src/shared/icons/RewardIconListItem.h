@@ -19,7 +19,7 @@ class RewardIconListItem : public DynamicListItemBase {
   GetButtonClickEvent getButtonClickEventFunc;
   GetButtonClickEvent getLongButtonClickEventFunc;
   GetRewardFunc getRewardFunc;
-  GetDrawNumFunc getDrawNumFunc; // not asked any more: items always show their count
+  GetDrawNumFunc getDrawNumFunc; // not asked: items always show their count
   engine::Ref<Icon> cmp_Icon;
 
   void UpdateItem(int index, int x, int y) override;

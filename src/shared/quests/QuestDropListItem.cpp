@@ -43,10 +43,10 @@ void QuestDropListItem::Fill(const engine::Ref<DynamicList>& list, const std::ve
     const auto item = itemAt(index);
     return item ? DetailEventOf(item->reward.type) : "";
   };
-  if (list) list->DestroyList(); // it begins at its start again
   ShowRows<QuestDropListItem>(list, int(items.size()), list.Get(), [=](QuestDropListItem& row) {
     row.getRewardItemFunc = {&row, itemAt};
-    (touch == Touch::Tap ? row.getButtonClickEventFunc : row.getLongButtonClickEventFunc) = {&row, detailAt};
+    row.getLongButtonClickEventFunc = {&row, detailAt};
+    if (touch == Touch::Any) row.getButtonClickEventFunc = row.getLongButtonClickEventFunc;
     if (isHidden) InitDropItem(row);
   });
 }

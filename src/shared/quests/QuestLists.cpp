@@ -10,13 +10,6 @@ namespace {
 
 constexpr size_t fittingPictures = 3;
 
-// The player sees its first rows, wherever the list was before.
-template <class Row>
-void ShowFromStart(const engine::Ref<DynamicList>& list, const engine::Tracked* owner, size_t count, auto setUp) {
-  if (list) list->DestroyList();
-  ShowRows<Row>(list, int(count), owner, setUp);
-}
-
 void ScrollIfNeeded(const engine::Ref<DynamicList>& list, size_t pictures) {
   if (list) list->horizontal = pictures > fittingPictures;
 }
@@ -33,7 +26,7 @@ void QuestLists::ShowEnemies(const engine::Ref<DynamicList>& list, const engine:
     thumbnail.Set(enemy, haveBossesGauge && enemy->is_boss == 1);
     thumbnail.SetClickEventID(index);
   };
-  ShowFromStart<EnemyThumbnail>(list, owner, shown.size(), [=](EnemyThumbnail& row) {
+  ShowRows<EnemyThumbnail>(list, int(shown.size()), owner, [=](EnemyThumbnail& row) {
     row.onUpdateItem = {owner, fill};
   });
   ScrollIfNeeded(list, shown.size());
@@ -49,7 +42,7 @@ void QuestLists::ShowRewards(const engine::Ref<DynamicList>& list, const std::ve
   };
   add(once, QuestDropListItem::RewardLabel::Once);
   add(each, QuestDropListItem::RewardLabel::None);
-  QuestDropListItem::Fill(list, items, QuestDropListItem::Touch::Tap);
+  QuestDropListItem::Fill(list, items, QuestDropListItem::Touch::Any);
   ScrollIfNeeded(list, items.size());
 }
 
@@ -58,7 +51,7 @@ void QuestLists::ShowOffers(const engine::Ref<DynamicList>& list, const engine::
   const auto get = [descriptions](int index) {
     return size_t(index) < descriptions.size() ? descriptions[size_t(index)] : std::string();
   };
-  ShowFromStart<QuestBattleInfoOfferListItem>(list, owner, descriptions.size(), [=](QuestBattleInfoOfferListItem& row) {
+  ShowRows<QuestBattleInfoOfferListItem>(list, int(descriptions.size()), owner, [=](QuestBattleInfoOfferListItem& row) {
     row.onUpdateItem = {owner, get};
   });
 }

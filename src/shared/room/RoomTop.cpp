@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "assets/load/AssetLoader.h"
+#include "core/objects/Hear.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "engine/draw/Camera.h"
 #include "engine/objects/World.h"
@@ -97,7 +98,7 @@ engine::Task<> RoomTop::OnInitialize(PageEvent&, int32_t init_tab_index) {
 engine::Task<> RoomTop::OnFinalize(PageEvent&) {
   FullScreenDrag::Cleanup(*this);
   SetPerspectiveUI(false);
-  StopListening();
+  touches_.clear();
   if (RoomCharaManager::isValid()) RoomCharaManager::instance()->Clear();
   StageGroundManager::instance()->Reset();
   co_await engine::World::Current().LoadAndWait("Empty");
@@ -223,20 +224,11 @@ void RoomTop::SetDragHide(bool is_hide) {
 // Touches
 
 void RoomTop::Listen() {
-  onInputDown_ = Receiver::Create({this, [this](InputArea::EventData& touch) { OnInputDown(touch); }});
-  onInputUp_ = Receiver::Create({this, &RoomTop::OnInputUp});
-  onInputDrag_ = Receiver::Create({this, &RoomTop::OnInputDragMove});
-  onInputFlick_ = Receiver::Create({this, [this](InputArea::EventData& touch) { OnInputFlick(touch); }});
-  inp_InputArea->onInputDown += onInputDown_;
-  inp_InputArea->onInputUp += onInputUp_;
-  inp_InputArea->onInputDragMove += onInputDrag_;
-  inp_InputArea->onInputFlick += onInputFlick_;
-}
-
-void RoomTop::StopListening() {
-  for (Receiver** receiver : {&onInputDown_, &onInputUp_, &onInputDrag_, &onInputFlick_}) {
-    if (*receiver) Receiver::Release(*receiver);
-  }
+  InputArea& area = *inp_InputArea;
+  touches_ = {Hear(area.onInputDown, {this, [this](InputArea::EventData& touch) { OnInputDown(touch); }}),
+              Hear(area.onInputUp, {this, &RoomTop::OnInputUp}),
+              Hear(area.onInputDragMove, {this, &RoomTop::OnInputDragMove}),
+              Hear(area.onInputFlick, {this, [this](InputArea::EventData& touch) { OnInputFlick(touch); }})};
 }
 
 void RoomTop::SetInputAreaParent(SceneObject* parent) {

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Hold.h"
 #include "engine/base/Signal.h"
 #include "engine/ui/RectTransform.h"
 #include "game/room/RoomCharaReaction.h"
@@ -89,13 +90,11 @@ class RoomTop : public Page, public IRestsWhileDragging {
     int32_t bgm = 0;
     float volume = 0;
   };
-  using Receiver = EventReceiver<InputArea::EventData&>;
 
   StageAndMusic FindStageAndMusic() const;
   void PlaceCursor(const engine::Vector3& place, const engine::Vector2& size);
   void PlayTabGroup(engine::SceneObject& group);
   void Listen();
-  void StopListening();
   void OnInputUp(InputArea::EventData& touch);
   void OnInputDragMove(InputArea::EventData& touch);
   bool ToDispatch();
@@ -106,5 +105,5 @@ class RoomTop : public Page, public IRestsWhileDragging {
   bool isDown_ = false;
   bool isLent_ = false; // to another page
   engine::Ref<engine::SceneObject> inputAreaParent_;
-  Receiver *onInputDown_ = nullptr, *onInputUp_ = nullptr, *onInputDrag_ = nullptr, *onInputFlick_ = nullptr;
+  std::vector<engine::Hold> touches_; // that it hears
 };
