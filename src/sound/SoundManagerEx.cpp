@@ -117,6 +117,8 @@ engine::Task<> SoundManagerEx::TellMissingVoice(AssetLoadObject::Var load, Sound
 }
 
 void SoundManagerEx::Play(engine::Object* clip, Type type, Master master, SoundCallback cb) {
+  const bool isForgotten = cb != nullptr && !cb; // whoever asked for it has gone while it was loaded
+  if (isForgotten && IsVoice(type)) return;
   const bool isRefused = !clip || isExistLatest(clip);
   if (isRefused && IsVoice(type)) return cb({}); // who speaks waits for it
   if (isRefused) return;

@@ -91,6 +91,7 @@ void SoundManagerEx::PlayVoiceChara(int32_t chara_id, int32_t costume_id, int32_
     return PlayVoiceChara(chara_id, voice_category_id, voice_chara_flag, std::move(cb));
   }
   const bool isSingle = rules.playSingle || voice_chara_flag & PlaySingleOn;
+  const engine::Tracked* owner = cb.Owner();
   const auto started = [this, isSingle, cb = std::move(cb)](const SoundHandler& handler) {
     if (isSingle && handler.soundPlayer) {
       singlePlayVoice_.Stop();
@@ -101,7 +102,7 @@ void SoundManagerEx::PlayVoiceChara(int32_t chara_id, int32_t costume_id, int32_
   const auto [chara, costume, variation, category] = voice;
   PlayVoice(Format("xor/dir/voice_chara/{0:D10}/vc_chara_{1:D3}{2:D3}{3:D2}{4:D7}", directory, chara, costume,
                    variation, category % 10'000'000),
-            {this, started});
+            {owner ? owner : this, started});
 }
 
 // Voices of cards

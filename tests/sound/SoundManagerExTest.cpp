@@ -141,6 +141,23 @@ TEST_F(SoundManagerExTest, AVoiceIsFoundByWhoSaysWhat) {
   EXPECT_TRUE(started.back().IsPlaying());
 }
 
+// On a slow line the player may have left, or have chosen another line, before the voice is there.
+TEST_F(SoundManagerExTest, AVoiceThatNobodyWaitsForStaysSilent) {
+  engine::Tracked listener;
+  const auto ask = [&] {
+    manager->PlayVoiceChara(12001021010001, 0,
+                            {&listener, [this](const SoundHandler& voice) { started.push_back(voice); }});
+  };
+  ask();
+  listener.EndWork();
+  EXPECT_TRUE(game.Reaches([] { return !SoundHandlerEx::IsPlayingOrLoadingAny({}); }));
+  EXPECT_TRUE(manager->playSound.empty());
+  EXPECT_EQ(started.size(), 0);
+  ask();
+  EXPECT_FALSE(manager->playSound.empty());
+  EXPECT_EQ(started.size(), 1);
+}
+
 TEST(CharaVoiceIds, AreJoinedAndSplit) {
   using Ids = CharaVoiceIds;
   EXPECT_EQ(Ids::GetCharaVoiceID(12, 1, 2, 1010000), 12001021010001);

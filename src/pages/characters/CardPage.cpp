@@ -251,10 +251,12 @@ void CardPage::ToggleIllustration() {
 
 void CardPage::PlayVoice(int32_t voiceId) {
   if (!SoundManagerEx::isValid() || SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_)) return;
-  SoundManagerEx::instance()->PlayVoiceCharaCard(cardInfo_->cardId(), voiceId, SoundManagerEx::None,
-                                                 {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
+  SoundManagerEx::instance()->PlayVoiceCharaCard(
+      cardInfo_->cardId(), voiceId, SoundManagerEx::None,
+      {&listener_, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
 }
 
 void CardPage::StopVoice() {
+  listener_.EndWork();
   std::exchange(voiceHandler_, {}).Stop();
 }

@@ -110,5 +110,6 @@ class CardPage : public Page {
   bool isCheckHistoryData_ = false;
   std::string pageBelow_;
   bool isItemToOpen_ = false;
+  engine::Tracked listener_; // waits for the voice that was asked for last
   SoundHandler voiceHandler_;
 };

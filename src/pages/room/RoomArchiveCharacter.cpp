@@ -146,12 +146,13 @@ void RoomArchiveCharacter::SetViewObject(bool is_view) {
 
 void RoomArchiveCharacter::PlayVoice() {
   if (!opened_.card || SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_)) return;
-  SoundManagerEx::instance()->PlayVoiceChara(opened_.charaId, SoundSettings::instance()->charaVoiceId.systemProfile,
-                                             SoundManagerEx::None,
-                                             {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
+  SoundManagerEx::instance()->PlayVoiceChara(
+      opened_.charaId, SoundSettings::instance()->charaVoiceId.systemProfile, SoundManagerEx::None,
+      {&listener_, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
 }
 
 void RoomArchiveCharacter::StopVoice() {
+  listener_.EndWork();
   voiceHandler_.Stop();
   voiceHandler_ = {};
 }

@@ -100,5 +100,6 @@ class RoomArchiveCharacter : public Page {
   bool isPageBack_ = false;
   bool isIndependentChara_ = true; // without a logo
   int32_t unlockEffectCount_ = 0;
+  engine::Tracked listener_; // waits for the voice that was asked for last
   SoundHandler voiceHandler_;
 };

@@ -76,11 +76,13 @@ void RoomCharacterVoicePlay::PlayVoice(int32_t index) {
   const std::vector<CharaVoiceData>& lines = voiceDataList_[size_t(selectedTab_)];
   if (size_t(index) >= lines.size() || lines[size_t(index)].isLock) return;
   StopVoice();
-  SoundManagerEx::instance()->PlayVoiceChara(lines[size_t(index)].voic_id, SoundManagerEx::None,
-                                             {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
+  SoundManagerEx::instance()->PlayVoiceChara(
+      lines[size_t(index)].voic_id, SoundManagerEx::None,
+      {&listener_, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
 }
 
 void RoomCharacterVoicePlay::StopVoice() {
+  listener_.EndWork();
   voiceHandler_.Stop();
   voiceHandler_ = {};
 }

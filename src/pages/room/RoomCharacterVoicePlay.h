@@ -36,6 +36,7 @@ class RoomCharacterVoicePlay : public Page {
 
   CharaVoices::Tabs voiceDataList_;
   int32_t selectedTab_ = 0;
+  engine::Tracked listener_; // waits for the voice that was asked for last
   SoundHandler voiceHandler_;
 };
 

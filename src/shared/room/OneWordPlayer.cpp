@@ -69,7 +69,9 @@ void OneWordPlayer::Stop(const engine::SceneObject* keptMessage) {
 engine::Task<> OneWordPlayer::DoPlay(Prms prms) {
   isShown_ = false;
   LoadAhead(prms);
-  if (!prms.voice.empty()) AdventureTop::PlayVoice(prms.voice, {this, &OneWordPlayer::OnVoice});
+  if (!prms.voice.empty()) {
+    AdventureTop::PlayVoice(prms.voice, {&listener_, [this](const SoundHandler& voice) { OnVoice(voice); }});
+  }
   co_await engine::Until([] {
     const bool isSoundLoading = SoundManagerEx::isValid() && SoundManagerEx::instance()->isLoading();
     return !isSoundLoading && !(EffectManager::isValid() && EffectManager::instance()->isLoading());
@@ -187,7 +189,10 @@ void OneWordPlayer::MoveMouth(bool isSpeaking) {
 void OneWordPlayer::StopVoice(bool isForgotten) {
   if (voice_.IsPlaying()) voice_.Stop();
   voice_ = {};
-  if (isForgotten) hasVoice_ = false;
+  if (isForgotten) {
+    hasVoice_ = false;
+    listener_.EndWork();
+  }
   if (charaModel_ && charaModel_->adv) charaModel_->adv->SetRandomMouth(false, false);
   waitTimer_ = 0;
 }
@@ -240,5 +245,5 @@ engine::Task<> OneWordPlayer::DoAlphaFade(float to_alpha, float speed) {
 }
 
 void OneWordPlayer::OnTeardown() {
-  if (SoundManagerEx::isValid()) StopVoice(false);
+  if (SoundManagerEx::isValid()) StopVoice(true);
 }

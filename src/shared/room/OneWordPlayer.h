@@ -80,6 +80,7 @@ class OneWordPlayer : public engine::Component {
 
   engine::Ref<CharaModel> charaModel_;
   Message message_;
+  engine::Tracked listener_; // waits for the voice that was asked for last
   SoundHandler voice_;
   bool hasVoice_ = false; // one was heard in this line
   bool isShown_ = false;  // the line is ready: its time runs

@@ -55,7 +55,7 @@ bool AdventureLog::PlayVoice(PageEvent& ev) {
   StopVoice();
   if (auto* story = PageManager::instance()->skitContext->FindPage<AdventureTop>()) story->StopVoice();
   playing_ = ev.id;
-  const SoundCallback play(this, [this](const SoundHandler& voice) { voice_ = voice; });
+  const SoundCallback play(&listener_, [this](const SoundHandler& voice) { voice_ = voice; });
   if (line->voiceId >= 1) {
     SoundManagerEx::instance()->PlayVoiceStory(StoryManager::instance()->storyId, line->talkId, line->voiceId, play);
   } else {
@@ -68,6 +68,7 @@ bool AdventureLog::PlayVoice(PageEvent& ev) {
 
 void AdventureLog::StopVoice() {
   watch_.Stop();
+  listener_.EndWork();
   if (voice_.IsPlaying()) voice_.Stop();
   voice_ = {};
   playing_ = -1;
