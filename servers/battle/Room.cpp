@@ -34,9 +34,26 @@ double Now() {
   return engine::Clock::Current().RealTime();
 }
 
+// How long clients show what the server reckons at once; rather too long than too short.
+double SecondsToShow(const Pelmo::IPacketData& data) {
+  switch (data.Index()) {
+    case GameGen::StartOfferMission::INDEX:
+      return 3;
+    case CardGen::ActionSkill::INDEX:
+      return 4;
+    case CardGen::ActionSpecial2::INDEX:
+      return 6;
+    case GameGen::ActionOffer::INDEX:
+      return 8;
+    default:
+      return 0;
+  }
+}
+
 } // namespace
 
 void Room::TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) {
+  if (!isMuted_) shownAt_ = std::max(shownAt_, Now()) + SecondsToShow(*data);
   for (const auto& member : members_) {
     if (!isMuted_ && member->line && member->isListening) member->line->Send(header, *data);
   }
@@ -60,8 +77,8 @@ bool Room::IsRealTime() const {
   return InGameLogic::IsWorkerTypeRealTimeBattle(type);
 }
 
-int32_t Room::GameTime() const {
-  return int32_t(Now() - began_) + 1;
+int32_t Room::GameTime(double time) const {
+  return int32_t(time - began_) + 1;
 }
 
 BattleMessages::Settings Room::Settings() const {
@@ -69,7 +86,7 @@ BattleMessages::Settings Room::Settings() const {
           .actionSelectTimeMsec = selectSeconds * 1000,
           .skillCustomFuncs = Introduce(battle.changeKinds),
           .conditions = conditions,
-          .gameTime = GameTime(),
+          .gameTime = GameTime(Now()),
           .waveMax = battle.WaveMax(),
           .waveNow = battle.WaveNow(),
           .limitTime = {}};
@@ -242,7 +259,7 @@ void Room::Receive(Member& member, const Pelmo::PacketHeader& header, const Pelm
 
 // Of those who are there. In a battle nobody waits long for a client that the player has put aside.
 bool Room::HaveAll(const std::function<bool(const Member& member)>& condition) const {
-  const bool isLate = state_ != GameState::Match && Now() >= toldAt_ + awaySeconds;
+  const bool isLate = state_ != GameState::Match && Now() >= shownAt_ + awaySeconds;
   const auto isReady = [&](const auto& member) { return member->line && condition(*member); };
   if (isLate && std::ranges::any_of(members_, isReady)) return true;
   return std::ranges::all_of(members_, [&](const auto& member) { return !member->line || isReady(member); });
@@ -315,7 +332,7 @@ void Room::InviteCompany() {
 void Room::Begin() {
   InviteCompany();
   state_ = GameState::Start;
-  began_ = toldAt_ = Now();
+  began_ = Now();
   BattleMessages all(*this);
   TellSettings(all);
   all.StartGameState(state_);
@@ -332,7 +349,6 @@ void Room::OpenStage() {
 
 void Room::BringWave() {
   stage_ = GameStageState::Wave;
-  toldAt_ = Now();
   for (const auto& member : members_) member->isWaveShown = false;
   battle.BringWave();
 }
@@ -363,14 +379,14 @@ void Room::ExpectOrder() {
   const Member* player = IsFighting(userid) ? FindMember(userid) : nullptr;
   if (player && IsPlayedFor(*player)) player = nullptr;
   const bool isTimed = player && !player->isAuto && IsRealTime();
-  selectEnd_ = isTimed ? GameTime() + selectSeconds : 0;
   if (!player) {
     orderUntil_ = Now() + proxySeconds;
   } else if (player->isAuto) {
     orderUntil_ = Now();
   } else {
-    orderUntil_ = isTimed ? Now() + selectSeconds : 0;
+    orderUntil_ = isTimed ? std::max(Now(), shownAt_) + selectSeconds : 0;
   }
+  selectEnd_ = isTimed ? GameTime(orderUntil_) : 0;
 }
 
 void Room::OnChangeAutoMode(Member& member, const GameGen::ChangeAutoMode& data) {
@@ -379,6 +395,7 @@ void Room::OnChangeAutoMode(Member& member, const GameGen::ChangeAutoMode& data)
   BattleMessages(member).TellGame<GameGen::ChangeAutoModeRes>([&](auto& res) { res.is_auto = data.is_auto; });
   const bool isTheirTurn = battle.Actor() && battle.Actor()->userid == member.userid;
   if (state_ != GameState::Stage || !isTheirTurn) return;
+  shownAt_ = 0; // clients ask once they have come to it
   ExpectOrder();
   if (!member.isAuto) OfferOrder(BattleMessages(*this));
 }

@@ -109,7 +109,7 @@ class Room final : BattleMessages::Sink {
   void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override;
 
   bool IsRealTime() const;
-  int32_t GameTime() const;
+  int32_t GameTime(double time) const;
   BattleMessages::Settings Settings() const;
   void TellSettings(BattleMessages messages) const;
   void TellPlayer(const Side& side, BattleMessages messages, bool isBack = false) const;
@@ -166,7 +166,7 @@ class Room final : BattleMessages::Sink {
   double nextGuest_;     // then one comes, or goes
   bool isMuted_ = false; // the rest is reckoned without being shown
   double began_;
-  double toldAt_ = 0; // what all members are to show now
+  double shownAt_ = 0; // by then clients have shown all that they were told; 0 once they have
   double ended_ = 0;
   double orderUntil_ = 0; // then the server chooses; 0 for never
   int32_t selectEnd_ = 0; // the same in game time, as the player sees it

@@ -115,7 +115,9 @@ void Room::OnUseSkill(Member& member, int32_t objid, const CardGen::UseSkill& da
     res.skill_idx = data.skill_idx;
     res.is_tension = data.is_tension;
   });
-  if (isAllowed) CarryOut(order);
+  if (!isAllowed) return;
+  shownAt_ = 0; // whoever chooses has seen it all
+  CarryOut(order);
 }
 
 // For a player who is late, plays automatically or is no real one.

@@ -7,6 +7,9 @@
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/story/StoryManager.h"
+#include "net/NetworkTmpl.h"
+#include "net/action/ActionsvClient.h"
+#include "net/action/messages/ActionsvMsgPackGen.h"
 #include "shared/quests/StampRoom.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -98,4 +101,25 @@ TEST_F(CoopBattlePageTest, IsFoughtWithOthersAndOffersAnother) {
   Tap("btn_OK");
   EXPECT_EQ(Front(), "QuestSelectTop");
   EXPECT_FALSE(InGameMediator::isValid());
+}
+
+// The server is ahead of what clients show, the more the longer others act.
+TEST_F(CoopBattlePageTest, EverybodyHasTheWholeTimeToChoose) {
+  const auto order = [](const std::string& command) {
+    auto* data = ActionsvMsgPackGen::AdminCmd::Get();
+    data->str = command;
+    NetworkTmpl::iact()->Handler.SendPacket(data);
+  };
+  const auto timeLeft = [] { return Actor() ? Actor()->GetSelectTime() : std::pair(false, 0); };
+  Start();
+  for (int turn = 1; turn <= 5 && !IsOver(); turn++) {
+    WaitUntil([&] { return timeLeft().first; });
+    EXPECT_GE(timeLeft().second, 19) << "in turn " << turn;
+    for (const char* side : {"0", "1"}) {
+      order(std::string("/buff_mode ") + side + " muteki on"); // nobody falls
+      if (turn == 3) order(std::string("/full ") + side);      // then they use their special skills
+    }
+    TapAttack();
+    if (Actor()) TapAttack();
+  }
 }
