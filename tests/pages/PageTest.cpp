@@ -69,8 +69,9 @@ PageBase& PageTest::OpenPageOf(std::string_view className, PageEvent* ev) {
     const auto page = std::ranges::find_if(scene.pages, [&](const PageData& data) { return IsOf(data, className); });
     if (page == scene.pages.end()) continue;
     PageContextBase* context = pages.GetContext(scene.contextName);
-    const bool liesAbove = page->popup && context == pages.mainContext;
-    if (liesAbove && Front() == "TitleTop" && game_.player != Player::Nobody) GoHome();
+    constexpr int64_t newDay = 16 * 3600; // from then on home has bonuses to give first
+    const bool liesAbove = page->popup && context == pages.mainContext && Front() == "TitleTop";
+    if (liesAbove && game_.player != Player::Nobody && clock_ < newDay) GoHome();
     context->Change(page->name, ev);
     Settle();
     return PageOf(className);

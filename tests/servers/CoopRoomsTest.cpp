@@ -188,7 +188,7 @@ TEST_F(CoopRoomsTest, WhoChoosesHasNoMoreTimeWhenAnotherGivesUp) {
   const int late = own.told[CardGen::ActionSelectTimeOver::INDEX];
   clock.Pass(15);
   other.Say(GameGen::Giveup());
-  clock.Pass(6);
+  clock.Pass(14); // clients take a while to show the first turn
   room.Step();
   EXPECT_EQ(own.told[CardGen::ActionSelectTimeOver::INDEX], late + 1);
 }

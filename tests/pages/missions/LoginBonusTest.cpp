@@ -158,6 +158,7 @@ TEST_F(LoginBonusTest, TenDaysOneOfThemLeftOut) {
   std::map<int32_t, int32_t> received; // days, of each bonus
   for (int day = 1; day <= 10; day++) {
     SCOPED_TRACE(day);
+    Settle(); // home may still have to tell of the day before
     PassDays(day == 6 ? 2 : 1);
     SocialsvProtoGen::Send(proto::ActiveSendData(), {}); // by which the client hears of it
     bool isStamped = false;
