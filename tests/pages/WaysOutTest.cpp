@@ -4,6 +4,7 @@
 #include "data/player/UserAccount.h"
 #include "engine/device/Screen.h"
 #include "engine/text/Format.h"
+#include "game/characters/CardDetail.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/home/UserManager.h"
@@ -27,6 +28,10 @@ namespace {
 struct WaysOutTest : PageTest {
   WaysOutTest() { HaveBeenHome(); }
 
+  void Agree() {
+    if (Front() == "SystemYesNo" || Front() == "DeckSaveConfirmation") Tap("btn_Button1");
+  }
+
   // Does it once for each way out, every time something else than before, and agrees to be asked. What it answers is
   // what must be kept then, also after a restart: the same as before where leaving gives the choice up.
   void LeaveByEachWay(const std::function<std::string(int32_t time)>& deed, const std::function<std::string()>& kept,
@@ -46,6 +51,15 @@ struct WaysOutTest : PageTest {
            Settle();
            Tap("btn_Back");
          }},
+        {"the page's key after a look at a card",
+         [this] {
+           ::Open(CardDetail{.cardId = 100100101});
+           Settle();
+           Agree();
+           BackTo("CharacterDetailTop_Quorin");
+           GoBack();
+           Tap("btn_Back");
+         }},
     };
     std::string before = kept();
     int32_t time = 0;
@@ -55,7 +69,7 @@ struct WaysOutTest : PageTest {
       const std::string chosen = deed(time++);
       ASSERT_EQ(chosen == before, isGivenUp);
       leave();
-      if (Front() == "SystemYesNo" || Front() == "DeckSaveConfirmation") Tap("btn_Button1");
+      Agree();
       EXPECT_EQ(kept(), chosen) << "left to " << Front();
       before = kept();
     }

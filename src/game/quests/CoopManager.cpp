@@ -165,10 +165,15 @@ void CoopManager::OnDiffUserLimitedPointReceive(const Point& old, const Point& p
   } else if (old->type == LimitedPointType::CoopStamina) {
     if (isNearlyFull(point)) {
       isNeedNotice = isNeedNoticeForce = true;
-    } else if (!std::exchange(isAddMoneyLimitedPoint, false)) {
+    } else if (!std::exchange(isAddMoneyLimitedPoint_, false)) {
       isNeedNotice = point->point / StaminaUnit > old->point / StaminaUnit;
     }
   }
+}
+
+engine::Hold CoopManager::AddMoneyLimitedPoint() {
+  isAddMoneyLimitedPoint_ = true;
+  return engine::Hold(engine::Callback<void()>(this, [this] { isAddMoneyLimitedPoint_ = false; }));
 }
 
 bool CoopManager::GetCheckDailyCoopStaminaGet() {

@@ -10,6 +10,7 @@
 #include "core/objects/ComponentSingleton.h"
 #include "data/tables/CoopId.h"
 #include "engine/base/Callback.h"
+#include "engine/base/Hold.h"
 #include "game/quests/ToPlay.h"
 #include "net/social/Refused.h"
 #include "records/data/Arena.h"
@@ -89,8 +90,9 @@ class CoopManager : public ComponentSingleton<CoopManager> {
 
   static constexpr std::string_view KeyCheckDailyCoopStaminaGet = "coop_stamina_check_daily";
   bool isNeedNotice = false;
-  bool isNeedNoticeForce = false;            // whatever the player has chosen: it is nearly full
-  bool isAddMoneyLimitedPoint = false;       // the next change was bought, and needs none
+  bool isNeedNoticeForce = false; // whatever the player has chosen: it is nearly full
+  // For who buys some: while it is held, the next change needs none.
+  [[nodiscard]] engine::Hold AddMoneyLimitedPoint();
   static bool GetCheckDailyCoopStaminaGet(); // not again today
   static void SetCheckDailyCoopStaminaGet(bool on);
   bool IsSkipOpenCommonCoopStaminaGet() const;
@@ -103,4 +105,7 @@ class CoopManager : public ComponentSingleton<CoopManager> {
   void OnCreated() override;
 
   COMPONENT(CoopManager, ComponentSingleton<CoopManager>)
+
+ private:
+  bool isAddMoneyLimitedPoint_ = false; // the next change was bought
 };

@@ -62,11 +62,8 @@ bool QuestMultiBuyCoopStamina::OnEvent(PageEvent& ev) {
 
 void QuestMultiBuyCoopStamina::Buy() {
   isAsked_ = true;
-  CoopManager::instance()->isAddMoneyLimitedPoint = true;
-  const engine::Callback<void()> answered(this, [this] {
-    CoopManager::instance()->isAddMoneyLimitedPoint = false;
-    isAsked_ = false;
-  });
+  const engine::Callback<void()> answered(
+      this, [this, bought = CoopManager::instance()->AddMoneyLimitedPoint()] { isAsked_ = false; });
   SocialsvProtoGen::Send(proto::BuyCoopStaminaSendData{CoopManager::StaminaPrice()},
                          {this,
                           [this, answered](const auto& reply) {

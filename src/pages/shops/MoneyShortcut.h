@@ -119,7 +119,7 @@ class MoneyShortcut : public Page {
   bool OpenWebsite(PageEvent& ev);
 
   template <class Request>
-  void Send(Request request, std::string_view cancelText);
+  void Send(Request request, std::string_view cancelText, const engine::Hold& held = {});
   void SkipArenaCoolTime();
   void HealArenaPlays();
   void TellArenaRefusal(int64_t code, const std::string& text);

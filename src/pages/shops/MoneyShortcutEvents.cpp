@@ -75,8 +75,7 @@ void MoneyShortcut::SendShortcut() {
   } else if (target_ == TARGET::ARENA_PLAY) {
     HealArenaPlays();
   } else if (target_ == TARGET::COOP_PLAY) {
-    CoopManager::instance()->isAddMoneyLimitedPoint = true;
-    Send(proto::BuyCoopStaminaSendData(), "coopheal_cancel_reason");
+    Send(proto::BuyCoopStaminaSendData(), "coopheal_cancel_reason", CoopManager::instance()->AddMoneyLimitedPoint());
   } else if (target_ == TARGET::RUNE_INV_EXTEND) {
     proto::ExtendRuneInventoryPayPointSendData request;
     request.count = 1;
@@ -87,22 +86,18 @@ void MoneyShortcut::SendShortcut() {
 }
 
 template <class Request>
-void MoneyShortcut::Send(Request request, std::string_view cancelText) {
+void MoneyShortcut::Send(Request request, std::string_view cancelText, const engine::Hold& held) {
   request.pay_point = offer_.cost;
   const engine::Hold paying = HoldOffer();
   SocialsvProtoGen::Send(
       request,
       {this,
-       [this, cancelText, paying](const std::shared_ptr<typename Request::Reply>& reply) {
-         CoopManager::instance()->isAddMoneyLimitedPoint = false;
+       [this, cancelText, paying, held](const std::shared_ptr<typename Request::Reply>& reply) {
          const int32_t reason = CancelReason(reply.get());
          if (reason == 0) return ShowResult();
          PageManager::instance()->OpenSystemMessage(Words(cancelText, reason), {this, [this] { PostEvent("[BACK]"); }});
        }},
-      {this, [this, paying](int64_t code, const std::string& text) {
-         CoopManager::instance()->isAddMoneyLimitedPoint = false;
-         CommonWarningCallback(code, text);
-       }});
+      {this, [this, paying](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
 }
 
 void MoneyShortcut::SkipArenaCoolTime() {

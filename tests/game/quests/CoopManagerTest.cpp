@@ -79,7 +79,7 @@ TEST_F(CoopManagerTest, ANoticeComesWithEachNewUnit) {
   CoopManager::SetCheckDailyCoopStaminaGet(true);
   EXPECT_TRUE(coop.IsSkipOpenCommonCoopStaminaGet());
   EXPECT_EQ(notice(CoopStamina, 1499), "");
-  coop.isAddMoneyLimitedPoint = true;
+  const engine::Hold bought = coop.AddMoneyLimitedPoint();
   EXPECT_EQ(notice(CoopStamina, 1800), "") << "it was bought";
   EXPECT_EQ(notice(CoopStamina, 4500), "notice!");
   EXPECT_FALSE(coop.IsSkipOpenCommonCoopStaminaGet());
