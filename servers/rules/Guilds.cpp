@@ -239,7 +239,8 @@ void CheckAllowed(const SocialTurn& turn, GuildProhibitType what) {
 }
 
 int64_t PlacesLeft(const SocialTurn& turn, const Guild& guild) {
-  return turn.Table<GuildRankContainer>().Get(guild.info.rank)->maxMemberNum - int64_t(guild.members.size());
+  const auto rank = turn.Table<GuildRankContainer>().Get(guild.info.rank);
+  return rank ? rank->maxMemberNum - int64_t(guild.members.size()) : 0;
 }
 
 bool HasPlace(const SocialTurn& turn, const Guild& guild) {

@@ -53,7 +53,7 @@ int32_t CountDisplays() {
 }
 
 int32_t DisplayIdOf(int32_t event) {
-  return Manager().GetEventData(event)->ui_cache.event_info.eventid;
+  return Manager().GetDisplayId(event + 1 + MissionManager::CountMissionPassCacheInfo());
 }
 
 bool IsFlood(int32_t topId) {

@@ -59,8 +59,7 @@ void RoomOfficeWorkTopInfo::Initialize(Page& page) {
   OfficeWorkManager& office = Office();
   ShowPanel(nullptr);
   ToSlotList(true);
-  const bool wasChoosing = std::exchange(IsChoosingParty(), false);
-  if (!wasChoosing) ForgetParties();
+  if (!std::exchange(IsChoosingParty(), false)) ForgetParties();
   if (office.selectSlotIndex >= 0 && office.SelectedOrder()) SelectOrder(office.selectOrderIndex);
   SetupEventBanner();
   MaintenanceCheck();
