@@ -253,9 +253,9 @@ std::string PageTest::Requests() {
 }
 
 void PageTest::Picture(const std::string& name) {
+  Inspector().LookForSamples(name);
   const char* folder = std::getenv("PICTURES");
   if (!folder) return;
-  Inspector().LookForSamples(name);
   std::filesystem::create_directories(folder);
   engine::RenderCameras();
   EXPECT_TRUE(engine::GraphicsContext::Current().SavePicture(std::string(folder) + "/" + name + ".png"));

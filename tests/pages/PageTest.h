@@ -91,7 +91,7 @@ class PageTest : public testing::Test {
   void SlowDown(); // from now on every answer takes as long as players wait for it
   // What was asked of the social server since the last time: "SetUserTitle CheckUserTitle".
   std::string Requests();
-  // Only where somebody wants to see them: also tells of samples that a player would see.
+  // Nothing on the screen is a sample. The picture itself is saved only where somebody wants to see it.
   void Picture(const std::string& name);
 
  private:
