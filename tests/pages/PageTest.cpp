@@ -70,7 +70,7 @@ PageBase& PageTest::OpenPageOf(std::string_view className, PageEvent* ev) {
     if (page == scene.pages.end()) continue;
     PageContextBase* context = pages.GetContext(scene.contextName);
     constexpr int64_t newDay = 16 * 3600; // from then on home has bonuses to give first
-    const bool liesAbove = page->popup && context == pages.mainContext && Front() == "TitleTop";
+    const bool liesAbove = page->name != "HomeTop" && context == pages.mainContext && Front() == "TitleTop";
     if (liesAbove && game_.player != Player::Nobody && clock_ < newDay) GoHome();
     context->Change(page->name, ev);
     Settle();

@@ -15,8 +15,8 @@
 class PageBase;
 
 // A page with its real text, in the whole game, for a player who is logged in at the local servers: the one who has
-// played for months, or a new one. Until the first Open the title is in front: who wants to tap something at home
-// begins with Open<HomeTop>().
+// played for months, or a new one. Until the first Open the title is in front; on a test's first day that page opens
+// above home, as in the game. Who wants to tap something at home begins with Open<HomeTop>().
 //
 //   struct UserProfileTitleTest : PageTest {};
 //

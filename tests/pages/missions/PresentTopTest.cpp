@@ -28,7 +28,7 @@ TEST_F(PresentTopTest, PresentsAreReceivedOneByOneAndTogether) {
   Tap("btn_Button1");
 
   Requests();
-  Tap("btn_GetButton", 1);
+  Tap("btn_GetButton");
   EXPECT_EQ(Front(), "PresentItemGet");
   EXPECT_EQ(Requests(), "GetPresent GetPresentList");
   Picture("one");
