@@ -1,3 +1,7 @@
+#include <map>
+#include <set>
+
+#include "data/tables/ItemTables.h"
 #include "data/tables/LimitBreakPieces.h"
 #include "game/shops/ShopUtility.h"
 #include "records/methods/Shops.h"
@@ -118,6 +122,25 @@ TEST_F(ServerShopsTest, PiecesAreForCardsThatNeedThem) {
   EXPECT_EQ(buy(ownCard, step.left), "{}");
   EXPECT_EQ(Held(turn, Item, 1, ownCard), held + step.left);
   EXPECT_THAT(buy(ownCard, 1), StartsWith("refused")) << "dearer now";
+}
+
+TEST_F(ServerShopsTest, WaysToItemsLeadToShopsThatAlwaysHaveThem) {
+  std::map<int32_t, std::set<int32_t>> wares;
+  const auto list = List();
+  for (const proto::ShopInfo& shop : list.shop_info_list) {
+    for (const auto& shelf : shop.deals) {
+      for (const auto& deal : shelf.deals) wares[shop.shopid].insert(deal.reward.id);
+    }
+  }
+  for (const proto::ShopQuantityInfo& shop : list.quantity_shop_info_list) {
+    for (const auto& ware : shop.lineups) wares[shop.shopid].insert(ware.deals.at(0).reward.id);
+  }
+  for (const auto& item : turn.Table<ItemLookupContainer>().items) {
+    for (const ItemLookup& place : item.container.items) {
+      const bool isOpen = place.contentType == ContentType::Shop && wares.contains(place.contentid);
+      if (isOpen) EXPECT_TRUE(wares[place.contentid].contains(item.key)) << item.key << " in " << place.contentid;
+    }
+  }
 }
 
 TEST(LimitBreakPiecesTest, TheirPriceRisesInSteps) {

@@ -272,6 +272,7 @@ void GachaManager::SendExecuteGachaPointTrade(int64_t lineup_id,
       {this,
        [this, success, gacha = SelectedGacha()](std::shared_ptr<proto::ExecuteGachaPointTradeReceiveData> reply) {
          pointExchangeReward = reply->reward;
+         reloadRequest = true; // a ticket may open another gacha
          if (gacha) SetPoints(*gacha, reply->point_info);
          success(std::move(reply));
        }},

@@ -73,7 +73,7 @@ class GachaManager : public ComponentSingleton<GachaManager> {
   int32_t beforePoint = 0; // the medals before it
   std::shared_ptr<const proto::ExecuteGachaReceiveData> result;
   static std::shared_ptr<proto::ExecuteGachaReceiveData> TutorialResult(); // of the first draw of all
-  bool reloadRequest = false; // it was refused: what is on the screen may be stale
+  bool reloadRequest = false; // what is on the screen may be stale: a draw was refused, or medals were exchanged
   // Nobody is led home between the payment and the last look at what came: whoever shows that gives it back.
   engine::Hold drawing;
 

@@ -11,6 +11,7 @@
 #include "data/tables/OpenConditionText.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
+#include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "game/shops/ShopUtility.h"
 #include "game/story/StoryManager.h"
@@ -166,6 +167,7 @@ void ShopManager::Buy(const Request& request, int32_t num, const Done& success, 
                             ClearCart(); // whatever of it was bought
                             buyLimitedShopFlag = selectShop() == ShopType::Limited;
                             updateOnReturnFlag = false;
+                            RewardManager::ResetSendPresentBoxFlag(); // the shop's dialogs tell it themselves
                             if constexpr (requires { reply->shop_info; }) Replace(shopInfos_, reply->shop_info);
                             if constexpr (requires { reply->quantity_shop_info; }) {
                               Replace(quantityShopInfos_, reply->quantity_shop_info);

@@ -274,10 +274,7 @@ void MoneyShortcut::TellNewDay() {
   } else if (game.IsSetNoticeFlag()) {
     return game.HomeReturn(); // it tells why
   }
-  PageManager::instance()->OpenSystemMessage(Words("money_shortcut", 413), {this, [this] {
-                                                                              PostEvent("[BACK]");
-                                                                              GameManager::instance()->HomeReturn();
-                                                                            }});
+  PageManager::instance()->OpenSystemMessage(Words("money_shortcut", 413), {&game, &GameManager::HomeReturn});
 }
 
 void MoneyShortcut::OnFrame() {

@@ -27,7 +27,7 @@
 namespace {
 
 constexpr int32_t ofGems = 1, steps = 5, box = 6, daily = 7, promise = 8;
-constexpr int32_t ticket = 1101;
+constexpr int32_t ticket = 1101, promiseTicket = 1103;
 
 int64_t Gems() {
   return UserAccount::instance()->paypoint();
@@ -172,6 +172,7 @@ TEST_F(GachaTest, ARefusedDrawCostsNothingAndTheNextOneIsPaidOnce) {
 // A drawn card is looked at, its character and its illustration, too; then the player draws again and leaves.
 TEST_F(GachaTest, ALookAtWhoCameLeadsBackToTheDraw) {
   GoTo(ofGems);
+  const int32_t tickets = Tickets();
   Tap("btn_Buttons/Button", 2);
   Tap("btn_Button");
   Pay();
@@ -216,6 +217,7 @@ TEST_F(GachaTest, ALookAtWhoCameLeadsBackToTheDraw) {
   GoBack();
   GoBack();
   EXPECT_EQ(Front(), "HomeTop");
+  EXPECT_EQ(Tickets(), tickets - 40) << "four draws of ten";
 }
 
 TEST_F(GachaTest, GemsPayTheShownPriceOfEachStep) {
@@ -307,11 +309,19 @@ TEST_F(GachaTest, TheTreasureOfTheDayIsOpenedOnce) {
   Tap("btn_Exec");
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
+  const auto countAll = [] { // whichever treasure it is
+    int64_t sum = UserAccount::instance()->money() + Gems();
+    for (const auto& item : *ItemManager::itemInfoList()) sum += item->num;
+    return sum;
+  };
+  const int64_t before = countAll();
   Tap("btn_StepupButton/Button");
   Tap("btn_Exec");
   WaitUntil([this] { return Front() == "GachaNormalResultPopup"; });
   Picture("treasure_result");
   Tap("btn_Button1");
+  ASSERT_EQ(Gachas().result->rewards.size(), 1u);
+  EXPECT_EQ(countAll(), before + Gachas().result->rewards[0].num);
   EXPECT_EQ(Front(), "GachaTop");
   Tap("btn_StepupButton/Button");
   EXPECT_EQ(Front(), "GachaTop") << "tomorrow there is another one";
@@ -321,6 +331,12 @@ TEST_F(GachaTest, MedalsAreExchangedOnce) {
   Gachas().SendGetGachaList({}, {});
   Settle();
   constexpr int32_t firstHalf = 2, secondHalf = 4; // of four weeks
+  const auto hold = [](int32_t invitations) {
+    for (const auto& item : *ItemManager::itemInfoList()) {
+      if (item->itemid == promiseTicket) item->num = invitations;
+    }
+  };
+  hold(0);
   GoTo(Gachas().GetGachaInfo(firstHalf) ? firstHalf : secondHalf);
   Picture("with_medals");
   Tap("btn_Buttons/Button", 1);
@@ -333,6 +349,8 @@ TEST_F(GachaTest, MedalsAreExchangedOnce) {
   EXPECT_EQ(Front(), "GachaExchange");
   Picture("exchange");
   const int32_t tickets = Tickets();
+  const auto points = [] { return GachaInfoEx::GetPointShareGachaInfo(Gachas().SelectedGacha())->point_info[0]; };
+  const proto::GachaPointInfo before = points();
   Tap("lst_Lineup/btn_Button", 2); // the first one that ten medals buy
   EXPECT_EQ(Front(), "GachaExchangeConfirm");
   Picture("exchange_confirm");
@@ -344,7 +362,14 @@ TEST_F(GachaTest, MedalsAreExchangedOnce) {
   Settle();
   EXPECT_EQ(Front(), "GachaExchange");
   EXPECT_EQ(Tickets(), tickets + 1);
+  EXPECT_EQ(points().point, before.point - before.lineups[2].price);
+  EXPECT_EQ(points().lineups[2].remain_num, before.lineups[2].remain_num - 1);
   Picture("exchanged");
+  EXPECT_FALSE(Gachas().GetGachaInfo(promise));
+  hold(1); // as if it had been among what was exchanged
+  GoBack();
+  EXPECT_TRUE(Gachas().GetGachaInfo(promise));
+  Tap("btn_Exchange");
 
   constexpr int32_t rare = 100500101;
   const PageEvent::Var card = PageEvent::Make();

@@ -1,6 +1,7 @@
 #include "data/player/UserAccount.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/RuneManager.h"
+#include "game/quests/CoopManager.h"
 #include "game/shops/MoneyShortcutStart.h"
 #include "pages/shops/MoneyShortcut.h"
 #include "tests/pages/PageTest.h"
@@ -86,7 +87,11 @@ TEST_F(MoneyShortcutTest, SomeWaresAreOnlyForGemsThatWerePaidFor) {
 
 TEST_F(MoneyShortcutTest, CoopStaminaIsToldUntilTheNextDay) {
   HaveBeenHome();
-  UserAccount::instance()->GetLimitedPointInfo(LimitedPointType::CoopStaminaBuyCount, 0)->point--; // one was bought
+  const int32_t stamina = CoopManager::coopStaminaTotal();
+  OpenFor(MoneyShortcut::TARGET::COOP_PLAY);
+  Tap("go_Buttons", 1);
+  EXPECT_EQ(CoopManager::coopStaminaTotal(), stamina + 1);
+  Tap("go_Buttons");
   OpenFor(MoneyShortcut::TARGET::COOP_PLAY);
   Picture("coop");
   EXPECT_EQ(Front(), "MoneyShortcut");

@@ -130,6 +130,11 @@ TEST_F(PurchaseShopTest, SellsForGemsAlsoAboveAnotherQuestionForThem) {
   Tap("btn_Button1");
   GoBack();
   EXPECT_EQ(Front(), "MoneyShortcut");
+  const int64_t left = Gems();
+  const int32_t stamina = UserAccount::instance()->stamina();
+  Tap("go_Buttons", 1);
+  EXPECT_LT(Gems(), left);
+  EXPECT_GE(UserAccount::instance()->stamina(), stamina + 120);
 }
 
 TEST_F(PurchaseShopTest, HomeOffersWhatCanBeBoughtAtOnce) {

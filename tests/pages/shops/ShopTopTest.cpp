@@ -69,6 +69,8 @@ TEST_F(ShopPagesTest, WithoutItsListTheShopLeadsBack) {
   ASSERT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "HomeTop");
+  Tap("btn_Shop");
+  EXPECT_EQ(Page(), "ShopTop");
 }
 
 TEST_F(ShopPagesTest, ManyOfAWareAreBoughtOnceTheServerAgrees) {
