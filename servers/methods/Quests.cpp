@@ -40,6 +40,7 @@ proto::SkipStoryReceiveData SkipStory(SocialTurn& turn, const proto::SkipStorySe
   if (request.use_num < 1 || request.use_num > turn.Constants().story_skip_use_max) {
     Refuse(SvErr::Generic, "一度にスキップできる回数をこえています。");
   }
+  RefuseAfterEvent(turn, request.storyid);
   PayForStory(turn, request.storyid, request.use_num);
   CountPlays(turn, request.storyid, request.use_num);
   proto::SkipStoryReceiveData reply;

@@ -48,6 +48,7 @@ proto::GetStoryDetailReceiveData GetStoryDetail(SocialTurn& turn, const proto::G
 
 proto::StartStoryReceiveData StartStory(SocialTurn& turn, const proto::StartStorySendData& request) {
   OpenStoryOf(turn, request.storyid);
+  RefuseAfterEvent(turn, request.storyid);
   if (request.has_battle_cl)
     ChooseDeck(turn, DeckType::Common, request.select_deckid, BattleType::Story, request.storyid);
   PayForStory(turn, request.storyid, 1);

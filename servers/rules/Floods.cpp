@@ -110,6 +110,10 @@ bool IsOpen(const SocialTurn& turn, const Flood& flood, int32_t coopid) {
          (row->after == 0 || HasWonBefore(turn, BattleType::EventFloodCoop, row->after));
 }
 
+bool OpensByFlood(const SocialTurn& turn, int32_t storyid) {
+  return std::ranges::count(turn.Table<FloodContainer>().items, storyid, &FloodRow::story) > 0;
+}
+
 std::vector<proto::CoopInfo> FloodCoops(const SocialTurn& turn, const Flood& flood) {
   std::vector<proto::CoopInfo> coops;
   for (const proto::CoopInfo& quest : ReadSample(turn).coops) {

@@ -39,6 +39,8 @@ std::optional<Flood> LastFlood(const SocialTurn& turn);
 FloodProgress& ProgressIn(const SocialTurn& turn, const Flood& flood);
 proto::EventFloodCoopInfo FloodInfoOf(const SocialTurn& turn, const Flood& flood);
 bool IsOpen(const SocialTurn& turn, const Flood& flood, int32_t coopid);
+// Whether a first victory opens the story, and nothing else.
+bool OpensByFlood(const SocialTurn& turn, int32_t storyid);
 // All its quests, as the player sees them now.
 std::vector<proto::CoopInfo> FloodCoops(const SocialTurn& turn, const Flood& flood);
 

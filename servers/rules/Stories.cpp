@@ -1,6 +1,7 @@
 #include "Stories.h"
 
 #include "Events.h"
+#include "Floods.h"
 #include "Goods.h"
 #include "Guilds.h"
 #include "Missions.h"
@@ -103,6 +104,14 @@ void ShowStoriesOf(SocialTurn& turn, const proto::UserCharaInfo& chara) {
   }
 }
 
+void RefuseAfterEvent(const SocialTurn& turn, int32_t storyid) {
+  if (!StoryId::IsEvent(storyid) || !HasBattle(turn, BattleType::Story, storyid)) return;
+  const auto event = FindEvent(turn, StoryId::LargeId(storyid));
+  if (!event || !IsRunning(turn, event->main_schedule)) {
+    Refuse(SvErr::EventScheduleEndWarn, "このイベントは終わりました。");
+  }
+}
+
 bool ClearStory(SocialTurn& turn, int32_t storyid) {
   if (IsCleared(turn, storyid)) return false;
   auto story = turn.Find<proto::UserStoryInfo>(storyid).value_or(proto::UserStoryInfo{.storyid = storyid});
@@ -111,7 +120,7 @@ bool ClearStory(SocialTurn& turn, int32_t storyid) {
   turn.Put(story);
 
   if (turn.Table<StoryContainer>().Get(storyid + 1)) {
-    OpenStory(turn, storyid + 1);
+    if (!OpensByFlood(turn, storyid + 1)) OpenStory(turn, storyid + 1);
     return true;
   }
   const int32_t book = StoryId::BookId(storyid);

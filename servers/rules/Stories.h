@@ -24,6 +24,9 @@ void MeetStories(SocialTurn& turn);
 // People tell their stories to those who know them well. Others see what it takes.
 void ShowStoriesOf(SocialTurn& turn, const proto::UserCharaInfo& chara);
 
+// Battles of an event can be played until it ends. Its stories can still be read then.
+void RefuseAfterEvent(const SocialTurn& turn, int32_t storyid);
+
 // Marks the story as cleared and opens what follows: the next story, at the end of a chapter the next one and its own
 // by night, and after the first chapter the quests to grow in and the tower. Answers whether it was the first time.
 bool ClearStory(SocialTurn& turn, int32_t storyid);

@@ -6,6 +6,7 @@
 #include "engine/files/Files.h"
 #include "records/methods/Account.h"
 #include "records/methods/Competitions.h"
+#include "records/methods/EventGachas.h"
 #include "records/methods/Rooms.h"
 #include "records/methods/Story.h"
 #include "records/player/Battles.h"
@@ -489,4 +490,17 @@ TEST_F(ServerRulesTest, RoomsForSeveralFindGuestsThoughEverybodyHasAGuild) {
   ASSERT_THAT(Ask(proto::StartCoopSendData{quest, 101}), testing::Not(testing::StartsWith("refused")));
   EXPECT_THAT(Ask(proto::ReserveActionsvRoomSendData{servers::Rooms::OfTheHouse(quest), ""}),
               testing::HasSubstr("\"roomid\""));
+}
+
+TEST_F(ServerRulesTest, AnEventThatIsOverCanOnlyBeRead) {
+  constexpr int32_t event = 1, story = 400010101, boss = 400010301;
+  Get(proto::GetEventStoryTopSendData{event});
+  turn.Put(proto::UserStoryInfo{.storyid = boss, .state = StoryState::OnceRewardReceived, .subgoal_flag = 7});
+  const proto::StartStorySendData start{boss, 101, 1};
+  EXPECT_EQ(Ask(start), "{}");
+  Ask(proto::CancelStorySendData());
+  clock.Pass(double(FindEvent(turn, event)->main_schedule.end_time - turn.Now()));
+  EXPECT_THAT(Ask(start), testing::HasSubstr("終わりました"));
+  EXPECT_THAT(Ask(proto::SkipStorySendData{boss, 1, 0}), testing::HasSubstr("終わりました"));
+  EXPECT_EQ(Ask(proto::StartStorySendData{story, 0, 0}), "{}");
 }

@@ -137,6 +137,10 @@ engine::Task<> QuestMultiRoom::OnFinalize(PageEvent& ev) {
   co_await Page::OnFinalize(ev);
 }
 
+void QuestMultiRoom::OnRectSizeChanged() {
+  if (cmp_QuestMultiRoom3DManager) cmp_QuestMultiRoom3DManager->PlaceCamera();
+}
+
 void QuestMultiRoom::Fill() {
   const BattleJoinType mode = CoopManager::chosen().mode;
   if (InGameManager::isValid()) {

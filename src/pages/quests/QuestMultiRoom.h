@@ -45,6 +45,7 @@ class QuestMultiRoom : public CoopRoomPage {
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
+  void OnRectSizeChanged() override;
   BackKey OnBackKey() override { return BackKey::OwnEvent; }
 
   bool IsStarting() const override;

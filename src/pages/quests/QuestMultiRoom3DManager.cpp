@@ -44,13 +44,18 @@ engine::Task<> QuestMultiRoom3DManager::OnPretreat() {
 void QuestMultiRoom3DManager::LoadCamera() {
   if (!RenderManager::isValid() || !RenderManager::instance()->mainCamera) return;
   camera_ = RenderManager::instance()->mainCamera;
-  engine::SceneObject& object = camera_->Object();
-  oldPosition_ = object.Position();
-  oldRotation_ = object.Rotation();
+  oldPosition_ = camera_->Object().Position();
+  oldRotation_ = camera_->Object().Rotation();
+  oldFieldOfView_ = camera_->fieldOfView;
+  PlaceCamera();
+}
+
+void QuestMultiRoom3DManager::PlaceCamera() {
+  if (!camera_) return;
   const bool isSquare = IsNearlySquare();
-  object.SetPosition(isSquare ? cameraPositionIPad : cameraPosition);
-  object.SetLocalEulerAngles(isSquare ? cameraAnglesIPad : cameraAngles);
-  oldFieldOfView_ = std::exchange(camera_->fieldOfView, isSquare ? fieldOfViewIPad : fieldOfView);
+  camera_->Object().SetPosition(isSquare ? cameraPositionIPad : cameraPosition);
+  camera_->Object().SetLocalEulerAngles(isSquare ? cameraAnglesIPad : cameraAngles);
+  camera_->fieldOfView = isSquare ? fieldOfViewIPad : fieldOfView;
 }
 
 engine::Task<> QuestMultiRoom3DManager::OnFinalize() {
@@ -59,6 +64,7 @@ engine::Task<> QuestMultiRoom3DManager::OnFinalize() {
     camera_->Object().SetPosition(oldPosition_);
     camera_->Object().SetRotation(oldRotation_);
     camera_->fieldOfView = oldFieldOfView_;
+    camera_ = nullptr;
   }
   if (StageGroundManager::isValid()) StageGroundManager::instance()->Reset();
   co_await engine::World::Current().LoadAndWait("Empty");

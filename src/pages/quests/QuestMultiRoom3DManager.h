@@ -26,6 +26,7 @@ class QuestMultiRoom3DManager : public engine::Component {
 
   engine::Task<> OnPretreat();
   engine::Task<> OnFinalize();
+  void PlaceCamera(); // for the shape that the screen has now
   void OnReload();
   void OnUpdatePlayer(const std::vector<const InGamePlayer*>& players); // members, in the order in which they come
 

@@ -59,7 +59,9 @@ void StoryTop::OnPageStart() {
   } else if (!stories.isAddStory()) {
     ShowRaidInfo();
   } else if (!context.isAutoEventPlaying && !context.isChanging) {
-    stories.ShowAdded({});
+    stories.ShowAdded({this, [this](PageEvent* told) {
+                         if (!told) ShowRaidInfo();
+                       }});
   }
   Page::OnPageStart();
 }

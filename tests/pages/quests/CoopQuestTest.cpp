@@ -11,6 +11,7 @@
 #include "shared/quests/AutoBlocker.h"
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
 #include "stage/model/CharaModel.h"
+#include "stage/render/RenderManager.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -65,6 +66,14 @@ TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {
   Settle();
   EXPECT_EQ(Figures(), size_t(Members()));
   Picture("company");
+  const auto distance = [] { return -RenderManager::instance()->mainCamera->Object().Position().z; };
+  const float before = distance();
+  engine::Screen::Current().Resize(800, 600);
+  PassSeconds(1);
+  EXPECT_GT(distance(), before) << "a narrow window still shows everybody";
+  Picture("narrow");
+  engine::Screen::Current().Resize(1280, 720);
+  PassSeconds(1);
 
   // That room wouldn't have the player; the next one does.
   auto& page = On<QuestMultiRoom>();
@@ -91,6 +100,8 @@ TEST_F(CoopQuestTest, ALostLineIsToldInFrontOfTheRoomsOwnQuestion) {
   Network::iact()->CatchException(std::runtime_error("lost"));
   Settle();
   EXPECT_EQ(Front(), "SystemScrollMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "TitleTop");
 }
 
 TEST_F(CoopQuestTest, WhoCallsForHelpIsHelped) {
@@ -128,6 +139,9 @@ TEST_F(CoopQuestTest, FromAListOfRoomsOneDialogHigher) {
   Settle();
   Tap("btn_Room");
   EXPECT_EQ(Front(), "StoryDetail");
+  Tap("btn_StaminaUseButton");
+  Tap("go_BtnGrpGuest");
+  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestMultiRoom"));
 }
 
 TEST_F(CoopQuestTest, AnyRoomLeadsIntoTheBattleByItself) {

@@ -1,4 +1,7 @@
+#include <gmock/gmock.h>
+
 #include "game/events/CharacterBonusManager.h"
+#include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
 #include "game/story/PlayerStories.h"
 #include "game/story/StoryManager.h"
@@ -9,6 +12,7 @@
 #include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/player/Story.h"
+#include "records/player/User.h"
 #include "shared/backgrounds/BackGroundScreen.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "shared/story/AdventureTop.h"
@@ -72,9 +76,11 @@ TEST_F(EventQuestTest, TheFirstStoryBeginsByItselfOnlyOnce) {
   PlayerStories::Find(first)->state = StoryState::Open;
   TapFor("ToEventChapter", 1);
   WaitUntil([] { return AdventureTop::IsPlaying(); });
+  Requests();
   AdventureTop::Skip();
   WaitUntil([this] { return !AdventureTop::IsPlaying() && Front() == "QuestSelectTop"; });
   Settle();
+  EXPECT_THAT(Requests(), testing::HasSubstr("ReceiveStoryOnceReward"));
   PlayerStories::Find(first)->state = StoryState::Open; // as if it hadn't been read
   Picture("welcomed");
   Tap("btn_Quest");
@@ -154,6 +160,25 @@ TEST_F(EventQuestTest, CompetitionsLeadToTheirPage) {
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "QuestSelectTop");
+}
+
+TEST_F(EventQuestTest, ItsBossTakesTicketsAndNoStamina) {
+  constexpr int32_t event = 1;
+  const UserManager& player = *UserManager::instance();
+  const auto stamina = player.GetLimitedPointInfo(LimitedPointType::Stamina, 0);
+  const engine::ScopedValue none(stamina->point, 0), noMore(stamina->extra_point, 0);
+  OpenQuests("ToEvent");
+  TapFor("ToEventChapter", event);
+  Tap("btn_Quest");
+  Tap("quests_eventtab", 2);
+  const int64_t tickets = player.GetMoney(RewardType::MoneyEventBossTicket, event);
+  Tap("lst_QuestList/btn_Button");
+  Tap("btn_StaminaUseButton");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  Requests();
+  Tap("btn_Start");
+  EXPECT_THAT(Requests(), testing::StartsWith("StartStory"));
+  EXPECT_LT(player.GetMoney(RewardType::MoneyEventBossTicket, event), tickets);
 }
 
 } // namespace

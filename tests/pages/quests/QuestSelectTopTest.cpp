@@ -1,5 +1,6 @@
 #include <random>
 
+#include <gmock/gmock.h>
 #include <sanitizer/allocator_interface.h>
 
 #include "app/start/Visitor.h"
@@ -36,6 +37,7 @@ namespace {
 struct QuestSelectTopTest : WholeGame<PageTest> {
   using WholeGame::WholeGame;
 
+  static int32_t Gems() { return UserManager::instance()->userinfo->paypoint_free; }
   QuestSelectTop& OpenQuests(const std::string& event = "ToMainStory") {
     return Open<QuestSelectTop>([event] {
       const PageEvent::Var ev = PageEvent::Make();
@@ -206,6 +208,7 @@ TEST_F(QuestSelectTopTest, WhatTheStarsOfAChapterGiveIsReceived) {
   constexpr int32_t book = 1000102;
   auto& page = OpenQuests();
   ASSERT_TRUE(MissionStarGauge::HasOpenReward(book));
+  const int32_t before = Gems();
   Tap("btn_ProgressButton", 1);
   ASSERT_EQ(Front(), "QuestProgressRewardPopup");
   Picture("stars");
@@ -220,6 +223,7 @@ TEST_F(QuestSelectTopTest, WhatTheStarsOfAChapterGiveIsReceived) {
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "QuestProgressRewardPopup");
   EXPECT_FALSE(MissionStarGauge::HasOpenReward(book));
+  EXPECT_GT(Gems(), before);
 
   // Somebody among the rewards introduces themselves, then all else is told.
   GoBack();
@@ -267,6 +271,7 @@ TEST_F(QuestSelectTopTest, AStageWithAllItsStarsIsSkipped) {
 
 TEST_F(QuestSelectTopTest, StaminaThatHasGrownMeanwhileIsSpent) {
   const auto stamina = UserManager::instance()->GetLimitedPointInfo(LimitedPointType::Stamina, 0);
+  const int32_t before = UserManager::instance()->stamina();
   const engine::ScopedValue none(stamina->point, 0), noMore(stamina->extra_point, 0);
   OpenQuests();
   Tap("btn_Group");
@@ -277,7 +282,10 @@ TEST_F(QuestSelectTopTest, StaminaThatHasGrownMeanwhileIsSpent) {
   GoBack();
   stamina->point = 10;
   Tap("btn_StaminaUseButton");
-  EXPECT_EQ(Front(), "DeckQuestTop");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  Tap("btn_Start");
+  constexpr int32_t cost = 5;
+  EXPECT_EQ(UserManager::instance()->stamina(), before - cost);
 }
 
 TEST_F(QuestSelectTopTest, AfterARefusedNeighbourTheStageThatShowsIsPlayed) {
@@ -301,10 +309,12 @@ TEST_F(QuestSelectTopTest, AStageWithoutABattleOnlyTellsItsStory) {
   Tap("btn_Group");
   Tap("lst_QuestList/btn_Button", 3);
   ASSERT_TRUE(AdventureTop::IsPlaying());
+  Requests();
   AdventureTop::Skip();
   WaitUntil([this] { return Front() == "QuestSelectTop"; });
   Settle();
   EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
+  EXPECT_THAT(Requests(), testing::HasSubstr("ReceiveStoryOnceReward"));
   Picture("told");
 
   Tap("btn_Campaigns");
@@ -433,6 +443,7 @@ TEST_F(QuestSelectTopTest, ASkipAsTheFirstActOfADayShowsWhatItGave) {
 
 TEST_F(QuestSelectTopTest, AStarOnTheGaugeGivesItsReward) {
   constexpr int32_t book = 1000102;
+  const int32_t before = Gems();
   Open<QuestSelectTop>([] {
     const PageEvent::Var ev = PageEvent::Make(nullptr, "ToSelectMainStory", book * StoryId::BookNum);
     PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
@@ -441,6 +452,7 @@ TEST_F(QuestSelectTopTest, AStarOnTheGaugeGivesItsReward) {
   TapFor("MissionStar");
   EXPECT_FALSE(MissionStarGauge::HasOpenReward(book));
   EXPECT_NE(Front(), "QuestSelectTop") << "the player is told";
+  EXPECT_GT(Gems(), before);
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "QuestSelectTop");
 }

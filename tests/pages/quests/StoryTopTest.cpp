@@ -23,8 +23,12 @@ TEST_F(StoryTopOfANewPlayerTest, WhatIsLockedStaysShut) {
   for (const auto& place : {page.cmp_GrowBtn, page.cmp_ChallengeBtn, page.cmp_EventBtn}) {
     EXPECT_TRUE(place->go_LockObj->IsActive()) << place->Object().Name();
   }
-  Tap("cmp_ChallengeBtn/btn_Go");
-  EXPECT_EQ(Front(), "SystemMessageBelt") << "tells when it opens";
+  for (const char* place : {"cmp_GrowBtn/btn_Go", "cmp_ChallengeBtn/btn_Go", "cmp_EventBtn/btn_Go"}) {
+    Tap(place);
+    EXPECT_EQ(Front(), "SystemMessageBelt") << "tells when it opens";
+    WaitUntil([this] { return Front() == "StoryTop"; });
+    Settle();
+  }
 }
 
 } // namespace

@@ -109,6 +109,7 @@ TEST_F(TwoInARoomTest, OneOfThemIsKilled) {
   Tap("btn_Back"); // nothing holds the one who is left
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "DeckQuestTop");
+  EXPECT_FALSE(InGameManager::isValid());
 }
 
 // The guest's room is still opening then.
@@ -130,6 +131,8 @@ TEST_F(TwoInARoomTest, TheHostLeavesWhenSomebodyComes) {
   Picture("broken");
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "QuestSelectTop");
+  EXPECT_FALSE(InGameManager::isValid());
+  OpenRoom(); // nothing keeps the guest from another one
 }
 
 TEST_F(TwoInARoomTest, WhoWaitsAloneHasStampsForAll) {

@@ -48,6 +48,11 @@ TEST_F(StorySelectTopTest, ARefusedStoryLeadsHome) {
   EXPECT_EQ(StoryManager::instance()->storyId, 0);
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "HomeTop");
+
+  OpenTab(2);
+  Tap("btn_Base");
+  Tap("lst_StoryList/btn_Button");
+  EXPECT_TRUE(AdventureTop::IsPlaying()) << "the page hears the player again";
 }
 
 TEST_F(StorySelectTopTest, TheFilterCountsBeforeItIsChosen) {
@@ -116,6 +121,19 @@ TEST_F(FirstBookTest, EachStoryLeadsToTheNextAndTheLastToAnotherBook) {
   Picture("second_book");
   Tap("btn_Base", 1);
   EXPECT_EQ(page.nowPageStatus(), StorySelectTop::SelectStatus::Scenario);
+}
+
+// Stages have no popup of their own.
+TEST_F(FirstBookTest, AStageThatHasOpenedKeepsNobodyFromTheNextStory) {
+  Open<StorySelectTop>();
+  StoryManager::instance()->addedStory = {StoryManager::GetStory(100010101)};
+  Tap("btn_Base");
+  Tap("lst_StoryList/btn_Button", 1);
+  ASSERT_TRUE(AdventureTop::IsPlaying());
+  AdventureTop::Skip();
+  WaitUntil([this] { return Front() == "SystemItemGet"; });
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "SystemYesNo") << "it is offered";
 }
 
 } // namespace
