@@ -93,11 +93,26 @@ struct Guild {
            talks, answers, lived_until, founded, first_day, boosts, boosts_time)
 };
 
+struct GuildScore {
+  int64_t guildid = 0;
+  int64_t score = 0;
+  DESCRIBE(GuildScore, guildid, score)
+};
+
+// How the guilds that took part did in a turn of an event, the best first.
+struct EventResult {
+  int32_t event_topid = 0;
+  int32_t first_day = 0;
+  std::vector<GuildScore> scores;
+  DESCRIBE(EventResult, event_topid, first_day, scores)
+};
+
 struct World {
   std::vector<Guild> guilds; // those of guilds.csv, and those that players have founded
   std::vector<Guild> instant_guilds;
   int64_t last_guildid = 1000;
-  DESCRIBE(World, guilds, instant_guilds, last_guildid)
+  std::vector<EventResult> event_results; // of the last turns that are over
+  DESCRIBE(World, guilds, instant_guilds, last_guildid, event_results)
 };
 
 // What one player has been told of guilds, and has done there today.

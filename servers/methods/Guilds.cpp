@@ -284,13 +284,14 @@ proto::GetInviteUserListGuildReceiveData GetInviteUserListGuild(SocialTurn& turn
   return WhomWeAsk<proto::GetInviteUserListGuildReceiveData>(turn, GuildWishKind::Invite);
 }
 
-// Players first, since there are few of them.
+// Players first, since there are few of them. The next search finds other people.
 proto::SearchScoutingUserGuildReceiveData SearchScoutingUserGuild(SocialTurn& turn,
                                                                   const proto::SearchScoutingUserGuildSendData&) {
   Guild& guild = GuildThatILead(turn);
   std::vector<int32_t> users;
-  for (const Player& player : turn.common.state.Players()) users.push_back(player.userid);
   for (const PersonRow& person : turn.Table<PersonContainer>().items) users.push_back(-person.key);
+  std::ranges::rotate(users, users.begin() + turn.common.chance.Draw(std::vector<int32_t>(users.size(), 1)));
+  for (const Player& player : turn.common.state.Players()) users.insert(users.begin(), player.userid);
   proto::SearchScoutingUserGuildReceiveData reply;
   for (const int32_t userid : users) {
     if (reply.infos.size() == size_t(turn.Constants().guild_scouting_search_num)) break;

@@ -1,7 +1,9 @@
 #include "Campaigns.h"
 
 #include "Events.h"
+#include "Guilds.h"
 #include "Passes.h"
+#include "data/tables/GuildTables.h"
 #include "game/missions/StoryCampaigns.h"
 
 namespace servers {
@@ -15,18 +17,18 @@ bool HoldsFor(const cache::EventBattleBoostCache& boost, int32_t storyid) {
   return StoryCampaigns::HoldsFor(boost, type, StoryId::LargeId(storyid), StoryId::MiddleId(storyid));
 }
 
-bool Raises(ZunEventType boost, RewardType reward) {
+RewardType RaisedBy(ZunEventType boost) {
   switch (boost) {
     case ZunEventType::BattleBoostExpUser:
-      return reward == RewardType::ExpUser;
+      return RewardType::ExpUser;
     case ZunEventType::BattleBoostMoney:
     case ZunEventType::CoopBoostMoney:
-      return reward == RewardType::Money;
+      return RewardType::Money;
     case ZunEventType::BattleBoostItem:
     case ZunEventType::CoopBoostDrop:
-      return reward == RewardType::Item;
+      return RewardType::Item;
     default:
-      return false;
+      return RewardType::None;
   }
 }
 
@@ -34,9 +36,9 @@ bool Raises(ZunEventType boost, RewardType reward) {
 
 void AddCampaigns(SocialTurn& turn, BattleType type, int32_t contentid, std::vector<cache::RewardSimple>& rewards) {
   constexpr int32_t whole = 1000;
-  const auto raise = [&](ZunEventType boost, int32_t rate) {
+  const auto raise = [&](RewardType raised, int32_t rate) {
     for (cache::RewardSimple& reward : rewards) {
-      if (!Raises(boost, reward.type)) continue;
+      if (reward.type != raised) continue;
       const int64_t more = int64_t(reward.num) * rate;
       reward.num += int32_t(more / whole) + (turn.common.chance.Happens(int32_t(more % whole), whole) ? 1 : 0);
     }
@@ -45,15 +47,22 @@ void AddCampaigns(SocialTurn& turn, BattleType type, int32_t contentid, std::vec
     if (!IsRunning(turn, event.main_schedule)) continue;
     if (type == BattleType::Story) {
       for (const auto& boost : event.battle_boosts) {
-        if (HoldsFor(boost, contentid)) raise(boost.event_info.event_type, boost.rate);
+        if (HoldsFor(boost, contentid)) raise(RaisedBy(boost.event_info.event_type), boost.rate);
       }
     } else if (type == BattleType::Coop) {
-      for (const auto& boost : event.coop_boosts) raise(boost.event_info.event_type, boost.rate);
+      for (const auto& boost : event.coop_boosts) raise(RaisedBy(boost.event_info.event_type), boost.rate);
     }
   }
   constexpr int32_t perCent = whole / 100;
-  raise(ZunEventType::BattleBoostExpUser, PassBonus(turn, PurchaseItemEffectType::BattleBoostExpUser) * perCent);
-  raise(ZunEventType::BattleBoostItem, PassBonus(turn, PurchaseItemEffectType::BattleBoostItem) * perCent);
+  raise(RewardType::ExpUser, PassBonus(turn, PurchaseItemEffectType::BattleBoostExpUser) * perCent);
+  raise(RewardType::Item, PassBonus(turn, PurchaseItemEffectType::BattleBoostItem) * perCent);
+
+  const Guild* guild = GuildOf(turn, turn.player->userid);
+  const auto rank = guild ? turn.Table<GuildRankContainer>().Get(guild->info.rank) : nullptr;
+  if (!rank) return;
+  raise(RewardType::ExpCard, rank->expCardRate);
+  raise(RewardType::Money, rank->moneyRate);
+  raise(RewardType::Item, rank->itemDropRate);
 }
 
 } // namespace servers

@@ -8,7 +8,8 @@
 
 namespace servers {
 
-// What a victory gives more while campaigns run for such battles, and with the player's passes.
+// What a victory gives more while campaigns run for such battles, with the player's passes, and in a guild that has
+// risen.
 void AddCampaigns(SocialTurn& turn, BattleType type, int32_t contentid, std::vector<cache::RewardSimple>& rewards);
 
 } // namespace servers

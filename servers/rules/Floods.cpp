@@ -91,10 +91,14 @@ std::optional<Flood> FindFlood(const SocialTurn& turn, int32_t event_topid) {
   return FloodSince(turn, *event, event->main_schedule.start_time);
 }
 
+std::optional<Flood> FindFlood(const SocialTurn& turn, int32_t event_topid, int64_t start_time) {
+  const auto event = FindFloodEvent(turn, event_topid);
+  return event ? std::optional(FloodSince(turn, *event, start_time)) : std::nullopt;
+}
+
 std::optional<Flood> LastFlood(const SocialTurn& turn) {
   const FloodProgress& progress = turn.player->flood;
-  const auto event = FindFloodEvent(turn, progress.event_topid);
-  return event ? std::optional(FloodSince(turn, *event, progress.start_time)) : std::nullopt;
+  return FindFlood(turn, progress.event_topid, progress.start_time);
 }
 
 FloodProgress& ProgressIn(const SocialTurn& turn, const Flood& flood) {

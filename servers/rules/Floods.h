@@ -33,7 +33,9 @@ double ShareOfTime(const SocialTurn& turn, int64_t start, int64_t end);
 
 // Nothing unless it can be seen now.
 std::optional<Flood> FindFlood(const SocialTurn& turn, int32_t event_topid);
-// The last turn in which the player has fought. It may be long over.
+// The turn that began then, which may be long over.
+std::optional<Flood> FindFlood(const SocialTurn& turn, int32_t event_topid, int64_t start_time);
+// The last one in which the player has fought.
 std::optional<Flood> LastFlood(const SocialTurn& turn);
 
 FloodProgress& ProgressIn(const SocialTurn& turn, const Flood& flood);

@@ -119,10 +119,10 @@ void LiveOn(const SocialTurn& turn) {
     AnswerWishes(turn, guild, now);
     Apply(turn, guild, span);
     ExileLost(turn, guild, now);
-    ReceiveTitles(turn, guild);
     LetTalk(turn, guild, span.from, span.to);
     Deliver(turn, guild);
   }
+  for (Guild& guild : AllGuilds(turn)) ReceiveTitles(turn, guild); // places depend on all of them
   for (Guild& guild : turn.common.state.SharedWorld().instant_guilds) {
     const Span span = Since(guild, now);
     LetTalk(turn, guild, span.from, span.to);

@@ -5,6 +5,7 @@
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Floods.h"
+#include "servers/rules/GuildHunts.h"
 #include "servers/rules/Rankings.h"
 #include "servers/rules/Recapture.h"
 
@@ -47,21 +48,6 @@ constexpr EventRanking rankings[] = {
 // A turn of an event is told by both in one number.
 constexpr int32_t daysOfAll = 100'000;
 
-// Those who took part, the best first: what they reached is left to chance, and stays.
-std::vector<std::pair<int64_t, const Guild*>> Ranked(const SocialTurn& turn, const EventRanking& event,
-                                                     int32_t firstDay) {
-  std::vector<std::pair<int64_t, const Guild*>> ranked;
-  constexpr int32_t everySkill = 1000;
-  const int64_t best = SampleScore(turn, event.type, everySkill);
-  for (const Guild& guild : AllGuilds(turn)) {
-    if (guild.founded > StartOfDay(turn, firstDay)) continue;
-    Chance chance(uint32_t(guild.info.guildid * 7919 + event.event_topid * 104729 + firstDay));
-    ranked.emplace_back(int64_t(double(best) * chance.Between(.4, 1)), &guild);
-  }
-  std::ranges::stable_sort(ranked, std::greater(), [](const auto& one) { return one.first; });
-  return ranked;
-}
-
 // The first days of the last turns that are over, the latest first.
 std::vector<int32_t> PastTurns(const SocialTurn& turn, const EventRanking& event) {
   constexpr size_t most = 3;
@@ -74,22 +60,50 @@ std::vector<int32_t> PastTurns(const SocialTurn& turn, const EventRanking& event
   return turns;
 }
 
-int32_t PlaceIn(const SocialTurn& turn, const EventRanking& event, int32_t firstDay, const Guild& guild) {
-  const auto ranked = Ranked(turn, event, firstDay);
-  const auto own = std::ranges::find(ranked, &guild, [](const auto& one) { return one.second; });
-  return int32_t(own - ranked.begin()) + 1;
+// Without those who didn't take part.
+std::vector<GuildScore> ScoresOf(const SocialTurn& turn, const proto::EventTopCacheInfo& then) {
+  const cache::ScheduleSimple& played = then.main_schedule;
+  const auto flood = FindFlood(turn, then.event_topid, played.start_time);
+  const GuildHunts hunts(turn, then);
+  const auto scoreOf = [&](const Guild& guild) {
+    if (flood) return FloodScoreOf(turn, *flood, guild);
+    if (!then.guild_battles.empty()) return hunts.Of(guild, played.end_time).Score();
+    const GuildMap map = MapOf(turn, guild.info.guildid, played.start_time, played.end_time);
+    return map.ScoreSince(played.start_time, played.end_time);
+  };
+  std::vector<GuildScore> scores;
+  for (const Guild& guild : AllGuilds(turn)) {
+    if (const int64_t score = scoreOf(guild); score > 0) scores.push_back({guild.info.guildid, score});
+  }
+  std::ranges::stable_sort(scores, std::greater(), &GuildScore::score);
+  return scores;
 }
 
-proto::GuildPlayRankingInfo RankingOf(const SocialTurn& turn, const proto::EventTopCacheInfo& now,
-                                      const EventRanking& event, int32_t firstDay, const Guild& guild) {
-  proto::GuildPlayRankingInfo info{.ranking_type = event.type,
-                                   .id = event.event_topid * daysOfAll + firstDay,
-                                   .event_name = {now.name},
-                                   .imageid = {now.imageid},
-                                   .main_schedule = {PlayedOn(turn, now, firstDay)}};
-  info.rank = PlaceIn(turn, event, firstDay, guild);
-  info.score_point = Ranked(turn, event, firstDay)[size_t(info.rank) - 1].first;
-  return info;
+// Reckoned once, as soon as the turn is over: players begin anew with the next one, and may leave their guild.
+EventResult ResultOf(const SocialTurn& turn, const EventRanking& event, int32_t firstDay) {
+  auto& known = turn.common.state.SharedWorld().event_results;
+  const auto found = std::ranges::find_if(known, [&](const EventResult& result) {
+    return result.event_topid == event.event_topid && result.first_day == firstDay;
+  });
+  if (found != known.end()) return *found;
+
+  const auto then = FindEvent(turn, event.event_topid, firstDay);
+  EventResult result{event.event_topid, firstDay, then ? ScoresOf(turn, *then) : std::vector<GuildScore>()};
+  const std::vector<int32_t> turns = PastTurns(turn, event);
+  std::erase_if(known, [&](const EventResult& former) {
+    return former.event_topid == event.event_topid && std::ranges::count(turns, former.first_day) == 0;
+  });
+  return known.emplace_back(std::move(result));
+}
+
+int32_t PlaceOf(const EventResult& result, int64_t score) {
+  return int32_t(std::ranges::count_if(result.scores, [=](const GuildScore& one) { return one.score > score; })) + 1;
+}
+
+// 0 for who didn't take part.
+int64_t ScoreIn(const EventResult& result, const Guild& guild) {
+  const auto own = std::ranges::find(result.scores, guild.info.guildid, &GuildScore::guildid);
+  return own != result.scores.end() ? own->score : 0;
 }
 
 // What the title counts of the guild itself.
@@ -121,8 +135,11 @@ void Receive(Guild& guild, int32_t titleid, int32_t param) {
 // Of a line of places only the best one.
 void ReceiveForPlace(const SocialTurn& turn, Guild& guild, const EventRanking& event) {
   const std::vector<int32_t> turns = PastTurns(turn, event);
-  if (turns.empty() || guild.founded > StartOfDay(turn, turns[0])) return;
-  const int32_t place = PlaceIn(turn, event, turns[0], guild);
+  if (turns.empty()) return;
+  const EventResult result = ResultOf(turn, event, turns[0]);
+  const int64_t score = ScoreIn(result, guild);
+  if (score == 0) return;
+  const int32_t place = PlaceOf(result, score);
   const TitleRow* best = nullptr;
   for (const TitleRow& row : turn.Table<GuildTitlesContainer>().items) {
     if (row.event != event.event_topid) continue;
@@ -174,7 +191,16 @@ std::vector<proto::GuildPlayRankingInfo> PastEvents(const SocialTurn& turn, cons
     const auto now = std::ranges::find(events, event.event_topid, &proto::EventTopCacheInfo::event_topid);
     if (now == events.end()) continue;
     for (const int32_t firstDay : PastTurns(turn, event)) {
-      if (guild.founded <= StartOfDay(turn, firstDay)) past.push_back(RankingOf(turn, *now, event, firstDay, guild));
+      const EventResult result = ResultOf(turn, event, firstDay);
+      const int64_t score = ScoreIn(result, guild);
+      if (score == 0) continue;
+      past.push_back({.ranking_type = event.type,
+                      .id = event.event_topid * daysOfAll + firstDay,
+                      .score_point = score,
+                      .rank = PlaceOf(result, score),
+                      .event_name = {now->name},
+                      .imageid = {now->imageid},
+                      .main_schedule = {PlayedOn(turn, *now, firstDay)}});
     }
   }
   std::ranges::stable_sort(past, std::greater(),
@@ -185,10 +211,14 @@ std::vector<proto::GuildPlayRankingInfo> PastEvents(const SocialTurn& turn, cons
 std::vector<proto::RankingUserInfo> PastRanking(const SocialTurn& turn, int32_t id) {
   std::vector<proto::RankingUserInfo> users;
   const auto event = std::ranges::find(rankings, id / daysOfAll, &EventRanking::event_topid);
-  if (event == std::end(rankings)) return users;
-  for (const auto& [score, guild] : Ranked(turn, *event, id % daysOfAll)) {
-    proto::RankingUserInfo& user = users.emplace_back(RankingRow(turn, *guild, score));
-    user.ranking_rank = int32_t(users.size());
+  const int32_t firstDay = id % daysOfAll;
+  if (event == std::end(rankings) || std::ranges::count(PastTurns(turn, *event), firstDay) == 0) return users;
+  const EventResult result = ResultOf(turn, *event, firstDay);
+  for (const auto& [guildid, score] : result.scores) {
+    const Guild* guild = FindGuild(turn, guildid);
+    if (!guild) continue; // it has ended
+    users.push_back(RankingRow(turn, *guild, score));
+    users.back().ranking_rank = PlaceOf(result, score);
   }
   return users;
 }

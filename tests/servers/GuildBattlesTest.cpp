@@ -220,4 +220,21 @@ TEST_F(GuildBattlesTest, PlacesArePaidWhenTheEventIsGone) {
   EXPECT_EQ(PlacesPaid(), paid) << "once";
 }
 
+TEST_F(GuildBattlesTest, ThePastTellsWhatTheEventTold) {
+  Fight(0, 0);
+  GoOn(5);
+  const auto told = Top().ranking_rank_infos.at(0);
+  for (int turns = 0; turns < 2; turns++) {
+    GoOn(28);
+    Ask(proto::UseTicketEventGuildBattleSendData{event}); // which begins the next one
+    const auto past = Get(proto::GetPlayRankingGuildSendData{4}).play_rankings;
+    std::vector<int64_t> scores;
+    for (const auto& ranking : past) {
+      const bool isSame = ranking.ranking_type == told.ranking_type && ranking.rank == told.ranking_rank.at(0);
+      if (isSame) scores.push_back(ranking.score_point);
+    }
+    EXPECT_THAT(scores, testing::Contains(told.score_point));
+  }
+}
+
 } // namespace

@@ -12,6 +12,7 @@
 #include "servers/rules/InstantGuilds.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Points.h"
+#include "servers/rules/Victories.h"
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;
@@ -371,4 +372,23 @@ TEST_F(GuildsTest, AsksAsManyPeopleAsItHasPlacesFor) {
   }
   guild.info.rank = 1; // for 10
   EXPECT_THAT(Ask(proto::RequestScoutingGuildSendData{-109}), RefusedWith(SvErr::GuildScoutingLimitOverWarn));
+}
+
+TEST_F(GuildsTest, ItsRankMakesVictoriesWorthMore) {
+  const auto money = [this] {
+    const auto rewards = RewardVictory(turn, BattleType::Story, 100010101, {}).rewards;
+    return std::ranges::find(rewards, RewardType::Money, &cache::RewardCommon::type)->num;
+  };
+  const int32_t alone = money();
+  ASSERT_EQ(Ask(newGuild), "{}");
+  EXPECT_EQ(money(), alone);
+  FindGuild(turn, Own().cache_guildid)->info.rank = 10;
+  EXPECT_EQ(money(), alone + alone * 5 / 100);
+}
+
+TEST_F(GuildsTest, WhoTakesNoPartInEventsHasNoPlace) {
+  ASSERT_EQ(Ask(newGuild), "{}");
+  GoOn(28);
+  EXPECT_TRUE(Get(proto::GetPlayRankingGuildSendData{Own().cache_guildid}).play_rankings.empty());
+  EXPECT_EQ(Get(proto::GetGuildTitleSendData()).guild_titles.size(), 1u) << "only that of a new guild";
 }

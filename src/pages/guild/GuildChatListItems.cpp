@@ -76,7 +76,8 @@ void GuildChatListItemBase::ShowButtons(int elementIndex, const proto::GuildChat
   const bool isOwn = GuildChatLog::IsOwn(line);
   const bool isOpen = guilds.isChatManageMode && line.delete_type == GuildChatDeleteType::None;
   const bool isReported = !line.reported.empty() && line.reported[0] > 0;
-  ShowButton(btn_DeleteButton, elementIndex, isOpen && (isOwn || GuildManager::Leads(guilds.guildPost())));
+  const bool isLeading = !guilds.IsInstantMode() && GuildManager::Leads(guilds.guildPost()); // nobody leads those
+  ShowButton(btn_DeleteButton, elementIndex, isOpen && (isOwn || isLeading));
   ShowButton(btn_ReportButton, elementIndex, isOpen && !isOwn && !isReported);
 }
 

@@ -79,14 +79,11 @@ engine::Task<> GuildRecruit::OnInitialize(PageEvent& ev) {
   return Page::OnInitialize(ev);
 }
 
+// Whoever was asked, taken back or let in there may be in another list now, and the numbers have changed.
 engine::Task<> GuildRecruit::OnReturn(PageEvent& ev) {
   if (ev.page == "ProfileOther" && std::exchange(Guilds().scoutUpdateFlag, false)) {
-    const auto& found = Guilds().searchScoutUsers;
-    const auto asked = std::ranges::find(found, checkUserID_, [](const auto& user) { return IdOf(*user); });
-    if (recruitType_ == Type::Scout && asked != found.end()) Guilds().AddScoutUserList(*asked);
-    recruitType_ == Type::Introduction ? Fetch(recruitType_) : Forget(checkUserID_);
+    recruitType_ == Type::Scout ? FetchAsked() : Fetch(recruitType_);
   }
-  if (ev.page == "ProfileOther") checkUserID_ = 0;
   return Page::OnReturn(ev);
 }
 
@@ -104,6 +101,18 @@ void GuildRecruit::Fetch(Type list) {
     ShowList();
   };
   cmp_List->SendGetList(list, {this, fetched}, &GuildManager::WarningCallback);
+}
+
+// A new search would find others: whom it has found stays until they are asked.
+void GuildRecruit::FetchAsked() {
+  const auto fetched = [this, busy = HoldBusy()] {
+    const auto isAsked = [](const auto& found) {
+      return std::ranges::count(Guilds().scoutUserList, IdOf(*found), [](const auto& user) { return IdOf(*user); }) > 0;
+    };
+    std::erase_if(Guilds().searchScoutUsers, isAsked);
+    ShowList();
+  };
+  Guilds().SendGetScoutUserListGuild({this, fetched}, &GuildManager::WarningCallback);
 }
 
 void GuildRecruit::ShowList() {
@@ -183,9 +192,7 @@ bool GuildRecruit::Sort(PageEvent&) {
 
 bool GuildRecruit::ShowProfile(PageEvent& ev) {
   const auto user = GuildRecruitList::UserAt(recruitType_, ev.id);
-  if (!user) return true;
-  checkUserID_ = IdOf(*user);
-  GuildManager::OpenUserProfile(checkUserID_, ShowRefusal(), recruitType_ == Type::JoinRequest);
+  if (user) GuildManager::OpenUserProfile(IdOf(*user), ShowRefusal(), recruitType_ == Type::JoinRequest);
   return true;
 }
 

@@ -78,6 +78,7 @@ class GuildRecruit : public Page {
 
   GuildRecruitType ActiveTab() const;
   void Fetch(GuildRecruitType list);
+  void FetchAsked();
   void ShowList();
   void UpdateLayout();
   void Forget(int32_t userid); // in the list that is shown
@@ -86,5 +87,4 @@ class GuildRecruit : public Page {
   Refused TellOr(std::vector<int64_t> harmless, int32_t userid);
 
   GuildRecruitType recruitType_{};
-  int32_t checkUserID_ = 0; // whose profile was opened
 };

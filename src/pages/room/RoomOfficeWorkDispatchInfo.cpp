@@ -45,7 +45,8 @@ void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWork
   const auto show = [this, slot](auto reply) {
     if (slot != slot_) return; // another one is seen by now
     Show(cmp_OfficeWorkSystemLog);
-    cmp_OfficeWorkSystemLog->InitChatList(startTime_, reply->logs, true);
+    const bool isAtWork = SvTime::Available(limitEndTime_);
+    cmp_OfficeWorkSystemLog->InitChatList(startTime_, reply->logs, isAtWork);
   };
   using Reply = proto::GetOfficeWorkProgressLogReceiveData;
   OfficeWorkManager::instance()->GetSystemLog(slot, OfficeWorkManager::Success<Reply>(this, show));

@@ -108,6 +108,8 @@ TEST_F(GuildChatTest, OpensAPageWhileItAsksForNewLines) {
   EXPECT_FALSE(On<GuildTop>().isBusy());
   Tap("btn_MemberButton");
   EXPECT_EQ(Front(), "GuildMemberList");
+  GoBack();
+  SayAndHear("ただいま");
 }
 
 TEST_F(GuildChatTest, FollowsOnlyWhoReadsTheEnd) {
@@ -169,6 +171,8 @@ TEST_F(GuildChatTest, OpensAPageFromAboveTheStampsWithOneTouch) {
   Tap("btn_MemberButton");
   EXPECT_FALSE(Chat().cmp_GuildStampList->isStampOpen);
   EXPECT_EQ(Front(), "GuildMemberList");
+  GoBack();
+  EXPECT_EQ(Chat().rt_ChatList->OffsetMin().y, 0) << "the lines have their whole place again";
 }
 
 TEST_F(GuildChatTest, RestsDuringMaintenance) {

@@ -146,6 +146,16 @@ TEST_F(GuildFormsTest, TheLeaderChangesHisGuild) {
   Picture("people");
   ASSERT_FALSE(Guilds().searchScoutUsers.empty());
   const size_t asked = Guilds().scoutUserList.size();
+  TapFor("MemberInfo", 0);
+  ASSERT_EQ(Front(), "ProfileOther");
+  TapFor("Scout");
+  GoBack();
+  TapFor("CancelScout");
+  Yes();
+  GoBack();
+  GoBack();
+  ASSERT_EQ(Front(), "GuildRecruit");
+  EXPECT_EQ(Guilds().scoutUserList.size(), asked) << "not after all";
   Tap("updateButtons");
   GoBack();
   EXPECT_EQ(Guilds().scoutUserList.size(), asked + 1);

@@ -1,3 +1,4 @@
+#include "data/player/UserAccount.h"
 #include "game/guild/GuildManager.h"
 #include "pages/guild/CommonGuildTitle.h"
 #include "pages/guild/GuildTop.h"
@@ -39,10 +40,16 @@ TEST_F(GuildTopTest, BuysADrink) {
   EXPECT_EQ(Front(), "GuildVendingmachineConfirm");
   GoBack();
   EXPECT_EQ(Front(), "GuildVendingmachine") << "for another price";
+  const UserAccount& player = *UserAccount::instance();
+  const auto offer = Guilds().nowStaminaTradeInfo();
+  const int64_t coins = player.moneyGuild();
+  const int32_t stamina = player.stamina();
   Tap("btn_TradeButton", 1);
   Tap("btn_Trade");
   Settle();
   EXPECT_EQ(Front(), "GuildGoodSend");
+  EXPECT_EQ(player.moneyGuild(), coins - offer->trade_need_money_guild);
+  EXPECT_GE(player.stamina(), stamina + offer->get_stamina);
   GoBack();
   Settle();
   EXPECT_FALSE(GuildManager::instance()->isCanStaminaTrade());
@@ -75,6 +82,7 @@ TEST_F(GuildTopTest, ClosesWhenItsGuildIsntTold) {
   EXPECT_EQ(Front(), "SystemMessage");
   GoBack();
   EXPECT_EQ(Front(), "HomeTop");
+  EXPECT_TRUE(Enter().go_Main->IsActive()) << "the next time";
 }
 
 TEST_F(GuildTopTest, ShowsTheGuildAnewWhenItHasChanged) {

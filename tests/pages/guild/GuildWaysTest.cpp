@@ -1,3 +1,4 @@
+#include "game/guild/GuildManager.h"
 #include "pages/guild/GuildJoinSelect.h"
 #include "pages/guild/GuildTop.h"
 #include "pages/shops/ShopTop.h"
@@ -62,6 +63,10 @@ TEST_F(NewcomersGuildTest, AnEventFoundsNoneBeforeGuildsAreOpen) {
   EXPECT_EQ(Front(), "SystemMessageBelt") << "it tells when they are";
   Tap("button", 1); // join one for the event
   EXPECT_EQ(Front(), "SystemYesNo");
+  Tap("btn_Button1");
+  BackTo("GuildTop");
+  EXPECT_TRUE(Guilds().isJoinInstantGuild());
+  EXPECT_TRUE(On<GuildTop>().go_Main->IsActive());
 }
 
 } // namespace

@@ -51,6 +51,7 @@ TEST_F(NewPlayersAlbumTest, StrangersKeepTheirSecrets) {
   Picture("stranger");
   TapFor("SelectSecret");
   EXPECT_EQ(Front(), "SystemMessageBelt");
+  EXPECT_FALSE(On<RoomArchiveCharacter>().cmp_Tab.at(1).view->IsActive());
 }
 
 TEST_F(NewPlayersAlbumTest, LinesAreTheCharactersOwnAndTellWhatOpensThem) {

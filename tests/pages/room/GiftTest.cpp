@@ -80,15 +80,22 @@ TEST_F(GiftTest, PresentsGoOutAsShownAndANewRankIsCelebrated) {
 }
 
 TEST_F(GiftTest, AnotherPlaceChangesWhoGetsThem) {
-  auto& page = OpenAtHome(1);
-  const std::string before = page.txt_CPRank->GetText();
-  On<HomeTop>().SendEvent("tab", 3); // as a drag in the room does
-  Settle();
-  EXPECT_EQ(page.txt_CPRank->GetText(), std::to_string(CharaAt(RoomCharaManager::GetCardID(3))->chara_rank));
-  Picture("another");
-  On<HomeTop>().SendEvent("tab", 4);
+  OpenAtHome(1);
+  On<HomeTop>().SendEvent("tab", 4); // as a drag in the room does
   Settle();
   EXPECT_EQ(Front(), "HomeTop") << "nobody is given anything in the office";
+  Tap("t_Tabs", 1);
+  TapFor("Gift");
+  On<HomeTop>().SendEvent("tab", 3);
+  Settle();
+  const auto first = CharaAt(RoomCharaManager::GetCardID(1)), other = CharaAt(RoomCharaManager::GetCardID(3));
+  EXPECT_EQ(On<RoomGiftCPLevelUp>().txt_CPRank->GetText(), std::to_string(other->chara_rank));
+  Picture("another");
+  const int32_t exp = first->chara_exp, otherExp = other->chara_exp;
+  Tap("lst_GiftList/btn_Plus");
+  Tap("btn_Gift");
+  WaitUntil([=] { return CharaAt(RoomCharaManager::GetCardID(3))->chara_exp > otherExp; }, 60);
+  EXPECT_EQ(CharaAt(RoomCharaManager::GetCardID(1))->chara_exp, exp);
 }
 
 TEST_F(GiftTest, TheListLeadsToEachCharacterAndTheirRanks) {
