@@ -24,6 +24,15 @@
 namespace servers {
 namespace {
 
+// As its own page tells it: a flood takes tickets, and rewards each share in it.
+proto::CoopInfo QuestOf(const SocialTurn& turn, int32_t coopid) {
+  const bool isFlood = BattleTypeOf(coopid) == BattleType::EventFloodCoop;
+  const auto flood = isFlood ? FindFlood(turn, CoopId::Parse(coopid).large) : std::nullopt;
+  const std::vector<proto::CoopInfo> quests = flood ? FloodCoops(turn, *flood) : std::vector<proto::CoopInfo>();
+  const auto quest = std::ranges::find(quests, coopid, &proto::CoopInfo::coopid);
+  return quest != quests.end() ? *quest : CoopOf(turn, coopid);
+}
+
 // Rooms that still take somebody in.
 std::vector<proto::CoopRoomInfo> OpenRooms(const SocialTurn& turn, WorkerType type,
                                            const std::function<bool(const Room& room)>& isWanted) {
@@ -33,7 +42,7 @@ std::vector<proto::CoopRoomInfo> OpenRooms(const SocialTurn& turn, WorkerType ty
     proto::CoopRoomInfo& info = rooms.emplace_back();
     info.roomid = room->id;
     info.passwd = room->passwd;
-    info.coop = CoopOf(turn, room->contentid);
+    info.coop = QuestOf(turn, room->contentid);
     const auto& sides = room->battle.Sides();
     const auto host =
         std::ranges::find(sides, room->Members().front()->userid, [](const Side& one) { return one.record.userid; });
@@ -46,7 +55,7 @@ proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, int32_t coopid) {
   const PersonRow& host = WhoWaits(turn, coopid);
   proto::CoopRoomInfo room;
   room.roomid = Rooms::OfTheHouse(coopid);
-  room.coop = CoopOf(turn, coopid);
+  room.coop = QuestOf(turn, coopid);
   room.host_member.user = ProfileOf(turn, host);
   room.host_member.userid = -host.key;
   room.host_member.deck_power = room.coop.need_power * 5 / 4;
@@ -149,12 +158,6 @@ proto::GetEventFloodCoopRescueRoomListReceiveData GetEventFloodCoopRescueRoomLis
   return {RescueRooms(turn, WorkerType::EventFloodCoop)};
 }
 
-int32_t TicketsFor(const SocialTurn& turn, const Flood& flood, int32_t coopid) {
-  const std::vector<proto::CoopInfo> quests = FloodCoops(turn, flood);
-  const auto quest = std::ranges::find(quests, coopid, &proto::CoopInfo::coopid);
-  return quest != quests.end() ? quest->use_ticket_num : 0;
-}
-
 // Who has left before anybody fought gets the tickets back.
 void EndFlood(SocialTurn& turn) {
   const auto play = FindPlay(turn, BattleType::EventFloodCoop);
@@ -166,7 +169,7 @@ void EndFlood(SocialTurn& turn) {
   const auto flood = FindFlood(turn, CoopId::Parse(play->battle_contentid).large);
   if (wasFought || !flood) return;
   AddMoney(turn, RewardType::MoneyFloodCoopTicket, flood->event_topid,
-           TicketsFor(turn, *flood, play->battle_contentid));
+           QuestOf(turn, play->battle_contentid).use_ticket_num);
 }
 
 proto::StartEventFloodCoopReceiveData StartEventFloodCoop(SocialTurn& turn,
@@ -175,7 +178,7 @@ proto::StartEventFloodCoopReceiveData StartEventFloodCoop(SocialTurn& turn,
   if (!flood || turn.Now() >= flood->end) Refuse(SvErr::EventScheduleEndWarn);
   if (!IsOpen(turn, *flood, request.coopid)) Refuse(SvErr::Generic, "その戦いは、まだ開いていません。");
   EndFlood(turn); // one that was broken off
-  const int32_t tickets = TicketsFor(turn, *flood, request.coopid);
+  const int32_t tickets = QuestOf(turn, request.coopid).use_ticket_num;
   if (tickets > 0) Spend(turn, {{RewardType::MoneyFloodCoopTicket, 0, tickets, flood->event_topid}});
   Start(turn, BattleType::EventFloodCoop, request.coopid, request.select_deckid);
   return {};

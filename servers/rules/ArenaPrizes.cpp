@@ -122,8 +122,7 @@ void RewardDailyRanking(SocialTurn& turn, ArenaType type, const proto::UserArena
   ArenaProgress& progress = ProgressIn(*turn.player, type);
   const auto today = int32_t((turn.Now() + gameZone - rankingHour) / day);
   const int32_t former = std::exchange(progress.day, today);
-  const bool isPlaced = arena.arena_last_rank < lastArenaPlace; // where everybody begins, nobody has won yet
-  if (former == 0 || former == today || !isPlaced) return;
+  if (former == 0 || former == today) return;
   for (const cache::ArenaDailyReward& row : RewardsOfPlaces(turn, type).arena_daily_rewards) {
     if (arena.arena_last_rank < row.min_rank || arena.arena_last_rank > row.max_rank) continue;
     for (int32_t i = std::min(today - former, mostDays); i > 0; i--) {

@@ -81,7 +81,9 @@ proto::RankingInfo RankMembers(const SocialTurn& turn, const Flood& flood, const
     proto::RankingUserInfo row = RowOf(turn, member, sums[member.userid]);
     member.userid == turn.player->userid ? void(own = std::move(row)) : others.push_back(std::move(row));
   }
-  return Rank(turn, GuildTypeOf(season), std::move(others), own);
+  proto::RankingInfo ranking = Rank(turn, GuildTypeOf(season), std::move(others), own);
+  ranking.ranking_per_rewards.clear(); // those are for the places of guilds
+  return ranking;
 }
 
 } // namespace servers

@@ -15,6 +15,7 @@
 using namespace servers;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
 
 namespace {
@@ -181,6 +182,7 @@ TEST_F(FloodsTest, DamageCountsForPlayerAndGuild) {
   EXPECT_EQ(members.ranking_rank_infos.at(0).ranking_rank, std::vector<int32_t>{1});
   const auto& best = members.ranking_rank_infos[0].ranking_users.at(0);
   EXPECT_EQ(best.detail.ev_fcoop_season_ranking_user.at(0).userid, turn.player->userid);
+  EXPECT_THAT(members.ranking_rank_infos[0].ranking_per_rewards, IsEmpty()) << "only the guild's place brings any";
 
   // When the season is over, its places are paid out.
   const size_t presents = turn.player->presents.size();

@@ -307,7 +307,11 @@ TEST_F(ArenaTest, ItsLists) {
   // A season may end while they look for others to fight.
   ArenaManager::instance()->arenaGroupRewardData = std::make_shared<ArenaManager::ArenaGroupRewardData>();
   TapFor("Matching");
-  EXPECT_EQ(Front(), "ArenaSeasonResult");
+  ASSERT_EQ(Front(), "ArenaSeasonResult");
+  Tap("btn_Next");
+  ASSERT_EQ(Front(), "ArenaTop");
+  TapFor("Matching");
+  EXPECT_EQ(Front(), "ArenaTop") << "it is told once";
 }
 
 TEST_F(ArenaTest, WhoWasLedHomeFromAReplayBeginsAnew) {

@@ -176,6 +176,8 @@ TEST_F(FloodPagesTest, WhoLeavesTheRoomKeepsTheTicketAndCanComeAgain) {
   }
   GoBack();
   EXPECT_EQ(Front(), "EventFloodCoopTop");
+  EXPECT_EQ(tickets(), before);
+  EXPECT_EQ(TextOf(On<EventFloodCoopTop>().txt_TicketNum), std::to_string(before));
 }
 
 TEST_F(FloodPagesTest, WhoCallsForHelpIsHelped) {
@@ -186,10 +188,12 @@ TEST_F(FloodPagesTest, WhoCallsForHelpIsHelped) {
   ASSERT_EQ(Front(), "EventFloodCoopDetail");
   EXPECT_EQ(CoopManager::chosen().mode, BattleJoinType::Reserve);
   EXPECT_LT(CoopManager::chosen().roomid, 0) << "a room of the house";
+  const std::string after = TextOf(On<EventFloodCoopDetail>().txt_TicketAfter);
   Tap("btn_TicketUseButton");
   ASSERT_EQ(Front(), "DeckQuestTop");
   Tap("go_BtnGrpGuest");
   EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestMultiRoom"));
+  EXPECT_EQ(std::to_string(UserManager::instance()->GetMoney(RewardType::MoneyFloodCoopTicket, event)), after);
 }
 
 TEST_F(FloodPagesTest, WithoutTheServerItLeadsHome) {

@@ -11,6 +11,9 @@
 #include "records/player/Events.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicList.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/Switcher.h"
+#include "ui/widgets/SwitcherGroup.h"
 #include "ui/widgets/ToggleEx.h"
 
 namespace {
@@ -65,8 +68,12 @@ TEST_F(FloodRankingTest, EachTabAsksOnceForItsRanking) {
 
   Tap("tgl_RankingTypeTabs", 0);
   Tap("go_RankingBtn");
-  EXPECT_EQ(Front(), "EventFloodCoopDamageRankingReward");
+  ASSERT_EQ(Front(), "EventFloodCoopDamageRankingReward");
   Picture("rewards");
+  Tap("btn_TabButton");
+  const auto& rewards = On<EventFloodCoopDamageRankingReward>();
+  const Switcher* lit = rewards.swt_Tab->activeSwitcher();
+  EXPECT_TRUE(lit && &lit->Object() == &rewards.seasonRankInfos[0].btn_TabButton->Object());
 }
 
 TEST_F(FloodRankingTest, BattlesAreSummedUp) {

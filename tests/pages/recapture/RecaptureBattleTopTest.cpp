@@ -10,6 +10,7 @@
 #include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "pages/decks/DeckCallSelect.h"
 #include "pages/decks/DeckTop.h"
 #include "pages/guild/GuildTop.h"
 #include "pages/recapture/RecaptureBattleDone.h"
@@ -158,10 +159,13 @@ TEST_F(RecaptureBattleTopTest, APartyIsCalled) {
   Tap("btn_Menu");
   Tap("go_SelectGroup");
   Tap("btn_BaseBtn");
+  const auto called = On<DeckCallSelect>().GetBaseDeckInfo(0);
   Tap("btn_OK");
   ASSERT_EQ(Front(), "DeckCallConfirmation");
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "DeckQuestTop") << "not in the menu from which it began";
+  EXPECT_EQ(UserDeckInfoEx::GetBattleCardUniqIDs(*DeckUtility::GetDeckInfo()),
+            UserDeckInfoEx::GetBattleCardUniqIDs(*called));
 }
 
 TEST_F(RecaptureBattleTopTest, TheGuildIsComparedWithOthers) {
