@@ -6,6 +6,7 @@
 #include "core/objects/InstantiateManager.h"
 #include "core/objects/ResumableTaskRunner.h"
 #include "core/objects/UpdateManager.h"
+#include "data/player/PlayerPrefsWrapper.h"
 #include "engine/base/Hold.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Camera.h"
@@ -51,6 +52,7 @@ void Main::OnCreated() {
 void Main::OnFirstFrame() {
   StartTask(Hurry());
   StartTask(Start());
+  StartTask(KeepPreferences());
 }
 
 // Until the title opens there is nothing to see: no frame waits for its time. Should the start have to wait for a
@@ -92,6 +94,15 @@ engine::Task<> Main::Start() {
   Object().Add<AppInitializer>();
   Object().Add<GameInitializer>();
   initializePelmo = true;
+}
+
+// What the player has chosen outlives a crash.
+engine::Task<> Main::KeepPreferences() {
+  constexpr double interval = 3; // seconds
+  for (;;) {
+    co_await engine::UnscaledSeconds(interval);
+    PlayerPrefsWrapper::Save();
+  }
 }
 
 void Main::AddClearCamera() {

@@ -15,6 +15,7 @@ class Main : public MainObject {
  private:
   engine::Task<> Hurry();
   engine::Task<> Start();
+  engine::Task<> KeepPreferences();
   void AddClearCamera();
   void AddNetwork();
   void AddScreens();

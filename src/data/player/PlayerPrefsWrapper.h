@@ -57,7 +57,8 @@ inline void DeleteKey(std::string_view key) {
 inline void DeleteBool(std::string_view key) {
   DeleteKey(key);
 }
-// Changes are also stored by themselves when the application is paused or ends. False when that is not possible.
+// Changes are also stored by themselves: every few seconds, and when the application is paused or ends. False when that
+// is not possible.
 inline bool Save() {
   return prefs().Save();
 }

@@ -61,6 +61,7 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
     std::string removeBeforePopupPageName; // the page that goes before a popup opens on return
     MissionCategory missionCategory = MissionCategory::None;
     int32_t missionDisplayId = 0; // see MissionManager
+    int32_t missionid = 0;        // the first one in sight
     QuestCategory nowQuestCategory = QuestCategory::None;
     int32_t questFocusId = 0;
   };

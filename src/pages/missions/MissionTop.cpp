@@ -104,14 +104,16 @@ engine::Task<> MissionTop::OnReturn(PageEvent& ev) {
 
 // A way back that leads through other pages ends here at the same place.
 engine::Task<> MissionTop::OnFinalize(PageEvent& ev) {
-  if (PageHistoryDataManager::isValid()) {
-    using History = PageHistoryDataManager::History;
-    PageHistoryDataManager::instance()->Set(&History::missionCategory, category_);
-    PageHistoryDataManager::instance()->Set(&History::missionDisplayId, Manager().displayId);
-  }
   const auto first = size_t(lst_MissionList->GetContentItemIndex(-lst_MissionList->content->AnchoredPosition()));
   const bool isMoved = first > 0 && first < missions_.size();
-  Visit<Place>() = {Manager().displayId, category_, isMoved ? missions_[first]->missionid : 0};
+  const Place left{Manager().displayId, category_, isMoved ? missions_[first]->missionid : 0};
+  Visit<Place>() = left;
+  if (PageHistoryDataManager::isValid()) {
+    using History = PageHistoryDataManager::History;
+    PageHistoryDataManager::instance()->Set(&History::missionCategory, left.category);
+    PageHistoryDataManager::instance()->Set(&History::missionDisplayId, left.displayId);
+    PageHistoryDataManager::instance()->Set(&History::missionid, left.missionid);
+  }
   return Page::OnFinalize(ev);
 }
 
@@ -149,7 +151,8 @@ MissionTop::Place MissionTop::FirstPlace(const PageEvent& ev) {
   using History = PageHistoryDataManager::History;
   if (PageHistoryDataManager::isValid() && PageHistoryDataManager::instance()->isExistHistory()) {
     PageHistoryDataManager& history = *PageHistoryDataManager::instance();
-    const Place left{history.newest().missionDisplayId, history.newest().missionCategory};
+    const History& entry = history.newest();
+    const Place left{entry.missionDisplayId, entry.missionCategory, entry.missionid};
     history.Set(&History::missionCategory, None);
     if (left.category != None) {
       if (const auto* card = history.LeftAbove(hierarchyData->name)) PostEvent("ToCharaDetail", card->selectCharaID);

@@ -77,6 +77,7 @@ int32_t TitleComeback::comebackInGameCount() {
 
 void TitleComeback::SetComebackInGameCount(int32_t count) {
   PlayerPrefsWrapper::SetInt(CountKey, count);
+  PlayerPrefsWrapper::Save(); // the battle may end the client
 }
 
 void TitleComeback::GoOn() {

@@ -38,6 +38,7 @@ TEST_F(AdsTest, WhoMayNotReadAStoryIsToldAndLedHome) {
   Settle();
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "HomeTop");
+  Tap("btn_View"); // home is as free as ever
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "app/start/Visitor.h"
+#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/UserAccount.h"
 #include "engine/objects/World.h"
 #include "game/home/UserManager.h"
@@ -7,6 +8,7 @@
 #include "pages/home/HomeTop.h"
 #include "records/methods/Cards.h"
 #include "records/methods/Home.h"
+#include "records/player/User.h"
 #include "shared/banners/NoticeBannerListItem.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/room/RoomCharaManager.h"
@@ -133,6 +135,9 @@ TEST_F(NewHomeTest, DoorsOfTheMenuStayShutUntilTheirLesson) {
   Picture("menu_new");
   Tap("cmp_Guild/btn_Button");
   EXPECT_EQ(Front(), "SystemMessageBelt");
+  DiffResultDataManagerGen::Current()->user_tutorial()->complete_flag |= 1 << int(TutorialType::Guild);
+  Tap("cmp_Guild/btn_Button");
+  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("GuildTop")) << Front();
 }
 
 TEST_F(HomeTopTest, BannersShowThePicturesOfTheServer) {

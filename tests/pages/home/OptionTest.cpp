@@ -1,6 +1,11 @@
+#include <filesystem>
+
+#include <gmock/gmock.h>
+
 #include "app/start/Visitor.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "engine/device/Input.h"
+#include "engine/files/Files.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/home/Option.h"
@@ -86,7 +91,16 @@ TEST_F(OptionTest, TheServerHearsWhichNoticesAreWantedHoweverThePlayerLeaves) {
   }
 }
 
-struct OptionPageTest : PageTest {};
+struct OptionPageTest : PageTest {
+  // What lies on the disk, in whichever folder the first test of this run has begun.
+  static std::string Stored() {
+    std::string all;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(testing::TempDir())) {
+      if (file.path().filename() == "preferences.json") all += engine::ReadFile(file.path()).value_or("");
+    }
+    return all;
+  }
+};
 
 TEST_F(OptionPageTest, AFingerMovesTheVolume) {
   Open<Option>();
@@ -102,6 +116,8 @@ TEST_F(OptionPageTest, AFingerMovesTheVolume) {
   touch(engine::TouchPhase::Moved, -84);
   touch(engine::TouchPhase::Ended, -84);
   EXPECT_EQ(volume(), 3);
+  PassSeconds(4);
+  EXPECT_THAT(Stored(), testing::HasSubstr("\"Option_VolumeBGM\": 3")) << "a crash forgets nothing";
 }
 
 } // namespace

@@ -128,6 +128,7 @@ TEST_F(LoginBonusTest, WithoutABonusItLeadsHome) {
   PageManager::instance()->mainContext->Change("LoginBonus");
   Settle();
   EXPECT_EQ(Front(), "HomeTop");
+  Tap("btn_View"); // and its menu is back
 }
 
 TEST_F(LoginBonusTest, HomeIsNotSeenBeforeTheBonusThatIsGivenThere) {

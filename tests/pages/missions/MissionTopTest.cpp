@@ -3,9 +3,11 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/MissionTables.h"
 #include "game/session/PageHistoryDataManager.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "pages/home/HomeTop.h"
 #include "pages/home/Option.h"
 #include "pages/missions/MissionTop.h"
+#include "records/methods/Cards.h"
 #include "records/player/Items.h"
 #include "records/player/User.h"
 #include "shared/icons/Icon.h"
@@ -114,7 +116,15 @@ TEST_F(MissionTopTest, EachEventShowsItsMissions) {
   }
   TapFor("Change", MissionManager::instance()->GetDisplayId(panel));
   Tap("btn_PanelMissionGetItemsBtn");
-  EXPECT_EQ(Front(), "SystemMessageBelt");
+  EXPECT_EQ(Front(), "SystemMessageBelt") << "nothing is done yet";
+
+  constexpr int32_t mira = 100100101, bread = 4001, giveFive = 1000100105;
+  SocialsvProtoGen::Send(proto::UseCharaPresentItemSendData{mira, bread, 5}, {});
+  Settle();
+  Tap("btn_PanelMissionGetItemsBtn");
+  Picture("panel");
+  Tap("btn_Button1");
+  EXPECT_EQ(DiffResultDataManagerGen::Current()->user_mission().Find(giveFive)->state, MissionState::Received);
 }
 
 TEST_F(MissionTopTest, ATabShowsItsOwnMissions) {
@@ -177,6 +187,15 @@ TEST_F(MissionTopTest, TheSameMissionsAreInSightAfterALookElsewhere) {
   Open<Option>();
   GoBack();
   ASSERT_EQ(Front(), "MissionTop_Quorin");
+  EXPECT_EQ(first(), seen);
+
+  On<MissionTop>().PostEvent("ToCharaDetail", 100100101);
+  Settle();
+  Open<Option>();
+  PageManager::instance()->mainContext->history.Clear(); // a battle, to which the card leads, begins a new way
+  Open<MissionTop>();
+  GoBack();
+  ASSERT_EQ(Front(), "MissionTop_Quorin") << "below the card";
   EXPECT_EQ(first(), seen);
   Tap("tgl_MissionTabs", 0);
   EXPECT_EQ(first(), On<MissionTop>().missions().front()->missionid) << "another list begins at its beginning";
