@@ -31,11 +31,6 @@ bool IsShown(const engine::Ref<engine::SceneObject>& object) {
   return object && object->IsActive();
 }
 
-// A text that nobody sees doesn't go on.
-bool IsTyping(const engine::Ref<RichText>& text) {
-  return text && text->Object().IsActive() && !text->GetText().empty() && !text->compelete();
-}
-
 void Empty(const engine::Ref<RichText>& text) {
   if (text) text->SetText("");
 }
@@ -190,7 +185,7 @@ engine::Task<> AdventureTop::DoFullMessage(size_t start, size_t count) {
     const engine::Ref<RichText> line = txt_FullTextLineList[i];
     if (!IsTyping(line)) continue;
     line->Resume();
-    co_await Until([line] { return !IsTyping(line); });
+    co_await Until([this, line] { return !IsTyping(line); });
   }
 }
 
@@ -201,12 +196,19 @@ void AdventureTop::ClearFullMessage() {
 
 // Reading
 
+// A text that nobody sees doesn't go on. What the player has hidden waits for them, what the script hides is over.
+bool AdventureTop::IsTyping(const engine::Ref<RichText>& text) const {
+  return text && !text->GetText().empty() && !text->compelete() && (text->Object().IsActive() || IsWindowHidden());
+}
+
+bool AdventureTop::IsTypingPage() const {
+  return std::ranges::any_of(txt_FullTextLineList, [this](const auto& line) { return IsTyping(line); });
+}
+
 engine::Task<> AdventureTop::DoWaitMessage() {
   const engine::ScopedValue reading(isReading_, true);
-  co_await Until([this] {
-    return !message_ && !IsTyping(txt_TalkText_01) && !IsTyping(txt_TalkText_02) &&
-           std::ranges::none_of(txt_FullTextLineList, IsTyping);
-  });
+  co_await Until(
+      [this] { return !message_ && !IsTyping(txt_TalkText_01) && !IsTyping(txt_TalkText_02) && !IsTypingPage(); });
   co_await Until([this] { return !SoundHandlerEx::IsPlayingOrLoadingAny(voice_); });
   needMouthCtrl_ = false;
   stage_->SetRandomMouth(false, false);
@@ -231,8 +233,7 @@ void AdventureTop::NextMessage() {
   SetAuto(false);
   StopVoice();
   const bool isFullText = IsShown(go_FullMessageTop);
-  const bool isTyping = isFullText ? std::ranges::any_of(txt_FullTextLineList, IsTyping)
-                                   : IsTyping(txt_TalkText_01) && !IsTyping(txt_TalkText_02);
+  const bool isTyping = isFullText ? IsTypingPage() : IsTyping(txt_TalkText_01) && !IsTyping(txt_TalkText_02);
   if (!isTyping) {
     isTapped_ |= isReading_; // else it would end a line that nobody has read
   } else if (isFullText) {
@@ -310,7 +311,7 @@ void AdventureTop::OnLateFrame() {
   if (!needMouthCtrl_) return;
   constexpr float audible = 0.0001f;
   bool isSpeaking = voice_.GetNowSourceVolume() > audible;
-  if (!voice_.IsPlaying() && IsTyping(txt_TalkText_01)) {
+  if (!voice_.IsPlaying() && !IsWindowHidden() && IsTyping(txt_TalkText_01)) {
     const char16_t letter = txt_TalkText_01->lastDisplayedChar();
     const std::u16string silent = engine::ToUtf16(OutGameSettings::instance()->advSettings.noRandomMouthChars);
     isSpeaking = letter != 0 && silent.find(letter) == std::u16string::npos;

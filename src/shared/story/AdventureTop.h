@@ -177,6 +177,8 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   engine::Task<> DoMessage(std::shared_ptr<const TalkMarkup> markup);
   engine::Task<> DoFullMessage(size_t start, size_t count);
   void Express(const TalkMarkup::Cue& cue);
+  bool IsTyping(const engine::Ref<RichText>& text) const;
+  bool IsTypingPage() const;
   engine::Task<> DoWaitTapOrTime();
   std::string PlayLine(int32_t talk_id, const std::string& voice_name);
   std::string PlayStoryVoice(int32_t story_id, int32_t talk_id);

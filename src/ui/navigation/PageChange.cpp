@@ -127,7 +127,10 @@ bool PageChange::Resolve() {
   askedForSpecial_ = PageEvent::IsSpecial(page_name_);
   backCount_ = GetHistoryBack(page_name_, prev_);
   if (!context_.needDestroyAllPage) {
-    if (prev_ && prev_->name == page_name_) return false;
+    if (prev_ && prev_->name == page_name_) { // the player is there already
+      context_.OnChangeCancel();
+      return false;
+    }
     targetIndex_ = context_.hierarchy.GetIndex(page_name_);
     // Whoever returned to it would find other pages below it than the way tells.
     if (!ev_->wayBack.empty() && targetIndex_ > FirstBeside(ev_->wayBack)) targetIndex_ = -1;

@@ -294,6 +294,7 @@ void PageManager::CheckURLAccess(const std::string& url, const engine::Callback<
 engine::Task<> PageManager::DoCheckURLAccess(std::string url, engine::Callback<void(bool isThere)> cb) {
   engine::WebRequest request(std::move(url));
   if (OutGameSettings::isValid()) request.SetHeader("User-Agent", OutGameSettings::instance()->webViewUserAgentAndroid);
+  request.SetTimeout(30); // the game is held until the answer
   request.Send();
   co_await engine::Until([&request] { return request.IsDone(); });
   cb(!KavikExtention::IsNetworkErrorOrHttpError(request));

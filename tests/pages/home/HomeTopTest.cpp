@@ -216,4 +216,14 @@ TEST_F(HomeTopTest, HomeOpensThoughTheServerRefusesToTellOfIt) {
   }
 }
 
+TEST_F(HomeTopTest, ABannerOfTheOpenPageLeadsOutOfTheMenu) {
+  OpenHome();
+  Tap("btn_Gacha");
+  Tap("btn_View");
+  constexpr int gacha = 1; // among the server's banners
+  TapFor("Banner", gacha);
+  EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
+  EXPECT_EQ(Front(), "GachaTop");
+}
+
 } // namespace

@@ -14,6 +14,7 @@
 #include "ui/movies/MovieManager.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UIUtility.h"
+#include "ui/text/RichText.h"
 
 namespace {
 
@@ -152,6 +153,21 @@ TEST_F(AdventureTopTest, FilmsFillAWindowThatChangesItsSize) {
     PassSeconds(0.1);
     EXPECT_EQ(page.img_MovieImage->Object().LocalScale(), UIUtility::ScaleOfWidePicture()) << newHeight;
   }
+}
+
+TEST_F(AdventureTopTest, NothingIsMissedBehindAHiddenWindow) {
+  const AdventureTop& page = Begin(100010106);
+  Tap("go_MenuBtnTop");
+  Tap("btn_Auto");
+  Tap("go_MenuBtnTop");
+  Tap("btn_Hide");
+  EXPECT_FALSE(IsThere("go_MenuBtnTop"));
+  PassSeconds(6); // the line that was read already may end
+  const std::string next = page.txt_TalkText_01->GetText();
+  PassSeconds(10);
+  EXPECT_EQ(page.txt_TalkText_01->GetText(), next);
+  Tap("go_Blocker");
+  WaitUntil([&] { return page.txt_TalkText_01->GetText() != next; });
 }
 
 } // namespace
