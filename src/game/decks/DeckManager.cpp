@@ -211,7 +211,7 @@ std::vector<DeckManager::Deck> DeckManager::GetGroupDeckInfos(int32_t group_inde
     const int16_t id = DeckUtility::ConvDeckIndex2DeckID(type, i, group_index);
     const auto stored = DeckUtility::GetDeckInfo(type, id);
     decks.push_back(UserDeckInfoEx::Clone(stored ? *stored : UserDeckInfoEx::Make(type, id)));
-    if (!stored) decks.back()->name = GetCopyDeckDefaultName(i);
+    if (decks.back()->name.empty()) decks.back()->name = GetCopyDeckDefaultName(i); // only lent so far
     UserDeckInfoEx::RemoveDisassemblyRunes(*decks.back());
   }
   return decks;

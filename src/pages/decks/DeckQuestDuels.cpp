@@ -23,15 +23,14 @@
 // Arenas
 
 engine::Task<> DeckQuestTop::OnQueryFinal(PageEvent& ev) {
-  const bool isLedHome = PageManager::instance()->mainContext->needDestroyAllPage; // by a new day: there is no choice
-  if (opponent_ && !isLedHome) {
+  if (opponent_) {
     const engine::Callback<void(bool)> leave(this, [this](bool isYes) {
       if (!isYes) return;
       opponent_.GiveBack();
       held_.GoOn();
     });
-    held_.Hold(*this,
-               {this, [leave] { PageManager::instance()->OpenSystemYesNo(Words("deck_arena_warning", 1), leave); }});
+    held_.AskToLeave(
+        *this, {this, [leave] { PageManager::instance()->OpenSystemYesNo(Words("deck_arena_warning", 1), leave); }});
   }
   return DeckTop::OnQueryFinal(ev);
 }

@@ -80,7 +80,9 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
   preset_ = UserBattleCardInfoEx::GetPresetRuneUniqIds(card_->userCardInfo.get(), 0);
   preset_.resize(UserDeckInfoEx::runeCount);
   before_ = Runes();
-  if (isBack && !IsOfDeck()) preset_ = left.preset;
+  if (isBack && left.card->uniqueId() == card_->uniqueId()) {
+    for (size_t i = 0; i < left.runes.size(); i++) Equip(int32_t(i), left.runes[i]);
+  }
 
   ShowRows<RuneIconListItem>(lst_RuneList, 0, this, [this](RuneIconListItem& row) {
     row.getRunePowerLabelTypeFunc = [] { return RuneIcon::RunePowerLabelType::Sort; };
@@ -113,11 +115,8 @@ engine::Task<> DeckRuneEquip::OnReturn(PageEvent& ev) {
 
 // Who raises a rune meanwhile finds their choice again when they come back.
 engine::Task<> DeckRuneEquip::OnFinalize(PageEvent& ev) {
-  Visit<Left>() = {ShownDecks::Now(), member_, slot_, card_, preset_, isOpeningSlot_};
-  if (IsOfDeck()) {
-    if (ev.name != "[BACK]") Decks().EditSave();
-    Decks().EditEnd();
-  }
+  Visit<Left>() = {ShownDecks::Now(), member_, slot_, card_, Runes(), isOpeningSlot_};
+  if (IsOfDeck()) Decks().EditEnd();
   return Page::OnFinalize(ev);
 }
 

@@ -55,7 +55,7 @@ class DeckRuneEquip : public Page {
     int32_t member = -1;
     int32_t slot = 0;
     std::shared_ptr<BattleCardInfo> card;
-    std::vector<int64_t> preset;
+    std::vector<int64_t> runes; // as they were tried out
     bool isOpeningSlot = false;
   };
 

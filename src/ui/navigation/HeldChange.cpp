@@ -20,6 +20,10 @@ void HeldChange::Hold(PageBase& page, const engine::Callback<void()>& ask) {
   page.StartTask(AskAfterwards(ask));
 }
 
+void HeldChange::AskToLeave(PageBase& page, const engine::Callback<void()>& ask) {
+  if (!PageManager::instance()->mainContext->needDestroyAllPage) Hold(page, ask);
+}
+
 void HeldChange::GoOn() {
   PageManager::instance()->mainContext->Change(wish_, event_.obj());
   event_.Release();

@@ -10,7 +10,10 @@ class PageBase;
 // that asks has one as a member.
 class HeldChange {
  public:
-  void Hold(PageBase& page, const engine::Callback<void()>& ask); // in the page's OnQueryFinal
+  // Both in the page's OnQueryFinal. Who is led home by a new day has no choice: they are not asked whether they want
+  // to leave. A page with work that would be lost keeps them from home instead, see GameManager.
+  void Hold(PageBase& page, const engine::Callback<void()>& ask);
+  void AskToLeave(PageBase& page, const engine::Callback<void()>& ask);
   void GoOn();
 
  private:

@@ -10,6 +10,7 @@
 #include "game/story/StoryManager.h"
 #include "pages/characters/CharaDetailLevel.h"
 #include "pages/characters/CharacterDetailBreakLimitReinforce.h"
+#include "pages/characters/CharacterDetailBulkRelease.h"
 #include "pages/characters/CharacterDetailRelease.h"
 #include "pages/characters/CharacterDetailTop.h"
 #include "pages/items/AcquisitionRoute.h"
@@ -18,6 +19,7 @@
 #include "shared/icons/ItemIcon.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicElements.h"
+#include "ui/text/ZunUIUtility.h"
 
 namespace {
 
@@ -96,9 +98,12 @@ TEST_F(GrowthTest, OnItsPageACardGrowsInEveryWay) {
   Tap("btn_TabStatus");
   Tap("btn_Bulk");
   Picture("bulk");
-  const int32_t level = card->status()->level();
+  const int32_t level = card->status()->level(), promoted = card->status()->powerLv();
+  const std::string moneyLeft = On<CharacterDetailBulkRelease>().txt_MoneyNum->GetText();
   Tap("btn_LevelUp");
   EXPECT_GT(card->status()->level(), level);
+  EXPECT_GT(card->status()->powerLv(), promoted);
+  EXPECT_EQ(ZunUIUtility::Grouped(UserAccount::instance()->money()), moneyLeft) << "it costs what was told";
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
 }
 

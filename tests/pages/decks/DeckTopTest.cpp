@@ -373,4 +373,45 @@ TEST_F(NewDeckTopTest, WhatIsStillLockedSaysSo) {
   Picture("new_cards");
 }
 
+TEST_F(DeckTopTest, RunesThatWereTriedOutAreTakenBackAfterADetour) {
+  OpenTeam();
+  const auto runes = UserDeckInfoEx::GetRuneUniqIDs(Stored());
+  const auto tried = [] { return UserDeckInfoEx::GetRuneUniqIDs(*DeckManager::instance()->tempEditDeck); };
+  Tap("cmp_RuneIcons/btn_LongDownableButton");
+  Tap("btn_Remove");
+  PageManager::instance()->mainContext->Change("ShopTop"); // for what a further slot takes
+  Settle();
+  BackTo("DeckRuneEquip");
+  EXPECT_NE(tried(), runes) << "they go on with it";
+  Tap("btn_Revert");
+  EXPECT_EQ(tried(), runes);
+}
+
+TEST_F(DeckTopTest, ATeamThatWasNeverNamedHasItsNumber) {
+  OpenTeam();
+  for (int i = 0; i < 5; i++) {
+    Tap("btn_Right");
+    WaitUntil([this] { return !On<DeckQuestTop>().lst_MemberList->isMove(); });
+  }
+  EXPECT_EQ(On<DeckQuestTop>().txt_DrawTeamName->GetText(), "第6隊");
+}
+
+TEST_F(NewDeckTopTest, ASecondTeamIsFilledBeforeItFights) {
+  OpenTeam();
+  Tap("btn_Right");
+  WaitUntil([this] { return !On<DeckQuestTop>().lst_MemberList->isMove(); });
+  Requests();
+  Tap("btn_Start");
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  EXPECT_EQ(Requests(), "");
+  WaitUntil([this] { return Front() == "DeckQuestTop"; });
+  Tap("btn_Battle");
+  Tap("btn", 1); // behind the entry that takes one out
+  Tap("btn_OK");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  Picture("second_team");
+  Tap("btn_Start");
+  EXPECT_THAT(Requests(), testing::StartsWith("UpdateDeck StartStory"));
+}
+
 } // namespace
