@@ -143,7 +143,6 @@ void Battle::UseStartSkills() {
     if (!fighter.IsWorking()) continue;
     actor_ = &fighter;
     for (const BattleSkill& skill : fighter.startSkills) {
-      if (skill.heals && fighter.HpShare() >= 1) continue;
       if (!std::ranges::count(shown, skill.id)) {
         shown.push_back(skill.id);
         messages_.TellObject<CardGen::ActionSkill3>(fighter.Objid(), [&](auto& data) {
@@ -385,6 +384,11 @@ void Battle::TellTurnsLeft(BattleMessages messages) const {
     data.ally_count = TurnsLeft();
     data.all_count = data.enemy_count = data.enemy_boss_count = -1;
   });
+}
+
+void Battle::TellTotalDamage(BattleMessages messages) const {
+  if (!isEndless) return;
+  messages.TellGame<GameGen::UpdateTotalDamage>([this](auto& data) { data.total_damage = TotalDamage(); });
 }
 
 void Battle::Judge() {

@@ -75,6 +75,8 @@ class Battle {
   void TellBoss(BattleMessages messages) const;
   // Where turns are limited, players see how many are left.
   void TellTurnsLeft(BattleMessages messages) const;
+  // Of an endless battle, which is all about it.
+  void TellTotalDamage(BattleMessages messages) const;
   // Lets the enemies act until a player's card may, the wave is over or the battle.
   Waits GoOn();
   // Whose turn it is while the battle waits for an order.

@@ -184,9 +184,7 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
                      .attackerObjid = actor.Objid(),
                      .attackerElement = own});
   if (isWithstood) messages_.TellObject<CardGen::ActionGuts>(target.Objid());
-  if (isEndless) {
-    messages_.TellGame<GameGen::UpdateTotalDamage>([&](auto& data) { data.total_damage = TotalDamage(); });
-  }
+  TellTotalDamage(messages_);
   if (!isFelled) StrikeBreakGauge(target, advantage > 0);
 }
 

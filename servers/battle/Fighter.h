@@ -65,14 +65,15 @@ struct Fighter {
     param.hp_now = ShareOf(param.hp_now, param.hp_max, hpMax);
     param.hp_max = hpMax;
   }
-  // What an event keeps of it, and back.
+  // What an event keeps of it, and back. A special skill takes 1000 of the SP that decks show, 200 of those in battle.
+  static constexpr int32_t keptSp = 5;
   cache::BattleKeepEnemyCache Left() const {
     const auto& param = record.param;
-    return {{place, ShareOf(param.hp_now, param.hp_max, usualHp), {param.sp_now}}, usualHp, param.bg_now};
+    return {{place, ShareOf(param.hp_now, param.hp_max, usualHp), {param.sp_now * keptSp}}, usualHp, param.bg_now};
   }
   void BeginWith(const cache::BattleKeepBaseParamCache& left) {
     if (left.nowhp >= 0) record.param.hp_now = ShareOf(left.nowhp, usualHp, record.param.hp_max);
-    if (!left.nowsp.empty()) record.param.sp_now = left.nowsp[0];
+    if (!left.nowsp.empty()) record.param.sp_now = left.nowsp[0] / keptSp;
   }
   double HpShare() const { return double(record.param.hp_now) / std::max(record.param.hp_max, 1); }
   bool Has(BattleConditionType condition) const {

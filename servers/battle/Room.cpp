@@ -95,6 +95,7 @@ BattleMessages::Settings Room::Settings() const {
 void Room::TellSettings(BattleMessages messages) const {
   messages.TellSettings(Settings());
   battle.TellTurnsLeft(messages);
+  battle.TellTotalDamage(messages);
   if (!IsRealTime()) return;
   messages.TellGame<GameGen::SettingLogicVersion>([](auto& data) { data.version = choosesAhead; });
   messages.TellGame<GameGen::SettingGameActionSelectTimeOverCount>(

@@ -243,6 +243,13 @@ void KeepHardestBlow(SocialTurn& turn, const Battle& battle) {
   turn.Put(*status);
 }
 
+// For the method that pays it out.
+void KeepOwnEnd(SocialTurn& turn, const Room& room) {
+  EndedBattle end = EndOf(room.battle, turn.player->userid);
+  end.end_time = turn.Now();
+  KeepEnd(turn, room.type, room.contentid, std::move(end));
+}
+
 // The action server knows how it ended; the client isn't asked.
 proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const proto::FinishActionsvRoomSendData&) {
   const std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid);
@@ -261,9 +268,7 @@ proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const 
     room->FindMember(turn.player->userid)->awaitsOutcome = true;
     KeepCoopGames(turn);
   } else if (HasOwnEnd(type)) {
-    EndedBattle end = EndOf(room->battle, turn.player->userid);
-    end.end_time = turn.Now();
-    KeepEnd(turn, room->type, room->contentid, std::move(end));
+    KeepOwnEnd(turn, *room);
   } else if (isWon) {
     reply = RewardVictory(turn, type, room->contentid, room->battle.Totals());
     if (type == BattleType::Competition) KeepScore(turn, room->contentid, room->battle);
@@ -292,13 +297,20 @@ proto::ComebackBattleReceiveData ComebackBattle(SocialTurn& turn, const proto::C
   return {WayBack(turn)};
 }
 
+// What was done until then counts as if they had given up in the battle.
 proto::CancelComebackBattleReceiveData CancelComebackBattle(SocialTurn& turn,
                                                             const proto::CancelComebackBattleSendData&) {
   if (const std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid)) {
     const BattleType type = BattleTypeOf(room->type);
-    if (type == BattleType::Story) KeepWounds(turn, room->contentid, EndOf(room->battle, turn.player->userid));
-    EndPlay(turn, type);
+    const auto play = FindPlay(turn, type);
     turn.common.rooms.Leave(turn.player->userid);
+    if (type == BattleType::Story) KeepWounds(turn, room->contentid, EndOf(room->battle, turn.player->userid));
+    if (play && HasOwnEnd(type)) {
+      KeepOwnEnd(turn, *room);
+      SetPlay(turn, *play, PlayBattleContentState::BattleEnd, PlayStoryState::None);
+    } else {
+      EndPlay(turn, type);
+    }
   }
   PutBattle(turn, BattleState::None);
   return {};

@@ -110,7 +110,9 @@ bool HasLeftBattle(SocialTurn& turn) {
   auto battle = turn.Find<proto::UserBattleInfo>();
   if (!battle || battle->play_state == BattleState::None) return false;
   std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid);
-  if (!room && battle->play_state == BattleState::Play) turn.player->lost_battle = battle->worker_type;
+  // Who has called it off since then has lost nothing.
+  const bool isBegun = battle->play_state == BattleState::Play && FindPlay(turn, BattleTypeOf(battle->worker_type));
+  if (!room && isBegun) turn.player->lost_battle = battle->worker_type;
   if (room && room->IsGathering()) { // who is lost there has left
     turn.common.rooms.Leave(turn.player->userid);
     room.reset();

@@ -75,7 +75,7 @@ TEST_F(BattleTermsTest, EndsAfterSoManyTurnsAndKeepsWhatIsLeft) {
 
   // The next battle begins with the same wounds.
   auto tired = *end;
-  tired.party[0].bprm = {0, usualHp / 2, {300}};
+  tired.party[0].bprm = {0, usualHp / 2, {1500}}; // as decks show it
   KeepTeam(turn, DeckType::RecaptureBattle, tired);
   const auto deck = *turn.Find<proto::UserDeckInfo>(DeckType::RecaptureBattle, int16_t{1});
   EXPECT_EQ(deck.keeps.at(0).battle_count.at(0), 1);
@@ -83,6 +83,12 @@ TEST_F(BattleTermsTest, EndsAfterSoManyTurnsAndKeepsWhatIsLeft) {
   const Fighter& first = *next.FightersOf(next.Sides()[0])[0];
   EXPECT_EQ(first.record.param.hp_now, usualHp / 2);
   EXPECT_EQ(first.record.param.sp_now, 300);
+
+  Get(proto::CancelComebackBattleSendData()); // after the client was closed
+  EXPECT_EQ(FindPlay(turn, BattleType::RecaptureBattle)->state, PlayBattleContentState::BattleEnd);
+  const auto givenUp = TakeEnd(turn, BattleType::RecaptureBattle);
+  ASSERT_TRUE(givenUp);
+  EXPECT_EQ(givenUp->game_result, GameResult::Retire);
 }
 
 TEST_F(BattleTermsTest, TheBossOfAnEventKeepsItsWounds) {

@@ -98,12 +98,19 @@ TEST_F(HomeNewsTest, MarksGoOutWhenNothingIsLeftToDo) {
 
 TEST_F(HomeNewsTest, ABattleThatEndedWithTheServersIsToldOnce) {
   Visit();
-  turn.Put(proto::UserBattleInfo{WorkerType::Story, {}, BattleState::Play, 100010101}); // and there is no room
+  BeginPlay(turn, BattleType::Story, 100010101, {});
+  const proto::UserBattleInfo battle{WorkerType::Story, {}, BattleState::Play, 100010101};
+  turn.Put(battle); // and there is no room
   EXPECT_FALSE(HasLeftBattle(turn));
   ASSERT_EQ(Visit(1).info.size(), 1u) << "the letter of the day comes first";
   const auto told = Visit().info;
   ASSERT_EQ(told.size(), 1u);
   EXPECT_THAT(told[0].message, testing::HasSubstr("スタミナ"));
+  EXPECT_FALSE(HasLeftBattle(turn));
+  EXPECT_TRUE(Visit().info.empty());
+
+  EndPlay(turn, BattleType::Story); // one that was called off isn't lost
+  turn.Put(battle);
   EXPECT_FALSE(HasLeftBattle(turn));
   EXPECT_TRUE(Visit().info.empty());
 }

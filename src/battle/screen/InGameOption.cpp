@@ -83,6 +83,8 @@ void InGameOption::SetupGiveUpButton() {
 std::string InGameOption::GetGiveUpStringKey(const InGameManager& battle, bool isNpcDeck) {
   if (isNpcDeck) return "ingame_skip";
   if (battle.isReplay()) return "ingame_replay_retire";
+  // Fought alone, and what was done to the boss counts.
+  if (battle.workerType == WorkerType::EventGuildBattleRaid) return "ingame_recapturebattle_retire";
   if (battle.isRealTime()) {
     InGamePlayer* self = battle.entities->self();
     return self && self->isDead() ? "ingame_leave_multi" : "ingame_retire_multi";

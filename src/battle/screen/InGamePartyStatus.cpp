@@ -207,7 +207,7 @@ void InGamePartyStatus::UpdateBreakGauge() {
   const float rate = InGameActionsvPackGenExtension::GetBreakRate(card_->param());
   SetGauge(cmp_BreakGaugeAnim, {img_BreakGauge}, ToRateImageFillAmount(*img_BreakGauge, rate));
   Show(go_Break);
-  if (card_->param().bg_now > 0) Hide(go_BreakGaugeOverlay); // its recovery may have been missed
+  Show(go_BreakGaugeOverlay, card_->param().bg_now == 0); // the blow or the recovery may have been missed
 }
 
 void InGamePartyStatus::PlayBreakDown(bool isBroken) {
