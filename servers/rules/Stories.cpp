@@ -51,14 +51,13 @@ void PutClosed(SocialTurn& turn, int32_t storyid) {
   PutUncleared(turn, {.storyid = storyid, .state = StoryState::Close, .lock_index_flags = 1, .rewards = {}});
 }
 
-// In a book to read one sees the next story, too, and what opens it.
+// In a book one sees the next story, too, and what opens it.
 void PutOpen(SocialTurn& turn, proto::UserStoryInfo story) {
   story.state = StoryState::Open;
   story.lock_index_flags = 0;
   PutUncleared(turn, story);
   const int32_t next = story.storyid + 1;
-  const bool isBook = StoryId::GetStoryType(next) == StoryType::MainStory;
-  if (isBook && turn.Table<StoryContainer>().Get(next)) PutClosed(turn, next);
+  if (turn.Table<StoryContainer>().Get(next)) PutClosed(turn, next);
 }
 
 // How well one has to know somebody who then tells this story.

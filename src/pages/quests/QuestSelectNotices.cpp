@@ -2,6 +2,7 @@
 
 #include "assets/load/AssetLoadManager.h"
 #include "data/tables/StoryId.h"
+#include "engine/tasks/Answer.h"
 #include "game/quests/CoopManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/shops/ShopManager.h"
@@ -62,7 +63,7 @@ engine::Task<> QuestSelectTop::DoChapterUnlock(Done cb) {
   co_await Until([this] { return isQuiet() && !AdventureTop::IsPlaying(); });
   StoryManager& stories = *StoryManager::instance();
   const int32_t id = stories.unlockEffectStoryId;
-  engine::Hold busy = HoldBusy();
+  const engine::Hold busy = HoldBusy();
   co_await Until([] { return !AssetLoadManager::instance()->isLoading(); });
   const int index = stories.GetIndexSmallList(id);
   QuestStoryChapterSelectQuestListItem* row = nullptr;
@@ -76,11 +77,12 @@ engine::Task<> QuestSelectTop::DoChapterUnlock(Done cb) {
     }
   }
   if (row) {
-    row->DoUnlockEffect({this, [busy, cb] { cb(); }});
-  } else {
-    stories.unlockEffectStoryId = 0;
-    cb();
+    const engine::Answer<bool> opened;
+    row->DoUnlockEffect({this, opened.Closer()});
+    co_await opened;
   }
+  stories.unlockEffectStoryId = 0;
+  cb();
 }
 
 engine::Task<> QuestSelectTop::ShowAdded() {

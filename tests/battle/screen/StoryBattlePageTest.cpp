@@ -96,7 +96,7 @@ TEST_F(StoryBattlePageTest, TheFirstIsWonAndLeadsToTheSecondWhichIsLost) {
   Tap("btn_MainQuest");
   ASSERT_EQ(Front(), "QuestSelectTop");
   Tap("btn_Group");
-  Tap("lst_QuestList/btn_Button");
+  Tap("lst_QuestList/btn_Button", 1);
   GoToBattle();
   EXPECT_EQ(StoryManager::instance()->storyId, FirstStory);
   FightToTheEnd();

@@ -19,7 +19,7 @@ struct TeamToBattleTest : BattlePageTest {
       PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
     });
     Tap("btn_Group", size_t(quests.lst_QuestChapterScrollList->focusIndex));
-    Tap("lst_QuestList/btn_Button");
+    Tap("lst_QuestList/btn_Button", 1);
     Tap("btn_StaminaUseButton");
     ASSERT_EQ(Front(), "DeckQuestTop");
   }

@@ -12,7 +12,9 @@
 #include "pages/quests/QuestMultiResults.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "pages/quests/TowerProgress.h"
+#include "records/player/Story.h"
 #include "shared/dialogs/CommonMessage.h"
+#include "shared/quests/QuestChapterScrollList.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -150,4 +152,25 @@ TEST_F(QuestBattlesTest, ARoomWithCompanyAndWhatItsBattleBrings) {
   Tap("btn_Button1");
   Tap("btn_GuildButton");
   EXPECT_EQ(On<CommonMessage>().txt_Message->GetText(), Words("guild_introduce", 3));
+}
+
+// Who wins sees what comes next, and it opens before their eyes.
+TEST_F(QuestBattlesTest, AStageShowsWhatOpensTheNextOne) {
+  constexpr int32_t stage = 100010303;
+  OpenQuests("ToMainStory");
+  Tap("btn_Group", size_t(On<QuestSelectTop>().lst_QuestChapterScrollList->focusIndex));
+  EXPECT_EQ(StoryManager::GetStory(stage + 1)->state, StoryState::Close);
+  Picture("locked_stage");
+  Tap("lst_QuestList/btn_Button", 1); // the first that is open
+  GoToBattle();
+  ASSERT_EQ(StoryManager::instance()->storyId, stage);
+  FightToTheEnd();
+  SeeResult();
+  Tap("btn_NextButton");
+  Reach("QuestSelectTop");
+  Picture("unlocked_stage");
+  EXPECT_EQ(StoryManager::instance()->unlockEffectStoryId, 0);
+  Tap("lst_QuestList/btn_Button");
+  ASSERT_EQ(Front(), "StoryDetail");
+  EXPECT_EQ(StoryManager::instance()->selectStoryId(), stage + 1);
 }

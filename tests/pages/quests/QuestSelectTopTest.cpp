@@ -54,7 +54,7 @@ TEST_F(QuestSelectTopTest, FromAChapterOverAStageToTheTeam) {
   Tap("btn_Group", size_t(newest));
   EXPECT_EQ(page.nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
   Picture("stages");
-  Tap("lst_QuestList/btn_Button");
+  Tap("lst_QuestList/btn_Button", 1);
   EXPECT_EQ(Front(), "StoryDetail");
   Picture("detail");
   Tap("btn_TicketUseButton");

@@ -40,7 +40,7 @@ struct LostSessionTest : WholeGame<BattlePageTest> {
       PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
     });
     Tap("btn_Group");
-    Tap("lst_QuestList/btn_Button");
+    Tap("lst_QuestList/btn_Button", 1);
   }
 };
 
