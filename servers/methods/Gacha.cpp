@@ -125,10 +125,12 @@ void NoteDraw(SocialTurn& turn, const GachaInfo& gacha, const proto::ExecuteGach
   if (!play.gacha_point.empty()) {
     ProgressOf(turn, PoolOf(gacha)).medals += play.gacha_point[0] * request.exec_num;
   }
-  const int32_t cards = play.lot_num * request.exec_num;
   Count(turn, CompleteCountType::GachaExecute, gacha.gacha_base.gachaid, request.exec_num);
-  Count(turn, CompleteCountType::GachaExecuteCount, gacha.gacha_base.gachaid, cards);
-  CountInEvents(turn, CompleteCountType::EventTermGachaExecuteCount, cards);
+  if (HasCards(turn, gacha.gacha_base.gachaid)) { // nobody comes out of a box or a treasure
+    const int32_t cards = play.lot_num * request.exec_num;
+    Count(turn, CompleteCountType::GachaExecuteCount, gacha.gacha_base.gachaid, cards);
+    CountInEvents(turn, CompleteCountType::EventTermGachaExecuteCount, cards);
+  }
   LeaveTutorialStep(turn, TutorialNextProtoType::ExecuteGacha);
 }
 

@@ -177,6 +177,11 @@ TEST_F(MissionKindsTest, EachMovesByWhatItAsksFor) {
          Do(proto::ExecuteGachaSendData{1, GachaPayType::PayPoint, 0, 0, 1});
        },
        {{500000004, 1}, {1000100104, 1}, {300080602, 1}}},
+      {"find the treasure of the day, in which nobody is",
+       [&] {
+         Do(proto::ExecuteGachaSendData{7, GachaPayType::Free, 0, 0, 1});
+       },
+       {{500000004, 0}, {1000100104, 0}, {300080602, 0}}},
       {"give",
        [&] {
          Do(proto::UseCharaPresentItemSendData{newCard, bread, 2});

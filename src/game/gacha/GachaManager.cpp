@@ -4,6 +4,7 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/tables/GachaTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "game/items/ItemManager.h"
@@ -189,8 +190,19 @@ void GachaManager::SendGetGachaList(const Success<proto::GetGachaListReceiveData
 void GachaManager::TakeGachaList(const proto::GetGachaListReceiveData& reply) {
   gachas_.clear();
   for (const proto::GachaInfo& gacha : reply.gacha_list) gachas_.push_back(std::make_shared<proto::GachaInfo>(gacha));
+  ForgetPastGachas();
   UpdateGachaList();
   UpdateNewBadge();
+}
+
+// They are new when they come again.
+void GachaManager::ForgetPastGachas() const {
+  const auto all = GachaClientContainer::instance();
+  if (!all) return;
+  for (const GachaClientRow& row : all->items) {
+    const auto isIt = [&row](const Gacha& gacha) { return gacha->gacha_base.gachaid == row.key; };
+    if (std::ranges::none_of(gachas_, isIt)) PlayerPrefsWrapper::DeleteKey(NewKey(row.key));
+  }
 }
 
 // The reply is for the gacha that was drawn, whichever the player looks at by then.

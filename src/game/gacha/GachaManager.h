@@ -108,6 +108,7 @@ class GachaManager : public ComponentSingleton<GachaManager> {
 
  private:
   void SetTutorialGacha();
+  void ForgetPastGachas() const;
   void SetPoints(proto::GachaInfo& gacha, const std::vector<proto::GachaPointInfo>& points);
   void OnCommonResult(const proto::CommonResultReceiveData* data);
 

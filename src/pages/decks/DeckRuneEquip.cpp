@@ -81,7 +81,10 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
   preset_.resize(UserDeckInfoEx::runeCount);
   before_ = Runes();
   if (isBack && left.card->uniqueId() == card_->uniqueId()) {
-    for (size_t i = 0; i < left.runes.size(); i++) Equip(int32_t(i), left.runes[i]);
+    for (size_t i = 0; i < left.runes.size(); i++) {
+      const bool isThere = RuneManager::instance()->GetUserRuneInfo(left.runes[i]) != nullptr; // not taken apart since
+      Equip(int32_t(i), isThere ? left.runes[i] : 0);
+    }
   }
 
   ShowRows<RuneIconListItem>(lst_RuneList, 0, this, [this](RuneIconListItem& row) {

@@ -1,3 +1,4 @@
+#include "data/tables/GachaTables.h"
 #include "data/tables/ItemTables.h"
 #include "engine/text/Format.h"
 #include "game/gacha/GachaManager.h"
@@ -113,4 +114,18 @@ TEST_F(GachaPayTest, ThereIsAWayForEachPurse) {
   EXPECT_EQ(Told(GachaPay::WaysToPay(box, box.play_infos[0], true)), "Item3:1x3 ") << "what is left in it";
   box.box_info[0].remain_num = 0;
   EXPECT_FALSE(GachaPay::WaysToPay(box, box.play_infos[0], true)[0].isValid);
+}
+
+TEST_F(GachaPayTest, AGachaThatComesAgainIsNewAgain) {
+  const TableMaker<GachaClientContainer> all{"gachaclient", "key,caution_text\n1,always\n2,at times\n"};
+  GachaManager& gachas = engine::SceneObject::Create("Gachas").Add<GachaManager>();
+  const proto::GachaInfo always{.gacha_base = {.gachaid = 1}}, atTimes{.gacha_base = {.gachaid = 2}};
+  gachas.TakeGachaList({{always, atTimes}});
+  for (const int32_t id : {1, 2}) gachas.CheckNew(id);
+  gachas.TakeGachaList({{always, atTimes}});
+  EXPECT_FALSE(gachas.IsNew(2));
+  gachas.TakeGachaList({{always}});
+  gachas.TakeGachaList({{always, atTimes}});
+  EXPECT_FALSE(gachas.IsNew(1));
+  EXPECT_TRUE(gachas.IsNew(2));
 }

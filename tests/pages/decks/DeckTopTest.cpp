@@ -8,6 +8,7 @@
 #include "game/decks/UserDeckCards.h"
 #include "game/items/ItemDetail.h"
 #include "game/items/RuneDetail.h"
+#include "game/items/RuneInventoryManager.h"
 #include "game/items/RuneManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/story/StoryManager.h"
@@ -412,6 +413,31 @@ TEST_F(NewDeckTopTest, ASecondTeamIsFilledBeforeItFights) {
   Picture("second_team");
   Tap("btn_Start");
   EXPECT_THAT(Requests(), testing::StartsWith("UpdateDeck StartStory"));
+}
+
+TEST_F(DeckTopTest, ARuneThatWasTakenApartOnADetourIsNotTriedOutAnyMore) {
+  OpenTeam();
+  Tap("cmp_RuneIcons/btn_LongDownableButton");
+  ASSERT_EQ(Front(), "DeckRuneEquip");
+  const auto& runes = *RuneInventoryManager::instance();
+  int32_t place = 1; // behind the entry that takes one off
+  while (runes.IsEquip(runes.GetInventoryData(place)->uniqid()) || runes.GetInventoryData(place)->userRune->is_lock) {
+    place++;
+  }
+  const int64_t rune = runes.GetInventoryData(place)->uniqid();
+  TapFor("SelectRune", place);
+  const auto tried = [] { return UserDeckInfoEx::GetRuneUniqIDs(*DeckManager::instance()->tempEditDeck); };
+  ASSERT_EQ(std::ranges::count(tried(), rune), 1);
+  PageManager::instance()->mainContext->Change("RuneTop"); // as the question of a full storage leads there
+  Settle();
+  SocialsvProtoGen::Send(proto::DisassembleRuneSendData{.uniqids = {rune}, .items = {}, .convert_money = {}},
+                         {&*DeckManager::instance(), [](const auto&) {}});
+  Settle();
+  ASSERT_EQ(RuneManager::instance()->GetUserRuneInfo(rune), nullptr);
+  BackTo("DeckRuneEquip");
+  EXPECT_EQ(std::ranges::count(tried(), rune), 0);
+  Tap("btn_Ok");
+  EXPECT_EQ(Front(), "DeckQuestTop");
 }
 
 } // namespace
