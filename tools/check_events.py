@@ -103,9 +103,10 @@ def check_tables(content):
         if not against_people and row['group'] not in content.keys('enemies'): fault('enemies', f'nobody stands in {row["group"]}')
 
 
-# What players can do something with. Whoever brings another kind writes first what takes it.
+# What players can do something with. Whoever brings another kind writes first what takes it. What raises a character's status isn't
+# among them: it counts by the character's rank alone.
 USABLE = {'GachaTicket', 'GachaSubTicket', 'ItemBox', 'CardAddExp', 'CardLimitBreak', 'CardStatusup', 'CardSkillRankup', 'CardOpenRuneSlot',
-          'CharaStatusHp', 'CharaStatusAtk', 'CharaStatusSupport', 'CharaStatusDef', 'CharaStatusAgi', 'RuneRankup', 'RuneRefine', 'CharaPresent'}
+          'RuneRankup', 'RuneRefine', 'CharaPresent'}
 
 
 def check_promises(content):

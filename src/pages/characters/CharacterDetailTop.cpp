@@ -165,6 +165,7 @@ bool CharacterDetailTop::OnEvent(PageEvent& ev) {
                                                         {"ToBreakLimit", Panel::LimitBreak},
                                                         {"ToBulk", Panel::Bulk}};
   if (!card()) return ev.name == "[BACK]" || ev.name == "BACK_KEY" ? CardPage::OnEvent(ev) : true;
+  panel_ = Panel::None; // none is open while the player is heard here
   if (DetailPartsBase* part = CurrentPart(); part && part->OnEvent(ev)) return true;
   if (const auto panel = panels.find(ev.name); panel != panels.end()) return OpenPanel(ev, panel->second);
   if (ev.name == "DetailTab") {

@@ -252,7 +252,13 @@ TEST_F(GrowthTest, AShopForMaterialLeadsBackOnce) {
 // From the page itself as from a panel above it.
 TEST_F(GrowthTest, WhoFightsForMaterialComesBackToWhereItWasMissed) {
   const auto card = CardThat([](const auto& grow) { return grow.skill1.condition().IsSuccess(); });
-  OpenDetail(*card, CardDetail::Tab::Rank);
+  OpenDetail(*card, CardDetail::Tab::Level);
+  {
+    const engine::ScopedValue asHigh(UserAccount::instance()->status->rank, card->status()->level());
+    Tap("btn_ToLvUp");
+    ASSERT_EQ(Front(), "SystemMessageBelt") << "the panel doesn't open, so nothing leads back to it";
+  }
+  Tap("btn_TabRank");
   const auto prepareToFightFor = [this](const std::string& material) {
     Tap(material);
     EXPECT_EQ(Front(), "ItemDetail");
