@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+#include <ranges>
 #include <utility>
 
 #include "engine/base/Hold.h"
@@ -86,8 +87,10 @@ Vector2 DynamicElements::GetCenterPosition(int modelIndex, int axis) const {
   return position;
 }
 
+// From the last to the first: those that are laid out next get the same instances, in which a finger may rest.
 void DynamicElements::ClearElements() {
-  for (const auto& [place, instance] : std::exchange(instances_, {})) {
+  const Instances before = std::exchange(instances_, {});
+  for (const auto& [place, instance] : std::views::reverse(before)) {
     if (instance) ReleaseInstance(place.index, *instance);
   }
   elements.clear();

@@ -102,7 +102,7 @@ class DynamicElements : public ScrollRectEx,
   void InactivateElementModels();
 
   void StartDrag(bool isDetachFocus);
-  void EndDrag() { isDragging_ = false; }
+  void EndDrag() { isDragging_ = IsDragging(); } // by another finger
 
   void OnReceive(PageEvent& ev) override;
   void OnCreated() override;

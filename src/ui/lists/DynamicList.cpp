@@ -1,6 +1,7 @@
 #include "ui/lists/DynamicList.h"
 
 #include "core/objects/InstantiateManager.h"
+#include "engine/base/Hold.h"
 #include "engine/device/Clock.h"
 #include "engine/math/Scalars.h"
 #include "engine/objects/MakeTemplate.h"
@@ -530,7 +531,7 @@ void DynamicList::StartDrag(bool isDetachFocus) {
 }
 
 void DynamicList::EndDrag() {
-  isDragging_ = false;
+  isDragging_ = IsDragging(); // by another finger
   TellStop();
 }
 

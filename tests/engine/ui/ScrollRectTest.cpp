@@ -203,5 +203,29 @@ TEST_F(ScrollRects, BarsComeWhenTheyAreNeeded) {
   }
 }
 
+TEST_F(ScrollRects, WhoStopsItClicksNothing) {
+  auto& button = Make<Button>({0, 0, 100, 400}, &view.content->Object());
+  int clicks = 0;
+  Connection counted = button.onClick.Connect({&button, [&] { clicks++; }});
+  view.velocity = {0, 500};
+  Tap({50, 50});
+  EXPECT_EQ(clicks, 0);
+  Tap({50, 50});
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ScrollRects, TheWheelLeavesItToTheFinger) {
+  view.inertia = false;
+  PointerEventData wheel;
+  wheel.scrollDelta = {0, -1};
+  Hold({50, 50}, {50, 90});
+  const float held = Scrolled();
+  view.OnScroll(wheel);
+  EXPECT_EQ(Scrolled(), held);
+  LetGo();
+  view.OnScroll(wheel);
+  EXPECT_EQ(Scrolled(), held + view.scrollSensitivity);
+}
+
 } // namespace
 } // namespace engine

@@ -120,7 +120,7 @@ TEST_F(DynamicElementsTest, OnlyWhatIsSeenExists) {
   Fill(1);
   Settle(60);
   EXPECT_EQ(Seen(), "0@0 ") << "the view comes back to its content";
-  EXPECT_EQ(NotingElement::released, "1979 1980 1981 1982 1983 1984 ");
+  EXPECT_EQ(NotingElement::released, "1984 1983 1982 1981 1980 1979 ");
   EXPECT_EQ(Instances(), 6u);
 }
 
@@ -230,6 +230,13 @@ TEST_F(DynamicElementsTest, RowsStayAsWideAsTheView) {
       EXPECT_EQ(instance->Get<engine::RectTransform>()->Size().x, instance->modelIndex == row ? width : 300);
     }
   }
+}
+
+TEST_F(DynamicElementsTest, WhatIsLaidOutAnewStaysInItsInstance) {
+  Fill(20);
+  const auto before = view->elementInstances();
+  Fill(21);
+  EXPECT_EQ(view->elementInstances(), before);
 }
 
 } // namespace

@@ -219,4 +219,38 @@ TEST_F(DynamicListTest, ComesRound) {
   EXPECT_EQ(list->GetShowCenterIndex(), 0);
 }
 
+TEST_F(DynamicListTest, AFlickTurnsAPage) {
+  list->isSnap = true;
+  list->snapType = DynamicList::SnapType::Cell;
+  Fill(20);
+  const auto letGo = [&](float place, float speed) {
+    list->content->SetAnchoredPosition({0, place});
+    list->velocity.y = speed;
+    Settle(10);
+    return list->content->AnchoredPosition().y;
+  };
+  EXPECT_EQ(letGo(110, 600), 150);
+  EXPECT_EQ(letGo(140, -600), 100);
+  EXPECT_EQ(letGo(110, 50), 100) << "a slow one ends at the nearest";
+}
+
+TEST_F(DynamicListTest, TheOtherFingerStillHoldsIt) {
+  list->isSnap = true;
+  list->inertia = false;
+  Fill(20);
+  const auto holding = std::make_shared<engine::PointerEventData>();
+  const auto tapping = std::make_shared<engine::PointerEventData>();
+  tapping->pointerId = 1;
+  list->OnInitializePotentialDrag(*holding);
+  list->OnBeginDrag(*holding);
+  list->OnInitializePotentialDrag(*tapping);
+  list->OnPointerUp(*tapping);
+  ScrollTo(0, 120);
+  Settle(20);
+  EXPECT_EQ(list->content->AnchoredPosition().y, 120);
+  list->OnEndDrag(*holding);
+  Settle(20);
+  EXPECT_EQ(list->content->AnchoredPosition().y, 100);
+}
+
 } // namespace

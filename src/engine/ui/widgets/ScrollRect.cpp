@@ -97,8 +97,13 @@ void ScrollRect::SetNormalizedPosition(Axis axis, float position) {
 
 // Pointers
 
-void ScrollRect::OnInitializePotentialDrag(PointerEventData&) {
-  StopMovement();
+// A touch stops it and what is around it. Who catches a list that flies by doesn't mean what is below the finger.
+void ScrollRect::OnInitializePotentialDrag(PointerEventData& pointer) {
+  constexpr float slow = 100; // units a second
+  for (ScrollRect* view = this; view; view = view->Around()) {
+    if (length(view->velocity) > slow) pointer.eligibleForClick = false;
+    view->StopMovement();
+  }
 }
 
 void ScrollRect::OnBeginDrag(PointerEventData& pointer) {
@@ -133,7 +138,7 @@ void ScrollRect::OnEndDrag(PointerEventData& pointer) {
 
 // Most wheels turn in one direction only: it also moves what lies side by side.
 void ScrollRect::OnScroll(PointerEventData& pointer) {
-  if (!IsRunning()) return;
+  if (!IsRunning() || IsDragging()) return;
   if (!CanMove(AxisX) && !CanMove(AxisY)) {
     if (ScrollRect* around = Around()) around->OnScroll(pointer);
     return;
