@@ -128,7 +128,8 @@ proto::GetEventFloodCoopGuildMemberSeasonTotalRankingReceiveData RankMemberTotal
 const HomeNews<proto::GetHomeReceiveData> floodNews([](SocialTurn& turn, proto::GetHomeReceiveData&) {
   const auto flood = LastFlood(turn);
   if (!flood) return;
-  std::vector<int32_t>& rewarded = ProgressIn(turn, *flood).rewarded;
+  FloodProgress& progress = ProgressIn(turn, *flood);
+  std::vector<int32_t>& rewarded = progress.rewarded;
   const auto isNew = [&](int32_t season, int64_t end) {
     if (turn.Now() < end || std::ranges::count(rewarded, season) > 0) return false;
     rewarded.push_back(season);
@@ -137,11 +138,12 @@ const HomeNews<proto::GetHomeReceiveData> floodNews([](SocialTurn& turn, proto::
   for (const Flood::Season& season : flood->seasons) {
     if (!isNew(season.number, season.end) || OwnScore(turn, *flood, season) == 0) continue;
     PayPlace(turn, RankPlayers(turn, *flood, season));
-    PayPlace(turn, RankGuilds(turn, *flood, &season));
+    const auto best = std::ranges::find(progress.bests, season.number, &FloodBest::season);
+    PayPlace(turn, RankGuilds(turn, *flood, &season, best->guildid));
   }
   constexpr int32_t allSeasons = 0;
   if (!isNew(allSeasons, flood->end) || FloodScoreOf(turn, *flood, turn.player->userid) == 0) return;
-  PayPlace(turn, RankGuilds(turn, *flood, nullptr));
+  PayPlace(turn, RankGuilds(turn, *flood, nullptr, progress.bests.back().guildid));
 });
 
 const SocialMethods floodMethods{answers<GetFloodTop>,     answers<ReceiveRewards>, answers<RankSeason>,

@@ -58,12 +58,9 @@ std::vector<cache::RewardSimple> RewardsFor(const SocialTurn& turn, int32_t leve
 class Hunting {
  public:
   explicit Hunting(SocialTurn& turn) : Hunting(turn, EventOrRefuse(turn)) {}
-  Hunting(SocialTurn& turn, Event of)
-      : event(std::move(of)),
-        guild(GuildOrRefuse(turn, event)),
-        progress(HuntingIn(turn, event)),
-        hunts(turn, event),
-        turn_(turn) {
+  Hunting(SocialTurn& turn, const Event& of) : Hunting(turn, of, GuildOrRefuse(turn, of)) {}
+  Hunting(SocialTurn& turn, Event of, Guild& ofGuild)
+      : event(std::move(of)), guild(ofGuild), progress(HuntingIn(turn, event)), hunts(turn, event), turn_(turn) {
     const int32_t today = GameDay(turn, turn.Now());
     if (std::exchange(progress.deck_day, today) != today) RestTeams(turn, deckType);
   }
@@ -71,7 +68,10 @@ class Hunting {
   GuildHunt Now() const { return hunts.Of(guild, turn_.Now()); }
   int32_t userid() const { return turn_.player->userid; }
   // What the guild had reached before the player came is the others'.
-  bool WasThere(int64_t time) const { return FindMember(guild, userid())->joined < time; }
+  bool WasThere(int64_t time) const {
+    const GuildMember* member = FindMember(guild, userid());
+    return !member || member->joined < time; // who has left since then had fought
+  }
 
   const Event event;
   Guild& guild;
@@ -179,11 +179,14 @@ void RewardPlaces(SocialTurn& turn, const Hunting& own) {
   }
 }
 
-// Also for who comes back when the event is gone.
+// Also for who comes back when the event is gone, or has left the guild since then.
 const HomeNews<proto::GetHomeReceiveData> places([](SocialTurn& turn, proto::GetHomeReceiveData&) {
-  if (!GuildOf(turn, turn.player->userid)) return;
-  for (auto event : {LastGuildBattleEvent(turn), GuildBattleEvent(turn)}) {
-    if (event) RewardPlaces(turn, Hunting(turn, *std::move(event)));
+  for (const auto& event : {LastGuildBattleEvent(turn), GuildBattleEvent(turn)}) {
+    if (!event) continue;
+    const GuildBattleProgress& progress = turn.player->guild_battle;
+    const bool hasFought = progress.start_time == event->main_schedule.start_time && !progress.fights.empty();
+    Guild* guild = GuildFoughtFor(turn, hasFought ? progress.fights.back().guildid : 0);
+    if (guild) RewardPlaces(turn, Hunting(turn, *event, *guild));
   }
 });
 

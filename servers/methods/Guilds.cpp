@@ -220,7 +220,7 @@ void Ask(SocialTurn& turn, int32_t userid, GuildWishKind kind) {
   constexpr double soonest = 10 * 60, latest = 60 * 60;
   Guild& guild = GuildWhereIMay(turn, kind);
   if (!FindNeighbour(turn, userid)) Refuse(SvErr::GuildScouintgAccountDelete);
-  if (GuildOf(turn, userid)) Refuse(SvErr::GuildOhterJoinWarn);
+  if (GuildOf(turn, userid)) Refuse(SvErr::GuildJoinWarn, "この人は、もうギルドにいます。ほかの人を誘ってください。");
   const GuildWish* former = FindWish(guild, userid);
   // Who was only introduced can still be asked.
   const bool isIntroduced = former && former->kind == GuildWishKind::Invite && kind == GuildWishKind::Scout;

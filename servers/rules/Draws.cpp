@@ -131,9 +131,9 @@ GachaDraw DrawOfThings(const SocialTurn& turn, int32_t gachaid, const std::vecto
   return draw;
 }
 
-Box BoxOf(const SocialTurn& turn, int32_t gachaid, const std::vector<int32_t>& gone) {
+GachaBox BoxOf(const SocialTurn& turn, int32_t gachaid, const std::vector<int32_t>& gone) {
   const std::vector<DrawnItem>& things = ThingsOf(turn, gachaid);
-  Box box{.canBeFilled = true};
+  GachaBox box{.canBeFilled = true};
   for (size_t i = 0; i < things.size(); i++) {
     const int32_t left = things[i].num - Gone(gone, i);
     box.left += left;

@@ -25,11 +25,11 @@ bool HasCards(const SocialTurn& turn, int32_t gachaid);
 // Of a box each thing is there a few times: so many of them are gone. Other gachas never run out.
 GachaDraw DrawOfThings(const SocialTurn& turn, int32_t gachaid, const std::vector<int32_t>& gone);
 
-struct Box {
+struct GachaBox {
   int32_t left = 0;
   bool canBeFilled = false; // what must have been drawn before is gone
 };
-Box BoxOf(const SocialTurn& turn, int32_t gachaid, const std::vector<int32_t>& gone);
+GachaBox BoxOf(const SocialTurn& turn, int32_t gachaid, const std::vector<int32_t>& gone);
 
 struct Drawn {
   cache::RewardSimple reward;

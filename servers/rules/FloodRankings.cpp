@@ -52,10 +52,11 @@ proto::RankingInfo RankPlayers(const SocialTurn& turn, const Flood& flood, const
   return Rank(turn, type, std::move(others), own);
 }
 
-proto::RankingInfo RankGuilds(const SocialTurn& turn, const Flood& flood, const Flood::Season* season) {
+proto::RankingInfo RankGuilds(const SocialTurn& turn, const Flood& flood, const Flood::Season* season,
+                              int64_t foughtFor) {
   std::map<int64_t, int64_t> sums;
   for (const FloodScore& score : ScoresOf(turn, flood, season)) sums[score.guildid] += score.damage;
-  const Guild* mine = GuildOf(turn, turn.player->userid);
+  const Guild* mine = GuildFoughtFor(turn, foughtFor);
   std::vector<proto::RankingUserInfo> others;
   proto::RankingUserInfo own;
   for (const Guild& guild : AllGuilds(turn)) {

@@ -7,7 +7,9 @@
 namespace servers {
 
 proto::RankingInfo RankPlayers(const SocialTurn& turn, const Flood& flood, const Flood::Season& season);
-proto::RankingInfo RankGuilds(const SocialTurn& turn, const Flood& flood, const Flood::Season* season);
+// The place is that of the player's guild, or of the one that they have fought for.
+proto::RankingInfo RankGuilds(const SocialTurn& turn, const Flood& flood, const Flood::Season* season,
+                              int64_t foughtFor = 0);
 proto::RankingInfo RankMembers(const SocialTurn& turn, const Flood& flood, const Flood::Season* season,
                                int64_t guildid);
 

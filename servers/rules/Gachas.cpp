@@ -52,7 +52,7 @@ void ShowProgress(SocialTurn& turn, proto::GachaInfo& gacha) {
     play.next_reset_time = int32_t(StartOfDay(turn, progress.day + 1));
   }
   if (!gacha.box_info.empty()) {
-    const Box box = BoxOf(turn, gacha.gacha_base.gachaid, progress.from_box);
+    const GachaBox box = BoxOf(turn, gacha.gacha_base.gachaid, progress.from_box);
     gacha.box_info = {{box.canBeFilled, box.left}};
   }
   for (proto::GachaPointInfo& points : gacha.point_info) {

@@ -163,6 +163,11 @@ Guild* GuildOf(const SocialTurn& turn, int32_t userid) {
   return found != guilds.end() ? &*found : nullptr;
 }
 
+Guild* GuildFoughtFor(const SocialTurn& turn, int64_t guildid) {
+  Guild* guild = FindGuild(turn, guildid);
+  return guild ? guild : GuildOf(turn, turn.player->userid);
+}
+
 GuildMember* FindMember(Guild& guild, int32_t userid) {
   const auto found = std::ranges::find(guild.members, userid, &GuildMember::userid);
   return found != guild.members.end() ? &*found : nullptr;

@@ -28,6 +28,9 @@ std::optional<Neighbour> FindNeighbour(const SocialTurn& turn, int32_t userid);
 std::vector<Guild>& AllGuilds(const SocialTurn& turn);
 Guild* FindGuild(const SocialTurn& turn, int64_t guildid);
 Guild* GuildOf(const SocialTurn& turn, int32_t userid); // null without one
+// The one for which the player has fought in an event, whichever they are in by now. It is their own where they have
+// fought for none, or that one has ended.
+Guild* GuildFoughtFor(const SocialTurn& turn, int64_t guildid);
 GuildMember* FindMember(Guild& guild, int32_t userid);
 const GuildMember& LeaderOf(const Guild& guild);
 // The people who were in the guild then. What they do in events is reckoned anew each time: whoever joins or leaves

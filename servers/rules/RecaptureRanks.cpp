@@ -22,19 +22,30 @@ cache::ScheduleSimple LastPlayed(const SocialTurn& turn, const proto::EventTopCa
   return PlayedOn(turn, event, GameDay(turn, event.main_schedule.start_time) - 1);
 }
 
+// Whose place the player gets: when the turn is over, that of the guild for which they fought last, whichever they are
+// in by now.
+int64_t OwnerIn(const SocialTurn& turn, const cache::ScheduleSimple& played) {
+  const auto& all = turn.player->recaptures;
+  const auto own = std::ranges::find(all, played.start_time, &RecaptureProgress::start_time);
+  const bool hasFought = own != all.end() && !own->fights.empty() && own->fights.back().guildid > 0;
+  const bool isOver = played.end_time <= turn.Now();
+  return isOver && hasFought ? own->fights.back().guildid : MapOwner(turn, GameDay(turn, played.start_time));
+}
+
 // Once, for who took part in that turn.
 bool HearsOfEnd(SocialTurn& turn, const cache::ScheduleSimple& played) {
   return std::ranges::count(turn.player->recaptures, played.start_time, &RecaptureProgress::start_time) > 0 &&
          IsNews(turn, "recapture result", GameDay(turn, played.end_time));
 }
 
-// The hall of the player's guild tells of the last one.
+// The hall of the player's guild tells of the last one, unless they fought for another.
 void PayEndedTurns(SocialTurn& turn, const proto::EventTopCacheInfo& event) {
-  const bool hasHall = GuildOf(turn, turn.player->userid);
+  const Guild* guild = GuildOf(turn, turn.player->userid);
   const int64_t last = LastPlayed(turn, event).start_time;
   for (const RecaptureProgress& own : std::vector(turn.player->recaptures)) {
     const cache::ScheduleSimple ended = PlayedOn(turn, event, GameDay(turn, own.start_time));
-    if (ended.end_time > turn.Now() || (hasHall && ended.start_time == last)) continue;
+    const bool isToldInHall = ended.start_time == last && guild && OwnerIn(turn, ended) == guild->info.guildid;
+    if (ended.end_time > turn.Now() || isToldInHall) continue;
     if (HearsOfEnd(turn, ended)) PayPlace(turn, GuildScores(turn, ended).Total());
   }
 }
@@ -47,7 +58,7 @@ int32_t TradeRank(const GuildMap& map) {
 } // namespace
 
 GuildScores::GuildScores(const SocialTurn& turn, const cache::ScheduleSimple& played)
-    : turn_(turn), played_(played), own_(MapOwner(turn, GameDay(turn, played.start_time))) {
+    : turn_(turn), played_(played), own_(OwnerIn(turn, played)) {
   const int64_t until = std::min<int64_t>(turn.Now(), played.end_time);
   const auto add = [&](const Guild& guild) {
     maps_.emplace_back(&guild, MapOf(turn, guild.info.guildid, played.start_time, until));
@@ -113,7 +124,7 @@ std::vector<proto::GuildRecaptureBattleResult> TellEndedMap(SocialTurn& turn, co
   if (!event) return {};
   PayEndedTurns(turn, *event); // the older ones first: only the last that was told is remembered
   const cache::ScheduleSimple played = LastPlayed(turn, *event);
-  if (!HearsOfEnd(turn, played)) return {};
+  if (OwnerIn(turn, played) != guild.info.guildid || !HearsOfEnd(turn, played)) return {};
   proto::GuildRecaptureBattleResult result{.trade_rank = guild.trade_rank,
                                            .total_gauge = guild.trade_gauge,
                                            .imageid = event->imageid,

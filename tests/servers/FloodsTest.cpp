@@ -221,4 +221,18 @@ TEST_F(FloodsTest, WhoJoinsLaterHasWonNothingYet) {
   EXPECT_EQ(FloodVictoriesOf(turn, flood, small), before);
 }
 
+TEST_F(FloodsTest, WhoIsExiledAfterwardsIsPaidForTheGuildTheyFoughtFor) {
+  JoinGuild(guild);
+  Reach(600'000);
+  GoOn(2); // the season is over
+  Leave(turn, *FindGuild(turn, guild), turn.player->userid, turn.Now(), GuildChatSystemInfoType::ExileAuto);
+  Ask(proto::GetHomeSendData());
+  EXPECT_EQ(std::ranges::count_if(turn.player->presents,
+                                  [](const proto::PresentInfo& present) {
+                                    return present.reason == PresentBoxReason::Ranking &&
+                                           present.reward.type == RewardType::MoneyGuild;
+                                  }),
+            1);
+}
+
 } // namespace

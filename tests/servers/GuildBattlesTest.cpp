@@ -237,4 +237,14 @@ TEST_F(GuildBattlesTest, ThePastTellsWhatTheEventTold) {
   }
 }
 
+TEST_F(GuildBattlesTest, WhoIsExiledAfterwardsIsPaidForTheGuildTheyFoughtFor) {
+  Fight(0, 0);
+  GoOn(5);
+  Leave(turn, *FindGuild(turn, 4), turn.player->userid, turn.Now(), GuildChatSystemInfoType::ExileAuto);
+  JoinGuild(5);
+  const auto paid = PlacesPaid();
+  EXPECT_GT(paid, 0);
+  EXPECT_EQ(PlacesPaid(), paid) << "once";
+}
+
 } // namespace

@@ -361,6 +361,8 @@ TEST_F(GuildsTest, TwoWhoLeadAnswerTheSameApplication) {
   Play(helper);
   EXPECT_THAT(Ask(proto::AcceptGuildJoinRequestSendData{guest}), RefusedWith(SvErr::GuildJoinAcceptWarn));
   EXPECT_THAT(Ask(proto::RejectGuildJoinRequestSendData{guest}), RefusedWith(SvErr::GuildDropJoinRequestWarn));
+  EXPECT_THAT(Ask(proto::RequestScoutingGuildSendData{guest}), RefusedWith(SvErr::GuildJoinWarn))
+      << "pages know this as news of the one who is asked";
 }
 
 TEST_F(GuildsTest, AsksAsManyPeopleAsItHasPlacesFor) {

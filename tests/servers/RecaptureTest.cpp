@@ -281,4 +281,26 @@ TEST_F(RecaptureTest, WhoMissesATurnIsStillPaidForTheOneBefore) {
   EXPECT_EQ(itemsPaid(), 1) << "once";
 }
 
+TEST_F(RecaptureTest, WhoIsExiledAfterwardsIsPaidForTheGuildTheyFoughtFor) {
+  constexpr int64_t best = 10;
+  JoinGuild(guild);
+  Get(proto::GetHomeSendData{{true}});
+  Fight(FreePlace(), 1);
+  while (IsRunning(turn, RecaptureEvent(turn)->main_schedule)) clock.Pass(3600);
+  const auto place = [this] {
+    return Get(proto::GetEventRecaptureBattleRankingSendData{6}).ranking_infos.at(0).ranking_rank;
+  };
+  const auto former = place();
+  Leave(turn, *FindGuild(turn, guild), turn.player->userid, turn.Now(), GuildChatSystemInfoType::ExileAuto);
+  JoinGuild(best);
+  EXPECT_EQ(place(), former);
+  EXPECT_TRUE(Get(proto::GetTopGuildSendData()).recapture_battle_result.empty()) << "this hall tells of its own map";
+  EXPECT_EQ(std::ranges::count_if(turn.player->presents,
+                                  [](const proto::PresentInfo& present) {
+                                    return present.reason == PresentBoxReason::Ranking &&
+                                           present.reward.type == RewardType::Item;
+                                  }),
+            1);
+}
+
 } // namespace

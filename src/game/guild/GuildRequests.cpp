@@ -133,6 +133,7 @@ void GuildManager::TakeTop(const std::shared_ptr<const GetTopGuildReceiveData>& 
     myStaminaTrade = First(reply, myGuild->my_stamina_trade);
   } else {
     chat.ClearLastId();
+    ClearOldRank(); // the next guild has not risen by that
   }
   recruit = First(reply, reply->recruit);
   if (!reply->remain_rewards.empty()) rewarding_ = reply;

@@ -110,6 +110,11 @@ TEST_F(GuildManagerTest, KeepsForTheHallWhatIsToldOnce) {
   fetch("", "");
   EXPECT_THAT(guilds.myStaminaTrade->old_trade_rank, IsEmpty());
   EXPECT_FALSE(guilds.TakeLeaderChange());
+
+  guilds.oldRank = 3;
+  guilds.SendGetGuildParam({}, {});
+  Answer("", "{}");
+  EXPECT_EQ(guilds.oldRank, 0) << "the next guild has not risen";
 }
 
 TEST_F(GuildManagerTest, MembersStandInTheOrderOfTheirVisits) {
