@@ -276,6 +276,7 @@ void InGameReactions::SetIdl2(const InGameCard& card, bool isActive) {
 }
 
 void InGameReactions::OnStartSelect(InGameCard& card, bool isRequestingUseSkill) {
+  InGameTop::UpdateTimelineIcons(*battle_); // whoever chose ahead was selected before the turn came
   InGameActiveCharacter* panel = PartOf(*battle_, &InGameTop::cmp_ActiveCharacter);
   if (panel) panel->SlideIn(card);
   if (battle_->isMultiPlay()) InGameCameraManager::TryPlayCamera(InGameCameraManager::Type::SelectOpponent);

@@ -54,10 +54,12 @@ void InGameTop::OnUpdateAuto(bool isShownOnly) {
   cmp_AutoMenu->OnUpdateAuto();
   const InGamePlayer* self = manager->entities->self();
   if (isShownOnly || !manager->isRunningGame() || !self || cmp_ActiveCharacter->isDecided) return;
+  InGameCard* card = self->selectCard;
+  if (!isAuto() && card && !card->isReservedSkillMulti()) card->SetupPredictSkill(0); // nobody will choose that now
   if (InGameExtension::IsEnabledSkillCancelMulti(*manager)) {
-    ChangeAutoModeIf(self->selectCard);
-  } else if (self->selectCard) {
-    AutoUseSkillActionsv(*self->selectCard);
+    ChangeAutoModeIf(card);
+  } else if (card) {
+    AutoUseSkillActionsv(*card);
   }
 }
 

@@ -1,6 +1,7 @@
 #include "app/start/Visitor.h"
 #include "battle/net/CoopRooms.h"
 #include "battle/result/InGameBattleResultTop.h"
+#include "battle/screen/InGameTimelineIcon.h"
 #include "battle/stage/InGameCardStageObjects.h"
 #include "data/tables/SceneTables.h"
 #include "game/decks/DeckUtility.h"
@@ -104,7 +105,7 @@ TEST_F(CoopBattlePageTest, IsFoughtWithOthersAndOffersAnother) {
 }
 
 // The server is ahead of what clients show, the more the longer others act.
-TEST_F(CoopBattlePageTest, EverybodyHasTheWholeTimeToChoose) {
+TEST_F(CoopBattlePageTest, EverybodyHasTheWholeTimeToChooseAndSeesWhoseTurnItIs) {
   const auto order = [](const std::string& command) {
     auto* data = ActionsvMsgPackGen::AdminCmd::Get();
     data->str = command;
@@ -115,6 +116,8 @@ TEST_F(CoopBattlePageTest, EverybodyHasTheWholeTimeToChoose) {
   for (int turn = 1; turn <= 5 && !IsOver(); turn++) {
     WaitUntil([&] { return timeLeft().first; });
     EXPECT_GE(timeLeft().second, 19) << "in turn " << turn;
+    PassSeconds(2); // the icons move
+    EXPECT_EQ(On<InGameTop>().cmp_Timeline->cmp_ActiveCharacter->card(), Actor()) << "in turn " << turn;
     for (const char* side : {"0", "1"}) {
       order(std::string("/buff_mode ") + side + " muteki on"); // nobody falls
       if (turn == 3) order(std::string("/full ") + side);      // then they use their special skills
@@ -122,4 +125,14 @@ TEST_F(CoopBattlePageTest, EverybodyHasTheWholeTimeToChoose) {
     TapAttack();
     if (Actor()) TapAttack();
   }
+}
+
+TEST_F(CoopBattlePageTest, WhatAutoPlayWasAboutToChooseIsNoPromiseOnceItIsOff) {
+  Start();
+  Tap("btn_Auto");
+  const InGamePlayer& self = *InGameMediator::manager()->entities->self();
+  WaitUntil([&self] { return self.selectCard && self.selectCard->predictSkillIconIdCache > 0; });
+  const InGameCard& card = *self.selectCard;
+  Tap("btn_Auto");
+  EXPECT_EQ(card.predictSkillIconIdCache, 0);
 }
