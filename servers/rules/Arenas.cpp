@@ -6,6 +6,7 @@
 #include "servers/rules/ArenaPrizes.h"
 #include "servers/rules/Competitions.h"
 #include "servers/rules/Days.h"
+#include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Points.h"
@@ -24,6 +25,14 @@ proto::UserArenaInfo Standing(const SocialTurn& turn, ArenaType type) {
   proto::UserArenaInfo arena = ArenaOf(turn, type);
   arena.arena_last_rank = std::max(arena.arena_last_rank, ProgressIn(*turn.player, type).lost_place);
   return arena;
+}
+
+// Nobody can fight somebody who has a team missing.
+bool HasAllTeams(const SocialTurn& turn, const Opponent& who, ArenaType type) {
+  for (size_t team = 0; team < TeamsOf(type); team++) {
+    if (PartyOf(turn, who, team).empty()) return false;
+  }
+  return true;
 }
 
 bool StandsAt(const SocialTurn& turn, Player& player, ArenaType type, int32_t place) {
@@ -89,6 +98,7 @@ ArenaProgress& ProgressIn(Player& player, ArenaType type) {
 }
 
 void EnterArena(SocialTurn& turn, ArenaType type) {
+  if (type == ArenaType::Normal) PrepareDefence(turn, DeckType::ArenaDefence);
   ArenaProgress& progress = ProgressIn(*turn.player, type);
   proto::UserArenaInfo arena = Standing(turn, type);
   progress.lost_place = 0;
@@ -106,7 +116,8 @@ Opponent WhoStandsAt(const SocialTurn& turn, ArenaType type, int32_t place) {
   const DeckType deck = type == ArenaType::Trinity ? DeckType::ArenaTrinityDefence : DeckType::ArenaDefence;
   for (Player& player : turn.common.state.Players()) {
     if (!StandsAt(turn, player, type, place)) continue;
-    if (const auto found = FindOpponent(turn, player.userid, deck)) return *found;
+    const auto found = FindOpponent(turn, player.userid, deck);
+    if (found && HasAllTeams(turn, *found, type)) return *found;
   }
   Opponent somebody = OpponentAt(turn, place);
   somebody.rank = RankAt(place);

@@ -91,6 +91,15 @@ bool RestTeams(SocialTurn& turn, DeckType type) {
   return hasRested;
 }
 
+void PrepareDefence(SocialTurn& turn, DeckType type) {
+  const auto defence = ChosenDeck(turn, type), usual = ChosenDeck(turn, DeckType::Common);
+  if ((defence && HasMembers(*defence)) || !usual || !HasMembers(*usual)) return;
+  proto::UserDeckInfo deck = defence.value_or(proto::UserDeckInfo{.deck_type = type, .deckid = 1});
+  deck.decks = usual->decks;
+  turn.Put(deck);
+  turn.Put(proto::UserDeckTypeInfo{type, deck.deckid});
+}
+
 void ChooseDeck(SocialTurn& turn, DeckType type, int32_t deckid, BattleType battle, int32_t contentid) {
   const auto deck = turn.Find<proto::UserDeckInfo>(type, int16_t(deckid));
   if (!deck || !HasMembers(*deck)) Refuse(SvErr::Generic, "このパーティには、仲間がいません。");

@@ -21,6 +21,9 @@ void KeepTeam(SocialTurn& turn, DeckType type, const EndedBattle& battle);
 // For a new day of an event: forgets what it has kept of these decks. False when it had kept nothing.
 bool RestTeams(SocialTurn& turn, DeckType type);
 
+// Nobody's defence is empty: until the player puts together a team for it, their usual one is there.
+void PrepareDefence(SocialTurn& turn, DeckType type);
+
 // For a battle that begins. Refuses a deck that nobody is in, and one that the battle's rules don't allow.
 void ChooseDeck(SocialTurn& turn, DeckType type, int32_t deckid, BattleType battle = {}, int32_t contentid = 0);
 

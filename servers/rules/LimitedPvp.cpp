@@ -7,6 +7,7 @@
 #include "data/tables/BattleTables.h"
 #include "servers/battle/Parties.h"
 #include "servers/rules/Competitions.h"
+#include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Missions.h"
@@ -281,6 +282,7 @@ LimitedPvpEvent OpenLimitedPvp(const SocialTurn& turn, int32_t event_topid) {
 }
 
 void EnterLimitedPvp(SocialTurn& turn, const LimitedPvpEvent& event) {
+  PrepareDefence(turn, DeckType::EventLimitedPvpDefence);
   LimitedPvpProgress& progress = turn.player->limited_pvp;
   const LimitedPvpRound& now = event.RoundAt(turn.Now());
   const auto round = int32_t(&now - event.rounds.data());

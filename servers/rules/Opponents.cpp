@@ -50,9 +50,12 @@ Opponent Of(const SocialTurn& turn, const RivalRow& rival) {
           .titles = Titles(rival)};
 }
 
+// Three teams are defended by those that attack, all else by the usual one.
 std::optional<proto::UserDeckInfo> DeckOf(const SocialTurn& player, DeckType type) {
   const auto deck = ChosenDeck(player, type);
-  return deck && !PartyOf(player, *deck, 0, FavoritePlace::None).empty() ? deck : ChosenDeck(player, DeckType::Common);
+  if (deck && !PartyOf(player, *deck, 0, FavoritePlace::None).empty()) return deck;
+  return type == DeckType::ArenaTrinityDefence ? DeckOf(player, DeckType::ArenaTrinityAttack)
+                                               : ChosenDeck(player, DeckType::Common);
 }
 
 std::optional<Opponent> OfPlayer(const SocialTurn& turn, int32_t userid, DeckType type) {

@@ -246,4 +246,40 @@ TEST_F(ArenasTest, HoursArePaidForThePlaceHeldThen) {
   EXPECT_EQ(Visit().time_rewards.at(0).num, 20 * high + 4 * low) << "a day at most";
 }
 
+// The client lets nobody leave an empty defence.
+TEST_F(ArenasTest, TheUsualTeamDefendsUntilThereIsAnother) {
+  const auto cards = [this](DeckType type, int16_t id) {
+    const auto deck = turn.Find<proto::UserDeckInfo>(type, id);
+    return deck && !deck->decks.empty() ? engine::ToJson(deck->decks[0]) : "none";
+  };
+  Visit();
+  EXPECT_EQ(cards(DeckType::ArenaDefence, 1), cards(DeckType::Common, 101));
+  auto chosen = *turn.Find<proto::UserDeckInfo>(DeckType::ArenaDefence, 1);
+  chosen.decks[0].slots.resize(1);
+  turn.Put(chosen);
+  Visit();
+  EXPECT_EQ(cards(DeckType::ArenaDefence, 1), engine::ToJson(chosen.decks[0]));
+}
+
+TEST_F(ArenasTest, ThreeTeamsMeetThreeTeams) {
+  constexpr ArenaType trinity = ArenaType::Trinity;
+  constexpr int32_t place = 300;
+  const int32_t own = turn.player->userid;
+  const auto stand = [&] {
+    Get(proto::GetArenaTrinityTargetUserListSendData());
+    auto arena = ArenaOf(turn, trinity);
+    arena.arena_last_rank = place;
+    turn.Put(arena);
+  };
+  stand();
+  EXPECT_NE(WhoStandsAt(turn, trinity, place).userid, own) << "with their usual team alone nobody could fight them";
+
+  turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("grown_player");
+  turn.Put(proto::UserDeckInfo{.deck_type = DeckType::ArenaTrinityDefence, .deckid = 1});
+  stand();
+  const rocache::ReadOnlyArenaUser seen = ShowPlace(turn, trinity, place);
+  EXPECT_EQ(seen.battle_user.userid, own);
+  for (const auto& team : seen.battle_user.player.decks) EXPECT_EQ(team.cards.size(), 4u) << "those that attack";
+}
+
 } // namespace

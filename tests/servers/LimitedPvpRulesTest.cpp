@@ -50,6 +50,7 @@ TEST_F(LimitedPvpRulesTest, FourMeetAndAreFoughtAsShown) {
   EXPECT_EQ(info.battle_idx_rank, EventLimitedPvpRank::D);
   EXPECT_EQ(info.rankup_win_point, 30);
   EXPECT_EQ(info.limited_rule_info.prms.size(), 1u);
+  EXPECT_TRUE(turn.Find<proto::UserDeckInfo>(DeckType::EventLimitedPvpDefence, 1)) << "their usual team stands there";
 
   const auto rival = Rival();
   const int32_t userid = rival.b.battle_user.userid;

@@ -11,7 +11,8 @@ namespace {
 
 // The cup of limited PvP as a player goes through it, from its card among the events.
 struct LimitedPvpTest : CupTest {
-  LimitedPvpTest() { GoTo(3); } // the first battles
+  // On the first day. All rivals have fought once, and rest for an hour: their scores stand still.
+  LimitedPvpTest() { GoTo(5.5); }
 
   void GoToCup() {
     Open<QuestSelectTop>([] {
@@ -55,6 +56,7 @@ TEST_F(LimitedPvpTest, ABattleThatTheServerPlaysAndOneThatThePlayerFights) {
   OpenCup();
   Picture("cup");
   ASSERT_EQ(Info().users.size(), 4u);
+  EXPECT_TRUE(Visitor::PlacesOf("btn_Defence").empty()) << "no finger reaches what is shut";
   ChooseRival(0);
   Picture("team");
   Entrust();
