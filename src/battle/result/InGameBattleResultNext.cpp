@@ -24,6 +24,16 @@
 
 using StoryReturn::LeaveTo;
 
+namespace {
+
+// Somebody else leads there, once the player has read why.
+void PrepareWayTo(const std::string& pageName) {
+  StoryReturn::RepairHistory(pageName);
+  StoryReturn::ForgetBattle();
+}
+
+} // namespace
+
 bool InGameBattleResultTop::OnEvent(PageEvent& ev) {
   using Result = InGameBattleResultTop;
   static const PageActions<Result> actions{{"BLOCKER", &Result::OnEventTap},
@@ -64,8 +74,10 @@ void InGameBattleResultTop::LeadOn() {
 bool InGameBattleResultTop::CheckEventEnd() {
   const int32_t storyId = StoryManager::instance()->storyId;
   const bool isOfStory = workerType_ == WorkerType::Story || workerType_ == WorkerType::EventBoss;
-  return isOfStory && StoryId::GetStoryType(storyId) == StoryType::Event &&
-         StoryManager::instance()->CheckEventEnd(StoryId::LargeId(storyId), "InGameBattleResult");
+  const bool isOver = isOfStory && StoryId::GetStoryType(storyId) == StoryType::Event &&
+                      StoryManager::instance()->CheckEventEnd(StoryId::LargeId(storyId), "InGameBattleResult");
+  if (isOver) PrepareWayTo("QuestSelectTop");
+  return isOver;
 }
 
 bool InGameBattleResultTop::OnEventNext(PageEvent& /*ev*/) {
@@ -138,6 +150,7 @@ void InGameBattleResultTop::QueryNextRecaptureBattle() {
   const auto ended = [busy] {
     const auto end = RecaptureBattleManager::instance()->endData;
     if (end->cancel_reason.empty()) return LeaveTo("RecaptureBattleResult");
+    PrepareWayTo(std::string(RecaptureBattleManager::RecaptureBattleTopPage));
     RecaptureBattleManager::CancelRecaptureBattle(end->cancel_reason.front(), "");
   };
   const auto refused = [busy](int64_t, const std::string& text) {

@@ -17,17 +17,8 @@ PageHistory& History() {
   return PageManager::instance()->mainContext->history;
 }
 
-// A step back from the next page must not lead into the battle that is over, nor to the team that was chosen for it.
-void ForgetBattle() {
-  auto& names = History().GetList().datas;
-  for (const char* name : {"DeckQuestTop", "InGameTop", "InGameBattleResult"}) {
-    const auto newest = std::find(names.rbegin(), names.rend(), name); // the team of another battle may lie on the way
-    if (newest != names.rend()) names.erase(std::next(newest).base());
-  }
-}
-
 void Change(const std::string& pageName, int32_t storyId, Flag flag) {
-  ForgetBattle();
+  StoryReturn::ForgetBattle();
   const PageEvent::Var ev = PageEvent::Make();
   ev->id = storyId;
   ev->page = "InGameBattleResult";
@@ -116,4 +107,12 @@ void StoryReturn::RepairHistory(const std::string& pageName) {
   if (pageName == "HomeTop") return;
   if (pageName != "StoryScenarioTop") history.Push("QuestSelectTop");
   if (pageName == "LimitedPvpOpponent") history.Push("LimitedPvpTop");
+}
+
+void StoryReturn::ForgetBattle() {
+  auto& names = History().GetList().datas;
+  for (const char* name : {"DeckQuestTop", "InGameTop", "InGameBattleResult"}) {
+    const auto newest = std::find(names.rbegin(), names.rend(), name); // the team of another battle may lie on the way
+    if (newest != names.rend()) names.erase(std::next(newest).base());
+  }
 }

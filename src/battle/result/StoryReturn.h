@@ -15,5 +15,8 @@ void LeaveTo(const std::string& pageName);
 // The way back of a page that opens after a result, oldest first. After a restart in the battle there is none yet, and
 // the way by which runes were changed doesn't count.
 void RepairHistory(const std::string& pageName);
+// For whoever leads on from the result by themselves: a step back from the next page must not lead into the battle that
+// is over, nor to the team that was chosen for it.
+void ForgetBattle();
 
 } // namespace StoryReturn

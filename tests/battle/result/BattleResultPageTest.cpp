@@ -1,8 +1,11 @@
 #include "app/start/Visitor.h"
 #include "battle/result/InGameBattleResult01.h"
 #include "battle/result/InGameBattleResultTowerQuest.h"
+#include "data/player/DiffResultDataManagerGen.h"
+#include "data/time/UnixTime.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/EventGachas.h"
+#include "records/player/Events.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -55,4 +58,19 @@ TEST_F(TowerBattleTest, TellsInHowManyTurnsAFloorWasWon) {
   EXPECT_TRUE(On<InGameBattleResultTop>().cmp_TowerQuest->Object().IsActive());
   Tap("btn_NextButton");
   Reach("QuestSelectTop");
+}
+
+TEST_F(LostBattleTest, TheEndOfItsEventLeadsToTheEventsPageAndNotBackIntoTheBattle) {
+  StartStory(400010301);
+  FightToTheEnd();
+  Reach("InGameBattleResult");
+  const auto& result = On<InGameBattleResultTop>();
+  WaitUntil([&result] { return result.go_Button->IsActive(); });
+  Settle();
+  DiffResultDataManagerGen::Current()->event_top_cache().Find(1)->main_schedule.end_time = UnixTime::Now() - 1;
+  Tap("btn_NextButton");
+  Dismiss("SystemMessage");
+  Reach("QuestSelectTop");
+  const PageHistory& history = PageManager::instance()->mainContext->history;
+  EXPECT_EQ(history.Get(history.count() - 2), "HomeTop");
 }
