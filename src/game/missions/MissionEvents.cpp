@@ -135,6 +135,14 @@ std::vector<const MissionManager::EventListCache*> MissionManager::VisibleEvents
   return visible;
 }
 
+bool MissionManager::IsOfHiddenEvent(int32_t missionid) const {
+  const auto isItsEvent = [top = GetMissionIDItems(missionid).large](const EventListCache& event) {
+    return top > 0 && EventCacheEx::GetTopID(event.ui_cache.event_info) == top;
+  };
+  return std::ranges::any_of(missionEventList_, isItsEvent) &&
+         std::ranges::none_of(VisibleEvents(), [&](const EventListCache* event) { return isItsEvent(*event); });
+}
+
 const MissionManager::EventListCache* MissionManager::GetEventData(int32_t index) const {
   const auto visible = VisibleEvents();
   return index >= 0 && size_t(index) < visible.size() ? visible[size_t(index)] : nullptr;

@@ -148,6 +148,7 @@ class MissionManager : public ComponentSingleton<MissionManager> {
     int32_t home_iconid = 0;
   };
   int32_t missionEventCount() const { return int32_t(VisibleEvents().size()); }
+  bool IsOfHiddenEvent(int32_t missionid) const;
   const EventListCache* GetEventData(int32_t index) const; // null outside, and so are the values below 0
   int32_t GetEventMissionTopID(int32_t index) const;
   ZunEventType GetZunEventType(int32_t index) const;

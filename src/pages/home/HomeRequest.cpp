@@ -51,7 +51,11 @@ engine::Task<> HomeTop::TakeHome(HomeData data, HomeData2 data2, bool is_again, 
 
   isHomeOutEvent_ = (AdsNotices::IsExistLoginBonusBeforeAds() && GoTo("ToAds", is_again)) ||
                     ShowLoginBonuses(is_again) || (HasPromotion() && GoTo("ToAds", is_again));
-  if (is_again && cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();
+  if (is_again) {
+    if (cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();
+    UpdateEventSchedule();
+    UpdateMarks();
+  }
   asked.GiveBack();
   onNoticeEvent();
 }

@@ -11,7 +11,7 @@ void TellClearedMissions(CommonNoticeTag& tag) {
   MissionManager& missions = *MissionManager::instance();
   std::vector<int32_t> cleared = missions.GetClearMissionIds(0, MissionCategory::None);
   std::vector<int32_t>& told = missions.showInfoMissionID;
-  std::erase_if(cleared, [&told](int32_t id) { return std::ranges::count(told, id) > 0; });
+  std::erase_if(cleared, [&](int32_t id) { return std::ranges::count(told, id) > 0 || missions.IsOfHiddenEvent(id); });
   told.insert(told.end(), cleared.begin(), cleared.end());
   const auto mission = cleared.empty() ? nullptr : MissionContainer::Find(cleared.front());
   if (!mission) return;

@@ -203,3 +203,14 @@ TEST_F(MissionManagerTest, ClearedOnesUnlockAchievements) {
   ASSERT_EQ(device.shownNotices.size(), 1u);
   EXPECT_EQ(device.shownNotices[0].text, "won") << "once, by its name";
 }
+
+TEST_F(MissionManagerTest, NewcomersHearNothingOfEventsThatTheyDontSee) {
+  Events(events +
+         R"(,{"event_topid":5,"panel_missions":[{"event_info":{"eventid":501,"event_type":"PanelMission"}}]})");
+  Receive(R"("user_tutorial":[{"modify":[{}]}])");
+  EXPECT_TRUE(missions.IsOfHiddenEvent(300010001));
+  EXPECT_FALSE(missions.IsOfHiddenEvent(1000050101));
+  EXPECT_FALSE(missions.IsOfHiddenEvent(100000001)) << "of no event";
+  Receive(R"("user_tutorial":[{"modify":[{"complete_flag":1024}]}])");
+  EXPECT_FALSE(missions.IsOfHiddenEvent(300010001));
+}
