@@ -82,11 +82,11 @@ TEST_F(FloodsTest, QuestsOpenByRankVictoriesAndSeasons) {
   EXPECT_EQ(won.coops.at(1).is_lock.at(0), 0);
   EXPECT_EQ(turn.Find<proto::UserStoryInfo>(400020101)->state, StoryState::Open);
   ClearStory(turn, 400020101);
-  EXPECT_FALSE(turn.Find<proto::UserStoryInfo>(400020102)) << "another victory opens it";
+  EXPECT_EQ(turn.Find<proto::UserStoryInfo>(400020102)->state, StoryState::Close) << "another victory opens it";
   EXPECT_TRUE(Receive(second, GameResult::Lose).receive_histories.at(0).reward.event_rewards.empty());
   EXPECT_EQ(Open(), "1101");
   Receive(second, GameResult::Win);
-  EXPECT_TRUE(turn.Find<proto::UserStoryInfo>(400020102));
+  EXPECT_EQ(turn.Find<proto::UserStoryInfo>(400020102)->state, StoryState::Open);
   EXPECT_EQ(Open(), "1101") << "the third one comes with the second season";
   GoOn(2);
   EXPECT_EQ(Top().season_infos.at(0).season, 2);
