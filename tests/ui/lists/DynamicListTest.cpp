@@ -26,7 +26,6 @@ struct DynamicListTest : PageDesk {
     list->viewport = &view;
     list->content = &engine::SceneObject::Create("content", &view.Object()).Add<engine::RectTransform>();
     list->OnCreated();
-    list->isSnap = false;
     row->GetOrAdd<engine::RectTransform>().SetSizeDelta({100, 50});
     row->Add<NotingRow>();
     list->settings.itemTemplate = row.get();
@@ -63,6 +62,7 @@ struct DynamicListTest : PageDesk {
 };
 
 TEST_F(DynamicListTest, MakesOnlyTheRowsThatAreSeen) {
+  list->isSnap = false; // halves of cells are seen, too
   Fill(2000);
   EXPECT_EQ(list->GetItemList().size(), 5u);
   EXPECT_EQ(Seen(), "0 1 2 3 ");
@@ -140,6 +140,7 @@ TEST_F(DynamicListTest, GoesToACell) {
 }
 
 TEST_F(DynamicListTest, FitsAViewOfAnotherSize) {
+  list->isSnap = false; // halves of cells are seen, too
   Fill(50);
   ScrollTo(0, 500);
   EXPECT_EQ(Seen(), "10 11 12 13 ");
@@ -167,7 +168,6 @@ TEST_F(DynamicListTest, FitsAViewOfAnotherSize) {
 }
 
 TEST_F(DynamicListTest, ANotchOfTheWheelIsARow) {
-  list->isSnap = true;
   Fill(20);
   engine::PointerEventData wheel;
   const auto turn = [&](float notches) {
@@ -189,7 +189,6 @@ TEST_F(DynamicListTest, ANotchOfTheWheelIsARow) {
 }
 
 TEST_F(DynamicListTest, StopsAtWholeCells) {
-  list->isSnap = true;
   Fill(20);
   ScrollTo(0, 130);
   Settle(20);
@@ -203,6 +202,7 @@ TEST_F(DynamicListTest, StopsAtWholeCells) {
 }
 
 TEST_F(DynamicListTest, ComesRound) {
+  list->isSnap = false; // halves of cells are seen, too
   list->isLoop = true;
   list->horizontal = true;
   list->vertical = false;
@@ -220,7 +220,6 @@ TEST_F(DynamicListTest, ComesRound) {
 }
 
 TEST_F(DynamicListTest, AFlickTurnsAPage) {
-  list->isSnap = true;
   list->snapType = DynamicList::SnapType::Cell;
   Fill(20);
   const auto letGo = [&](float place, float speed) {
@@ -235,7 +234,6 @@ TEST_F(DynamicListTest, AFlickTurnsAPage) {
 }
 
 TEST_F(DynamicListTest, TheOtherFingerStillHoldsIt) {
-  list->isSnap = true;
   list->inertia = false;
   Fill(20);
   const auto holding = std::make_shared<engine::PointerEventData>();
