@@ -167,8 +167,9 @@ void EventFloodCoopDamageRanking::ShowPlace(const proto::RankingInfo& info) cons
   SetText(txt_CurrentRank, std::to_string(rank));
   SetText(txt_CurrentRankPer,
           floods.GetDamageRankingRankPerText(selectRankingCategoryTab_, Season(), per, isCheckTotal()));
-  const bool getsNothing =
-      !isTold && !floods.IsDamageRankingRankPerIn(selectRankingCategoryTab_, Season(), per, isCheckTotal());
+  const bool getsNothing = // though others do
+      !isTold && !info.ranking_per_rewards.empty() &&
+      !floods.IsDamageRankingRankPerIn(selectRankingCategoryTab_, Season(), per, isCheckTotal());
   SetText(txt_WarningText, getsNothing ? DamageRankingWords(7) : "");
 }
 

@@ -17,6 +17,17 @@ struct LostBattleTest : BattlePageTest {
     SocialsvProtoGen::Send(proto::GetEventStoryTopSendData{.event_topid = 1}, {});
     Settle();
   }
+
+  // Up to the result, which can be left.
+  const InGameBattleResultTop& LoseToTheEventsBoss() {
+    StartStory(400010301);
+    FightToTheEnd();
+    Reach("InGameBattleResult");
+    const auto& result = On<InGameBattleResultTop>();
+    WaitUntil([&result] { return result.go_Button->IsActive(); });
+    Settle();
+    return result;
+  }
 };
 
 struct TowerBattleTest : BattlePageTest {};
@@ -36,12 +47,7 @@ TEST_F(LostBattleTest, LeadsToAdviceAndBack) {
 }
 
 TEST_F(LostBattleTest, TellsHowMuchOfAnEventsBossIsLeft) {
-  StartStory(400010301);
-  FightToTheEnd();
-  Reach("InGameBattleResult");
-  const auto& result = On<InGameBattleResultTop>();
-  WaitUntil([&result] { return result.go_Button->IsActive(); });
-  Settle();
+  const auto& result = LoseToTheEventsBoss();
   Picture("lost_boss");
   EXPECT_TRUE(result.cmp_EventBossLose->Object().IsActive());
   EXPECT_TRUE(Visitor::PlacesOf("btn_RematchButton").empty());
@@ -61,12 +67,7 @@ TEST_F(TowerBattleTest, TellsInHowManyTurnsAFloorWasWon) {
 }
 
 TEST_F(LostBattleTest, TheEndOfItsEventLeadsToTheEventsPageAndNotBackIntoTheBattle) {
-  StartStory(400010301);
-  FightToTheEnd();
-  Reach("InGameBattleResult");
-  const auto& result = On<InGameBattleResultTop>();
-  WaitUntil([&result] { return result.go_Button->IsActive(); });
-  Settle();
+  LoseToTheEventsBoss();
   DiffResultDataManagerGen::Current()->event_top_cache().Find(1)->main_schedule.end_time = UnixTime::Now() - 1;
   Tap("btn_NextButton");
   Dismiss("SystemMessage");
