@@ -264,14 +264,16 @@ TEST_F(PackerTest, CountsUpWhenABundleHasChanged) {
   const auto versionWith = [&](const char* text) {
     Write({{"xor/one/talk/a.csv", text}});
     EXPECT_TRUE(Pack(0));
-    return Output().at(output_ + "/server/version");
+    return std::stoi(Output().at(output_ + "/server/version"));
   };
-  EXPECT_EQ(versionWith("a"), "1");
-  EXPECT_EQ(versionWith("a"), "1");
-  EXPECT_EQ(versionWith("b"), "2");
-  EXPECT_EQ(versionWith("a"), "3");
+  const int first = versionWith("a");
+  EXPECT_GT(first, 1'700'000'000) << "as no other copy of the project has it, nor a folder of bundles";
+  EXPECT_EQ(versionWith("a"), first);
+  const int second = versionWith("b");
+  EXPECT_GT(second, first);
+  EXPECT_GT(versionWith("a"), second);
   engine::WriteFile(output_ + "/server/version", "9");
-  EXPECT_EQ(versionWith("b"), "100") << "'10' may be a folder";
+  EXPECT_GE(versionWith("b"), first) << "an older count goes on with the time";
 }
 
 TEST_F(PackerTest, NamesWhatIsWrongAndWhere) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <filesystem>
 #include <set>
 #include <sstream>
@@ -288,15 +289,18 @@ Packer::Names Packer::ShippedBundles() {
   return {shipped.begin(), shipped.end()};
 }
 
-// The main manifest, under the number of the last one as long as that says the same.
+// The main manifest, under the number of the last one as long as that says the same. A new number is the time: whoever
+// has played with another copy of the project would else take its manifest for this one.
 bool Packer::WriteVersion(const Names& bundles) {
   const std::string name = AssetBundleUtility::GetManifestName().ToString();
   if (options_.version == 0) {
     const std::optional<std::string> last = engine::ReadFile(VersionFile());
     options_.version = last ? engine::ParseInt(*last).value_or(0) : 0;
-    if (!last || engine::ReadFile(ServerFolder() + *last) != ManifestOf(bundles, name)) options_.version++;
-    // Beside it lie folders of bundles, whose names have two digits.
-    if (options_.version >= 10 && options_.version < 100) options_.version = 100;
+    if (!last || engine::ReadFile(ServerFolder() + *last) != ManifestOf(bundles, name)) {
+      const auto now = std::chrono::system_clock::now().time_since_epoch();
+      options_.version =
+          std::max(options_.version + 1, int(std::chrono::duration_cast<std::chrono::seconds>(now).count()));
+    }
   }
   const std::string version = std::to_string(options_.version);
   return Write(ServerFolder() + version, ManifestOf(bundles, name)) && Write(VersionFile(), version);
