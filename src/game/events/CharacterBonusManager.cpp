@@ -109,12 +109,23 @@ std::string CharacterBonusManager::GetBonusEffectName(EventRewardBonusType bonus
 
 // The deck
 
+bool CharacterBonusManager::IsInDeck(const proto::UserDeckInfo& deck, int32_t card_id) {
+  if (!UserDeckInfoEx::IsRental(deck)) return UserDeckInfoEx::FindCardFromCardID(deck, card_id) >= 0;
+  const auto& lent = deck.rental_decks[0].rental_decks;
+  return !lent.empty() && std::ranges::any_of(lent[0].slots, [card_id](const cache::CardDeckSimpleSlot& slot) {
+    return slot.battle_cardid == card_id || std::ranges::count(slot.assist_cardids, card_id) > 0;
+  });
+}
+
+// Lent cards are as far as their rarity, whatever the player has made of their own.
 const std::vector<CharacterBonusManager::DeckBonus>& CharacterBonusManager::UpdateDeckBonus(
     const proto::UserDeckInfo& deck) {
   currentDeckBonus.clear();
+  const bool isRental = UserDeckInfoEx::IsRental(deck);
   for (const auto& card : iCardInfoListCache) {
-    if (!card->isHave() || UserDeckInfoEx::FindCardFromCardID(deck, card->cardId()) < 0) continue;
-    const auto* bonus = EventBonuses::At(bonusCardInfos.Item(card->cardId()), card->status()->limitBreak());
+    if (!IsInDeck(deck, card->cardId())) continue;
+    const int32_t limitBreak = isRental ? int32_t(card->data()->rarity) : card->status()->limitBreak();
+    const auto* bonus = EventBonuses::At(bonusCardInfos.Item(card->cardId()), limitBreak);
     if (!bonus) continue;
     auto sum = std::ranges::find(currentDeckBonus, bonus->type, &DeckBonus::type);
     if (sum == currentDeckBonus.end()) sum = currentDeckBonus.insert(sum, {.type = bonus->type});

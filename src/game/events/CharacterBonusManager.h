@@ -50,6 +50,7 @@ class CharacterBonusManager : public ComponentSingleton<CharacterBonusManager> {
   static bool IsLimitedPvp(); // which keeps the numbers secret
   static std::string GetBonusEffectName(EventRewardBonusType bonus_type);
 
+  static bool IsInDeck(const proto::UserDeckInfo& deck, int32_t card_id); // be it lent
   const std::vector<DeckBonus>& UpdateDeckBonus(const proto::UserDeckInfo& deck);
   int32_t GetDeckBonus(EventRewardBonusType type) const; // 0 for none
 

@@ -4,7 +4,6 @@
 #include "cards/lists/CardSortFilterTab.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
-#include "game/decks/UserDeckCards.h"
 #include "game/events/CharacterBonusList.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/session/PageHistoryDataManager.h"
@@ -94,7 +93,7 @@ bool CharacterBonusPopup::IsSelected(const ICardInfo& card) const {
 }
 
 bool CharacterBonusPopup::IsInDeck(const ICardInfo& card) const {
-  return deck_ && card.isHave() && UserDeckInfoEx::FindCardFromCardID(*deck_, card.cardId()) >= 0;
+  return deck_ && CharacterBonusManager::IsInDeck(*deck_, card.cardId());
 }
 
 void CharacterBonusPopup::ShowCards() {

@@ -25,7 +25,9 @@ void ShopTabListItem::Refresh(DynamicElements&, int, DynamicElement& element) {
   for (const auto& name : txt_Name) SetText(name, ShopUtility::TabName(shop));
   // Both stalls of an event have one tab.
   const ShopRow* selected = shops.selectShopData;
-  if (swt_Switcher) swt_Switcher->SetOn(selected && selected->shopType == shop.shopType);
+  const bool isOpen =
+      selected && selected->shopType == shop.shopType && selected->needRewardTypeParam == shop.needRewardTypeParam;
+  if (swt_Switcher) swt_Switcher->SetOn(isOpen);
   ShopViews::ShowMoney(img_Icon, shop.needRewardType, shop.needRewardTypeParam);
   Show(go_Badge, shop.shopType == ShopType::Limited && ShopManager::limitedShopUpdateCount() > 0);
   ShowBanner(shop);

@@ -283,6 +283,8 @@ void ShopTop::ShowUpdateButtons() const {
   const int32_t updates = ShopManager::limitedShopUpdateCount();
   const auto cost = shops.updateCost();
   Show(btn_AllCartButton, hasCart && isEmpty);
+  const auto canBuy = [&](const auto& ware) { return ware->CanBuy(shops.GetNowMoney()); };
+  SetUsable(btn_AllCartButton, std::ranges::any_of(shops.lineupDataList, canBuy));
   Show(btn_AllClearButton, hasCart && !isEmpty);
   Show(btn_BuyCartButton, hasCart && !isEmpty);
   ShopViews::ShowMoney(img_BuyCartButtonIcon, shops.selectShopMoneyType());

@@ -294,9 +294,16 @@ TEST_F(DeckQuestTopTest, ALentTeamWinsAPlaceBack) {
   ASSERT_EQ(Front(), "DeckQuestTop");
   const auto lent = DeckUtility::GetEditDeckInfo();
   EXPECT_TRUE(UserDeckInfoEx::IsRental(*lent));
-  int32_t power = 0;
-  for (const DeckMemberCards& member : MembersOf(*lent)) power += member.Power();
+  int32_t power = 0, bonus = 0;
+  auto& bonuses = *CharacterBonusManager::instance();
+  for (const DeckMemberCards& member : MembersOf(*lent)) {
+    power += member.Power();
+    bonus += bonuses.GetCardBonus(member.battle.get());
+    for (const auto& assist : member.assists) bonus += bonuses.GetCardBonus(assist.get());
+  }
   EXPECT_EQ(On<DeckQuestTop>().txt_TeamTotalStrength->GetText(), std::to_string(power)) << "as the event tells it";
+  EXPECT_GT(bonus, 0);
+  EXPECT_EQ(bonuses.GetDeckBonus(EventRewardBonusType::RecaptureBattleBonus), bonus) << "lent cards give it, too";
   Picture("lent");
   Tap("btn_Start");
   EXPECT_EQ(Front(), "RecaptureBattleStartConfirm");

@@ -12,6 +12,7 @@
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
 
 namespace {
 
@@ -269,6 +270,16 @@ TEST_F(ShopPagesTest, TheWayBackLeadsToTheShopThatWasLeft) {
   BackTo("HomeTop");
   Tap("btn_Shop");
   EXPECT_EQ(shops().selectShop(), ShopType::Normal) << "another visit";
+}
+
+TEST_F(ShopPagesTest, TheCartTakesAllOnlyWhereSomethingCanBeBought) {
+  Open<ShopTop>();
+  EXPECT_TRUE(On<ShopTop>().btn_AllCartButton->IsInteractable());
+  Tap(carts);
+  for (const auto& ware : shops().lineupDataList) ware->is_limit = true;
+  Tap("btn_AllClearButton");
+  Picture("nothing_for_the_cart");
+  EXPECT_FALSE(On<ShopTop>().btn_AllCartButton->IsInteractable());
 }
 
 TEST_F(ShopPagesTest, AHeldPlusCountsOn) {
