@@ -205,7 +205,7 @@ void InGameActiveCharacter::UpdateGauges() {
     if (img_SPGauges[i]) img_SPGauges[i]->SetFillAmount(std::clamp(rate - float(i), 0.0f, 1.0f));
   }
   Show(img_SPGaugeActive, InGameCardEx::IsChargedSpFull(*card));
-  SetText(txt_SPChargeNum, std::to_string(int32_t(rate * 100)));
+  SetText(txt_SPChargeNum, std::to_string(InGameCardEx::GetSpPercent(*card)));
 }
 
 // Its skills

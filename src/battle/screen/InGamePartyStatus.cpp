@@ -179,7 +179,7 @@ void InGamePartyStatus::UpdateSp() {
 void InGamePartyStatus::UpdateSpGauge() {
   const float rate = InGameCardEx::GetSpRateUse(*card_);
   const int32_t use = card_->spGaugeUse();
-  SetNumber(txt_SPLvNum, int64_t(rate * 100));
+  SetNumber(txt_SPLvNum, InGameCardEx::GetSpPercent(*card_));
   spGauge_.Show(Battle(), rate, use > 0 ? float(card_->param().sp_max) / float(use) : 0);
 }
 

@@ -11,7 +11,7 @@
 
 namespace {
 
-enum class Why : int32_t { NeedsSp = 1, NeedsTurns, NeedsTp, HasNoTension, NeedsSpForTension, IsProvoked };
+enum class Why : int32_t { NeedsSp = 1, NeedsTurns, NeedsTp, HasNoTension, NeedsSpForTension, IsProvoked, IsSealed };
 
 template <class... Values>
 void Tell(Why why, const Values&... values) {
@@ -37,7 +37,9 @@ void InGameTop::TellWhyNot(const InGameCard& card, GameCardSelectSkill command) 
   if (turns > 0) {
     Tell(Why::NeedsTurns, turns);
   } else if (row && card.param().sp_now < row->spGauge) {
-    Tell(Why::NeedsSp, int32_t(InGameCardEx::GetSpRateUse(card) * 100));
+    Tell(Why::NeedsSp, InGameCardEx::GetSpPercent(card));
+  } else if (InGameSkillOrder::HasConditionTo(card.param(), InGameSkillOrder::GetSealConditionFromCommand(command))) {
+    Tell(Why::IsSealed);
   }
 }
 
@@ -49,12 +51,15 @@ bool InGameTop::OnEventTriggerShut(PageEvent& /*ev*/) {
   const InGameCard* card = ChoosingCard();
   if (!card) return true;
   const int32_t needed = InGameSkillOrder::GetUseTp(card);
-  if (needed == 0) {
+  GameCardSelectSkill command;
+  if (!InGameSkillOrder::TryGetTensionSkillCommand(card, false, command)) {
     Tell(Why::HasNoTension);
   } else if (card->player.tensionPoint().first < needed) {
     Tell(Why::NeedsTp, needed);
-  } else {
+  } else if (!InGameCardEx::IsChargedSpUse(*card)) {
     Tell(Why::NeedsSpForTension);
+  } else {
+    TellWhyNot(*card, command);
   }
   return true;
 }

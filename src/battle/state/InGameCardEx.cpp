@@ -24,6 +24,11 @@ float GetSpRateUse(const InGameCard& card) {
   return use == 0 ? 0 : float(card.param().sp_now) / float(use);
 }
 
+int32_t GetSpPercent(const InGameCard& card) {
+  const int32_t use = card.spGaugeUse();
+  return use == 0 ? 0 : card.param().sp_now * 100 / use;
+}
+
 int32_t GetSpChargeLevel(const InGameCard& card) {
   return int32_t(std::floor(GetSpRateUse(card)));
 }

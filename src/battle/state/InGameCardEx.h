@@ -11,6 +11,7 @@ namespace InGameCardEx {
 
 // How many special skills the gauge is good for.
 float GetSpRateUse(const InGameCard& card);
+int32_t GetSpPercent(const InGameCard& card);
 int32_t GetSpChargeLevel(const InGameCard& card);
 bool IsChargedSpUse(const InGameCard& card);
 bool IsChargedSpFull(const InGameCard& card);

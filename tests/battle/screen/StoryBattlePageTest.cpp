@@ -12,6 +12,7 @@
 #include "battle/screen/InGameTop.h"
 #include "battle/simulator/BattleMessages.h"
 #include "battle/stage/InGameCardStageObjects.h"
+#include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
@@ -475,5 +476,26 @@ TEST_F(InterruptedBattleTest, HoweverItWasLeftItIsTakenUpAndPaysAsMuch) {
     EXPECT_GT(got, 0);
     EXPECT_EQ(got, paid.value_or(got));
     paid = got;
+  }
+}
+
+TEST_F(ToldBattlePageTest, ASealedSpecialSkillSaysThatItIsSealed) {
+  StartStory(100010101);
+  while (Actor()->cardItem.skillTensionType != SkillType::Special && !HasFailure()) {
+    TapAttack();
+    TapAttack();
+    WaitUntil([] { return Actor() != nullptr; });
+  }
+  InGameCard& card = *Actor();
+  card.cache.param.sp_now = card.spGaugeUse();
+  card.player.cache.param.tp_now = InGameSkillOrder::GetUseTp(&card);
+  card.OnRecvUpdateBattleCondition({{BattleConditionType::Seal, 0, {}}});
+  TapAttack();
+  for (const char* button : {"cmp_SkillIcons/btn_SkillIcon", "go_TriggerDisable"}) {
+    const engine::LogCapture log;
+    Tap(button);
+    if (Front() == "InGameTop") Tap(button);
+    EXPECT_TRUE(log.Has(Words("ingame_why", 7))) << button;
+    Reach("InGameTop");
   }
 }

@@ -1,3 +1,4 @@
+#include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameLogic.h"
 #include "cards/info/ICardInfo.h"
 #include "tests/battle/BattleTest.h"
@@ -110,4 +111,11 @@ TEST(InGameLogic, KnowsWhichElementBeatsWhich) {
       EXPECT_EQ(InGameLogic::CompElement(ElementType(a), ElementType(b)), isWin(a, b) - isWin(b, a)) << a << b;
     }
   }
+}
+
+TEST_F(BattleTest, TellsHowFullTheSpecialGaugeIs) {
+  Begin();
+  InGameCard& hero = CardOf(Hero);
+  hero.cache.param.sp_now = 1050;
+  EXPECT_EQ(InGameCardEx::GetSpPercent(hero), 105);
 }
