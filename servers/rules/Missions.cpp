@@ -10,6 +10,7 @@
 #include "Guilds.h"
 #include "Passes.h"
 #include "Stars.h"
+#include "Tutorials.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/MissionTables.h"
 #include "data/tables/StoryId.h"
@@ -320,6 +321,12 @@ void Open(SocialTurn& turn, const MissionRow& row, const Period& period) {
   turn.Put(mission);
 }
 
+// Until events open, the player doesn't see these, and misses nothing when they end.
+bool IsOutOfSight(const SocialTurn& turn, int32_t missionid) {
+  const MissionKind kind = KindOf(missionid);
+  return (kind == MissionKind::EventDaily || kind == MissionKind::Event) && !IsPartOpen(turn, TutorialType::Event);
+}
+
 // Missions of events that count the same from their beginning.
 constexpr std::pair<CompleteCountType, RecordCountType> termCounts[] = {
     {CompleteCountType::EventTermStamina, RecordCountType::Stamina},
@@ -383,7 +390,7 @@ void RenewMissions(SocialTurn& turn, int32_t formerDay) {
     const std::optional<Period> period = calendar.Find(row.key);
     auto old = turn.Find<proto::UserMissionInfo>(row.key);
     const bool isOver = old && (!period || (formerDay != 0 && period->firstDay > formerDay));
-    if (isOver && old->state == MissionState::Clear) {
+    if (isOver && old->state == MissionState::Clear && !IsOutOfSight(turn, row.key)) {
       for (const auto& reward : old->rewards) {
         SendPresent(turn, reward, PresentBoxReason::ExpiredMissionReward);
         expired.push_back(reward);

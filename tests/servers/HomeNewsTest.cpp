@@ -141,4 +141,22 @@ TEST_F(HomeNewsTest, ForgottenRewardsAreToldAllTogetherOrNotAtAll) {
   EXPECT_GT(Visit(1).mission_expired_reward.size(), played.rewards.size()) << "the one for coming home, too";
 }
 
+TEST_F(HomeNewsTest, NobodyMissesRewardsOfEventsThatTheyDoNotSeeYet) {
+  turn.player->belongings = {};
+  Ask(proto::CreateUserSendData());
+  const auto missed = [this] { // coming each day earns some
+    return std::ranges::count_if(turn.player->presents, [](const proto::PresentInfo& present) {
+      return present.reward.type == RewardType::MoneyEventCarnival;
+    });
+  };
+  Visit();
+  Visit(1);
+  EXPECT_EQ(missed(), 0);
+  auto tutorial = *turn.Find<proto::UserTutorialInfo>();
+  tutorial.complete_flag |= int64_t{1} << int(TutorialType::Event);
+  turn.Put(tutorial);
+  Visit(1);
+  EXPECT_EQ(missed(), 1);
+}
+
 } // namespace

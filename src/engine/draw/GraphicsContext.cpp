@@ -50,11 +50,18 @@ void SpareSearches() {
   dlopen("libGL.so.1", RTLD_LAZY);
 }
 
+// The driver that draws in software may free a lock while one of its threads still gives it back. On a busy machine
+// that ends the client now and then. Without threads of its own it can't; in a window their speed counts for more.
+void SpareDriverThreads() {
+  setenv("LP_NUM_THREADS", "0", 0); // unless somebody has chosen
+}
+
 // The display is never terminated: the driver does not give back everything, and there is one for the whole run.
 void OpenWithoutWindow() {
   DriverMemory kept;
   SpareFullDisk();
   SpareSearches();
+  SpareDriverThreads();
   EGLDisplay display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
   if (!display || !eglInitialize(display, nullptr, nullptr))
     throw std::runtime_error("no EGL display without a window");

@@ -18,6 +18,7 @@
 // What the server tells whenever the player comes home.
 
 void HomeTop::AgainGetHome() {
+  ShowUI(true); // what comes now belongs to it
   SendGetHome(true, {this, &HomeTop::ShowNotice});
 }
 

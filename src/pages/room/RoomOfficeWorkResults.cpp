@@ -111,8 +111,13 @@ void RoomOfficeWorkTopInfo::CountResults(const proto::FinishOfficeWorkReceiveDat
   for (const auto& result : results.result_infos) {
     const bool canThank = !result.cannable_guild_thanks.empty() && result.cannable_guild_thanks[0] == 1;
     cannableGuildThanksCount_ += canThank;
-    officeWorkWorkerSupportInfos_.insert(officeWorkWorkerSupportInfos_.end(), result.supports.begin(),
-                                         result.supports.end());
+    for (const proto::OfficeWorkWorkerSupportInfo& helper : result.supports) {
+      const auto isSame = [&helper](const proto::OfficeWorkWorkerSupportInfo& other) {
+        return other.name == helper.name && other.profile_cardid == helper.profile_cardid;
+      };
+      const bool isNew = std::ranges::none_of(officeWorkWorkerSupportInfos_, isSame); // some help with several
+      if (isNew) officeWorkWorkerSupportInfos_.push_back(helper);
+    }
     const int32_t client = OfficeWorkUtility::GetOrderCharaId(result.worker_info.order_info.order);
     isClientOwned_ = UserCharaInfoEx::GetCharaInfo(client) != nullptr;
   }

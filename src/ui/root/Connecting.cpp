@@ -4,8 +4,15 @@
 #include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
 #include "net/social/SocialsvClient.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
+
+// Nothing is on its way while the player reads that the line has broken.
+bool IsPlayerAsked() {
+  const auto pages = PageManager::instance();
+  return pages && pages->isNetworkMessage;
+}
 
 bool IsBattleWaiting() {
   constexpr double patience = 0.5; // battles show something meanwhile
@@ -29,7 +36,7 @@ void Connecting::OnFrame() {
   if (!go_Base) return;
   const float dt = engine::Clock::Current().FrameTime();
   const bool isScreenWaiting = dummyBusy() || (Network::isoc() && Network::isoc()->isBusy());
-  const bool isBusy = isScreenWaiting || IsBattleWaiting();
+  const bool isBusy = (isScreenWaiting || IsBattleWaiting()) && !IsPlayerAsked();
   if (isBusy) isOfBattle_ = go_Battle && !isScreenWaiting;
   busyCounter_ = isBusy ? busyCounter_ + dt : 0;
   if (busyCounter_ > thresholdBusyTime || (isBusy && isVisible_)) {

@@ -15,6 +15,7 @@
 #include "tests/pages/PageTest.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/Connecting.h"
 
 namespace {
 
@@ -179,6 +180,7 @@ TEST_F(HomeTopTest, ADayMayBeginAtHome) {
   constexpr int32_t mira = 100100101, bread = 4001; // which a mission of the day asks for
   SocialsvProtoGen::Send(proto::UseCharaPresentItemSendData{mira, bread, 1}, {});
   Settle();
+  TapFor("HideUI"); // the new day brings all back
   PassDays(1);
   HomeManager::instance()->AgainGetHome();
   Settle();
@@ -224,6 +226,22 @@ TEST_F(HomeTopTest, ABannerOfTheOpenPageLeadsOutOfTheMenu) {
   TapFor("Banner", gacha);
   EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
   EXPECT_EQ(Front(), "GachaTop");
+}
+
+TEST_F(HomeTopTest, NothingSeemsUnderWayWhileThePlayerReadsThatTheLineIsLost) {
+  OpenHome();
+  const auto isSignShown = [] {
+    return std::ranges::any_of(engine::World::Current().GetAll<Connecting>(),
+                               [](const Connecting* sign) { return sign->go_Base && sign->go_Base->IsActive(); });
+  };
+  HangUp("GetPresentList", 4); // three times the client asks again by itself
+  PageManager::instance()->mainContext->TopPage()->PostEvent("ToPresent");
+  WaitUntil(isSignShown);
+  WaitUntil([this] { return Front() == "SystemTopYesNo"; });
+  PassSeconds(2);
+  EXPECT_FALSE(isSignShown());
+  Tap("btn_Button1");
+  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("PresentTop"));
 }
 
 } // namespace
