@@ -15,7 +15,6 @@
 #include "game/story/StoryManager.h"
 #include "records/methods/RecaptureBattle.h"
 #include "shared/quests/StampSlideMenu.h"
-#include "shared/story/AdventureTop.h"
 #include "shared/story/StoryPlay.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
@@ -184,13 +183,7 @@ void InGameBattleResultTop::EndStory() {
 engine::Task<> InGameBattleResultTop::DoEndStory(int32_t nextId) {
   StoryManager& stories = *StoryManager::instance();
   int32_t storyId = stories.storyId;
-  stories.isBattleWin = true;
-  const auto story = StoryContainer::Find(storyId);
-  if (story && story->hasScriptOutro && !stories.isSkip) {
-    const engine::Answer<bool> told;
-    AdventureTop::PlayAdventure(storyId, {}, {this, told.Taker()});
-    co_await told; // whoever reads isn't kept waiting
-  }
+  co_await StoryPlay::TellVictory(*this); // whoever reads isn't kept waiting
   engine::Hold busy = HoldBusy();
   const engine::Answer<bool> ended;
   stories.EndStory({this, ended.Closer()});

@@ -147,7 +147,7 @@ void InGameTop::InitBackCanvas() {
 }
 
 engine::Task<> InGameTop::DoInitializeAfterGameStateStart(bool isRestart) {
-  if (!isRestart) {
+  if (!isRestart || !HasStage()) { // a story that was told since then has taken it away
     if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ApplySetting();
     if (BackGroundManager::isValid()) {
       BackGroundManager::instance()->Disable();
@@ -192,12 +192,16 @@ engine::Task<> InGameTop::DoInitializeAfterGameStateStart(bool isRestart) {
   }
 }
 
+bool InGameTop::HasStage() {
+  return StageGroundManager::isValid() && StageGroundManager::instance()->sceneSettings;
+}
+
 engine::Task<> InGameTop::DoInitializeStage() {
   if (!StageGroundManager::isValid()) co_return;
   const int32_t wave = manager->playerGame ? std::max(manager->playerGame->waveNow, 1) : 1;
   const std::string name = QuorinResourceUtility::ToStageName(InGameExtension::GetStageID(*manager, wave));
   const engine::Ref<StageGroundManager> stage = StageGroundManager::instance();
-  if (stage->stageName == name) co_return;
+  if (HasStage() && stage->stageName == name) co_return;
   stage->LoadStageScene(name);
   co_await Until([stage] { return !stage || !stage->loader || !stage->loader->isLoading(); });
 }

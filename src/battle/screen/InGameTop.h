@@ -150,6 +150,7 @@ class InGameTop : public Page {
   // Its life
   bool InitializeBeforeGameStateStart();
   engine::Task<> DoInitializeAfterGameStateStart(bool isRestart);
+  static bool HasStage();
   engine::Task<> DoInitializeStage();
   void InitializeCards();
   engine::Task<> DoRestart();

@@ -50,7 +50,7 @@ class InGameRematch : public Page {
   void SetupCoop();
   void SetupFlood();
   void ShowCost(const std::string& name, const Cost& cost);
-  void RematchStory();
+  engine::Task<> RematchStory();
 
   WorkerType workerType_{};
 };

@@ -67,7 +67,9 @@ engine::Task<> QuestSelectTop::DoChapterUnlock(Done cb) {
   co_await Until([] { return !AssetLoadManager::instance()->isLoading(); });
   const int index = stories.GetIndexSmallList(id);
   QuestStoryChapterSelectQuestListItem* row = nullptr;
-  if (index >= 0 && lst_QuestList && lst_QuestList->settings.itemCount > 0) {
+  // Behind the shelf the list stands still, and nobody sees the stage open.
+  const bool isSeen = lst_QuestList && lst_QuestList->Object().IsActive();
+  if (index >= 0 && isSeen && lst_QuestList->settings.itemCount > 0) {
     lst_QuestList->FocusIndex(index, false);
     co_await engine::NextFrame();
     co_await Until([this] { return !lst_QuestList->isMove(); });

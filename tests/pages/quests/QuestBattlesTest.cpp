@@ -15,6 +15,7 @@
 #include "records/player/Story.h"
 #include "shared/dialogs/CommonMessage.h"
 #include "shared/quests/QuestChapterScrollList.h"
+#include "stage/scene/StageGroundManager.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -173,4 +174,46 @@ TEST_F(QuestBattlesTest, AStageShowsWhatOpensTheNextOne) {
   Tap("lst_QuestList/btn_Button");
   ASSERT_EQ(Front(), "StoryDetail");
   EXPECT_EQ(StoryManager::instance()->selectStoryId(), stage + 1);
+}
+
+// What follows a victory isn't lost to who fights again at once, nor told each time.
+TEST_F(QuestBattlesTest, AVictoryIsToldBeforeTheNextBattle) {
+  OpenStage(100010204);
+  GoToBattle();
+  for (const bool isTold : {true, false}) {
+    FightToTheEnd();
+    SeeResult();
+    Tap("btn_RematchButton");
+    Requests();
+    Tap("btn_Button1");
+    WaitUntil([] { return AdventureTop::IsPlaying() || Actor() != nullptr; });
+    ASSERT_EQ(AdventureTop::IsPlaying(), isTold);
+    if (isTold) {
+      EXPECT_EQ(Requests(), "");
+      Picture("told_victory");
+      AdventureTop::Skip();
+      WaitUntil([] { return !AdventureTop::IsPlaying(); });
+    }
+    WaitUntil([] { return Actor() != nullptr; });
+    EXPECT_TRUE(StageGroundManager::instance()->sceneSettings);
+    Picture("next_battle");
+    EXPECT_EQ(Front(), "InGameTop");
+    EXPECT_THAT(Requests(), testing::HasSubstr("ReceiveStoryOnceReward StartStory CreateActionsvRoom"));
+  }
+}
+
+// Led home from the result, they see the shelf first.
+TEST_F(QuestBattlesTest, AStageThatHasOpenedIsNoNewsOnTheShelf) {
+  StoryManager& stories = *StoryManager::instance();
+  OpenQuests("ToMainStory");
+  Tap("btn_Group", size_t(On<QuestSelectTop>().lst_QuestChapterScrollList->focusIndex));
+  ASSERT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
+  PageManager::instance()->mainContext->Change("HomeTop");
+  Settle();
+  stories.unlockEffectStoryId = stories.smallItems.front()->storyid;
+  ASSERT_NE(stories.unlockEffectStoryId, stories.selectStoryId());
+  OpenQuests("ToMainStory");
+  EXPECT_EQ(stories.unlockEffectStoryId, 0);
+  Tap("btn_Group", size_t(On<QuestSelectTop>().lst_QuestChapterScrollList->focusIndex));
+  EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
 }
