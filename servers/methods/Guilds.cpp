@@ -140,8 +140,7 @@ proto::GetScoutedListGuildReceiveData GetScoutedListGuild(SocialTurn& turn, cons
   MakeOffers(turn);
   proto::GetScoutedListGuildReceiveData reply;
   for (Guild& guild : AllGuilds(turn)) {
-    const GuildWish* wish = FindWish(guild, turn.player->userid);
-    if (!wish || wish->kind != GuildWishKind::Scout) continue;
+    if (!IsAskedBy(guild, turn.player->userid)) continue;
     reply.infos.push_back({IntroductionOf(turn, guild), guild.info.request_type == GuildRequestType::Freedom});
   }
   return reply;
@@ -149,8 +148,7 @@ proto::GetScoutedListGuildReceiveData GetScoutedListGuild(SocialTurn& turn, cons
 
 Guild& Asking(const SocialTurn& turn, int64_t guildid) {
   Guild& guild = Existing(turn, guildid);
-  const GuildWish* wish = FindWish(guild, turn.player->userid);
-  if (!wish || wish->kind != GuildWishKind::Scout) Refuse(SvErr::GuildScoutingInvalidWarn);
+  if (!IsAskedBy(guild, turn.player->userid)) Refuse(SvErr::GuildScoutingInvalidWarn);
   return guild;
 }
 

@@ -257,6 +257,11 @@ GuildWish* FindWish(Guild& guild, int32_t userid) {
   return found != guild.wishes.end() ? &*found : nullptr;
 }
 
+bool IsAskedBy(Guild& guild, int32_t userid) {
+  const GuildWish* wish = FindWish(guild, userid);
+  return wish && wish->kind != GuildWishKind::Request;
+}
+
 void DropWishesOf(const SocialTurn& turn, int32_t userid) {
   for (Guild& guild : AllGuilds(turn)) {
     std::erase_if(guild.wishes, [userid](const GuildWish& wish) { return wish.userid == userid; });
@@ -323,10 +328,8 @@ void EarnGuildExp(SocialTurn& turn, int32_t stamina) {
 // What the player hears
 
 int32_t OffersFor(const SocialTurn& turn) {
-  return int32_t(std::ranges::count_if(AllGuilds(turn), [&turn](Guild& guild) {
-    const GuildWish* wish = FindWish(guild, turn.player->userid);
-    return wish && wish->kind == GuildWishKind::Scout;
-  }));
+  return int32_t(
+      std::ranges::count_if(AllGuilds(turn), [&turn](Guild& guild) { return IsAskedBy(guild, turn.player->userid); }));
 }
 
 void MakeOffers(const SocialTurn& turn) {

@@ -61,6 +61,7 @@ void LetLead(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time)
 // Everywhere; who has found a guild wants no other.
 void DropWishesOf(const SocialTurn& turn, int32_t userid);
 GuildWish* FindWish(Guild& guild, int32_t userid);
+bool IsAskedBy(Guild& guild, int32_t userid); // by those who lead it, or the member who has introduced them
 
 // As long as guilds fight against bosses, nobody leaves theirs or is exiled.
 std::vector<proto::GuildProhibitInfo> Prohibitions(const SocialTurn& turn);

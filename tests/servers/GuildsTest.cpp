@@ -394,3 +394,13 @@ TEST_F(GuildsTest, WhoTakesNoPartInEventsHasNoPlace) {
   EXPECT_TRUE(Get(proto::GetPlayRankingGuildSendData{Own().cache_guildid}).play_rankings.empty());
   EXPECT_EQ(Get(proto::GetGuildTitleSendData()).guild_titles.size(), 1u) << "only that of a new guild";
 }
+
+TEST_F(GuildsTest, WhoIsIntroducedHearsOfTheGuild) {
+  const int32_t guest = Newcomer("ノエル");
+  Newcomer("テオ");
+  JoinGuild(4);
+  ASSERT_EQ(Ask(proto::RequestInviteGuildSendData{guest}), "{}");
+  Play(guest);
+  EXPECT_EQ(Get(proto::GetTopGuildSendData()).recruit.at(0).is_scout, 1);
+  EXPECT_EQ(Get(proto::GetScoutedListGuildSendData()).infos.at(0).get_info.guild.guildid, 4);
+}

@@ -121,8 +121,6 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   void SendGetInnerCommentGuild(const Done& cb, const Refused& cb_warning);
   void SendChangeInnerCommentGuild(const std::string& inner_comment, const Done& cb, const Refused& cb_warning);
   void SendForceLeaderChange(const Done& cb, const Refused& cb_warning);
-  // Shows the comment for members, and lets those who lead change it.
-  void OpenGuildInformation(const Refused& cb_warning);
 
   // Members, who was last at home first; with memberSortReverse last. The lists by posts are without the player.
 

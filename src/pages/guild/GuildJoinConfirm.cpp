@@ -37,10 +37,10 @@ constexpr int32_t hasAsked = 10, isIn = 20;
 void RequestToJoin(const proto::GuildGetInfo& guild) {
   if (HasRequested()) return PageManager::instance()->OpenSystemMessage(Words("guild_join", 100));
   GuildManager* guilds = GuildManager::instance().Get();
-  const int32_t result = guild.guild.request_type == GuildRequestType::NeedPermit ? hasAsked : isIn;
-  guilds->SendJoinRequestGuild(guild.guild.guildid,
-                               {guilds, [result, name = guild.guild.name] { TellResult(result, name); }},
-                               &GuildManager::WarningCallback);
+  const auto answered = [name = guild.guild.name] { // it may have changed its terms since it was found
+    TellResult(GuildManager::isGuildJoined() ? isIn : hasAsked, name);
+  };
+  guilds->SendJoinRequestGuild(guild.guild.guildid, {guilds, answered}, &GuildManager::WarningCallback);
 }
 
 engine::Task<> GuildJoinConfirm::OnInitialize(PageEvent& ev) {

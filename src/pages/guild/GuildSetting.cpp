@@ -55,7 +55,13 @@ GuildTitleIcon* GuildSetting::TitleIcon() const {
   return place < lnk_GuildTitle.size() ? lnk_GuildTitle[place].Get() : nullptr;
 }
 
+void GuildSetting::OnFrame() {
+  const bool isShown = shownPost_ != GuildPostType::None;
+  if (isShown && shownPost_ != GuildManager::guildPost()) UpdateSetting(); // somebody has changed it
+}
+
 void GuildSetting::UpdateSetting() {
+  shownPost_ = GuildManager::guildPost();
   ShowGuild();
   ShowByPost();
   CheckString();

@@ -8,6 +8,7 @@
 class ButtonEx;
 class GuildTitleIcon;
 enum class GuildExileAutoType : int32_t;
+enum class GuildPostType : int32_t;
 namespace engine {
 class Text;
 }
@@ -49,6 +50,7 @@ class GuildSetting : public GuildFormPage {
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
+  void OnFrame() override;
 
   COMPONENT_CLASS(GuildSetting, GuildFormPage)
 
@@ -77,4 +79,5 @@ class GuildSetting : public GuildFormPage {
   void SendSubLeaderSetting();
 
   std::shared_ptr<const proto::GetGuildTitleReceiveData> titles_; // for the page that lists them
+  GuildPostType shownPost_{};                                     // for which the page is made up; None before that
 };

@@ -141,7 +141,10 @@ void GuildTop::UpdateGuild() {
     TakeGift(*reply); // who has just joined is welcome
     const bool wasInGuild = std::exchange(isInGuild_, Guilds().isGuildJoined());
     const bool isStillThere = Guilds().IsInstantMode() ? Guilds().isJoinInstantGuild() : isInGuild_;
-    if (!isStillThere || wasInGuild != isInGuild_) ChooseMode();
+    if (!isStillThere || wasInGuild != isInGuild_) {
+      ChooseMode();
+      cmp_GuildChat->cmp_GuildStampList->ResetStampParam(); // the other hall doesn't wait for their choice
+    }
     hasNews_ = true;
     UpdateMarks();
   };
@@ -160,6 +163,7 @@ void GuildTop::OnFrame() {
   if (now - timeSnap_ >= 1) {
     timeSnap_ = now;
     cmp_GuildPointInfo->UpdateAddExpButton(Guilds().guildInfoDrawMode);
+    ShowByPost();
     UpdateVendingmachineRemain();
   }
   PollChat();
@@ -192,8 +196,18 @@ void GuildTop::PollChat() {
   chatSnap_ = now;
   if (!IsInFront()) return;
   if (isFetched_ && isInGuild_ != Guilds().isGuildJoined()) return UpdateGuild(); // let in or thrown out meanwhile
+  if (!go_Main || !go_Main->IsActive()) return AwaitAnswer();
   if (cmp_GuildChat->isChatMaintenance()) return;
-  if (go_Main && go_Main->IsActive() && cmp_GuildChat->IsUpdateChat()) StartTask(FetchChat(AutoFocusType::Auto));
+  if (cmp_GuildChat->IsUpdateChat()) StartTask(FetchChat(AutoFocusType::Auto));
+}
+
+// Nothing else tells who goes on searching that the guild has let them in, or won't.
+void GuildTop::AwaitAnswer() {
+  constexpr double interval = 10;
+  const auto recruit = Guilds().recruit;
+  if (!recruit || recruit->request_get_info.empty() || chatSnap_ - answerSnap_ < interval) return;
+  answerSnap_ = chatSnap_;
+  UpdateGuild();
 }
 
 void GuildTop::OnLateFrame() {

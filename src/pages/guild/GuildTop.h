@@ -91,11 +91,13 @@ class GuildTop : public Page {
   void TakeFirstFetch(const proto::GetTopGuildReceiveData& reply);
   void TakeGift(const proto::GetTopGuildReceiveData& reply);
   void PollChat();
+  void AwaitAnswer();
   static bool IsInFront();
 
   // What it shows
   void UpdateAll(const Done& cb);
   void ShowHall(const Done& cb);
+  void ShowByPost(); // each second: others may give the player a post, or take it
   void ShowSearch(const Done& cb);
   void OfferExplanation();
   void UpdateMarks();
@@ -172,4 +174,5 @@ class GuildTop : public Page {
   bool isAskingChat_ = false;
   double chatSnap_ = 0; // when the chat was asked for last
   double timeSnap_ = 0; // and when the second began
+  double answerSnap_ = 0;
 };

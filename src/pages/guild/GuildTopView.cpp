@@ -43,15 +43,19 @@ void GuildTop::ShowHall(const Done& cb) {
   const proto::GuildInfo* instant = guilds.isJoinInstantGuild() ? &guilds.joinInstantGuilds[0]->guild : nullptr;
   lnk_GuildTitle->Setup(isInstant ? instant : guilds.myGuildInfo(), guilds.guildInfoDrawMode);
   cmp_GuildPointInfo->UpdateInfo(guilds.guildInfoDrawMode);
-  const bool isLeading = GuildManager::Leads(guilds.guildPost());
   Show(btn_ChatManageButton);
-  Show(btn_RecruitButton, !isInstant && isLeading);
-  Show(btn_IntroductionButton, !isInstant && !isLeading);
+  ShowByPost();
   for (const auto& button : {btn_MemberButton, btn_StatusButton, btn_SupportList}) Show(button, !isInstant);
   Show(btn_InstantMemberButton, isInstant);
   StartTask(FetchChat(AutoFocusType::None, cb));
   UpdateEventBannerInfo();
   UpdateMarks();
+}
+
+void GuildTop::ShowByPost() {
+  const bool isInstant = Guilds().IsInstantMode(), isLeading = GuildManager::Leads(GuildManager::guildPost());
+  Show(btn_RecruitButton, !isInstant && isLeading);
+  Show(btn_IntroductionButton, !isInstant && !isLeading);
 }
 
 void GuildTop::ShowSearch(const Done& cb) {

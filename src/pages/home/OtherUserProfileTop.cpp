@@ -143,6 +143,7 @@ void OtherUserProfileTop::SendToGuild(Send send, const std::string& textsOfSucce
 // Where it is another state of things that stands in the way, that one is shown then.
 void OtherUserProfileTop::OnRefused(int64_t code, const std::string& text) {
   using enum SvErr;
+  GuildManager::instance()->scoutUpdateFlag = true; // the list that led here is out of date, too
   constexpr SvErr changed[] = {GuildScoutingInvalidWarn, GuildScoutingLimitOverWarn, GuildJoinWarn, GuildNotJoinWarn};
   if (std::ranges::count(changed, SvErr(code)) > 0) {
     CommonWarningCallback(code, text, {this, &OtherUserProfileTop::UpdateInfo});

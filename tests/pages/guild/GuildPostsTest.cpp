@@ -12,6 +12,7 @@
 #include "records/player/Battles.h"
 #include "tests/pages/guild/GuildHallTest.h"
 #include "ui/lists/DynamicElements.h"
+#include "ui/widgets/ButtonEx.h"
 
 namespace {
 
@@ -173,3 +174,25 @@ TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
 }
 
 } // namespace
+
+// The server tells of a new post with any reply.
+TEST_F(GuildPostsTest, PagesFollowThePostThatOthersGiveOrTake) {
+  Enter();
+  Guilds().SendLeaveGuild({}, {});
+  Settle();
+  Guilds().SendJoinRequestGuild(lostLeader, &OpenGuildTopAnew, {});
+  Settle();
+  BackToHall();
+  const auto canRecruit = [this] { return On<GuildTop>().btn_RecruitButton->Object().IsActive(); };
+  ASSERT_FALSE(canRecruit());
+  Guilds().SendForceLeaderChange({}, {});
+  WaitUntil(canRecruit);
+
+  TapFor("ToSetting");
+  const GuildSetting& page = On<GuildSetting>();
+  EXPECT_TRUE(page.go_LeaderOption->IsActive());
+  constexpr int32_t helper = -92;
+  Guilds().SendGuildChangeLeader(helper, {}, {});
+  Settle();
+  EXPECT_FALSE(page.go_LeaderOption->IsActive());
+}

@@ -112,3 +112,20 @@ TEST_F(GuildTopTest, ShowsTheSearchToWhoIsThrownOut) {
   GuildManager::instance()->SendJoinRequestGuild(takesAnybody, {}, {});
   WaitUntil([this] { return On<GuildTop>().go_Main->IsActive(); });
 }
+
+TEST_F(GuildTopTest, TellsWhoGoesOnSearchingWhatAGuildHasAnswered) {
+  Enter();
+  Tap("btn_Stamp"); // the open palette keeps nobody in a hall that isn't theirs
+  Refuse("GetGuildChatList", int32_t(SvErr::GuildNotJoinWarn));
+  WaitUntil([this] { return Front() == "SystemMessage"; });
+  Guilds().SendLeaveGuild({}, {});
+  Settle();
+  GoBack();
+  WaitUntil([this] { return !On<GuildTop>().go_Main->IsActive(); });
+  constexpr int64_t thinksFirst = 4;
+  Guilds().SendJoinRequestGuild(thinksFirst, {}, {});
+  On<GuildTop>().PostEvent("UpdateGuild");
+  WaitUntil([] { return Guilds().recruit && !Guilds().recruit->request_get_info.empty(); });
+  PassMinutes(10);
+  WaitUntil([this] { return On<GuildTop>().go_Main->IsActive(); });
+}
