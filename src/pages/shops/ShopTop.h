@@ -88,7 +88,6 @@ class ShopTop : public Page {
   void ShowTabs();
   void UpdateDisplay();
   void UpdateHeader() const;
-  void ShowTimes() const;
   void ShowEventStalls() const;
   void ShowLimitBreakChoice() const;
   void UpdateItemList();

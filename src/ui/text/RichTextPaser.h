@@ -56,7 +56,6 @@ class RichTextPaser {
   void OnOpenTag(std::u16string_view tag);
   void OnCloseTag(std::u16string_view tag);
   void Open(RichTextTagType type, const std::string& value);
-  bool IsOpen(RichTextTagType type) const;
   void OpenWidth(const std::string& value);
 
   void OnStoreText(char16_t letter);
