@@ -7,6 +7,7 @@
 #include "records/SvErr.h"
 #include "records/methods/Competitions.h"
 #include "records/player/Cards.h"
+#include "servers/rules/BossBonuses.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Missions.h"
@@ -23,11 +24,11 @@ void CheckIsOpen(const SocialTurn& turn, int32_t competitionid) {
   if (!FindCompetition(turn, competitionid)) Refuse(SvErr::Generic, "その腕くらべはありません。");
 }
 
-int32_t CostOfDeck(const SocialTurn& turn) {
-  int32_t cost = 0;
+int32_t CostOfDeck(const SocialTurn& turn, int32_t competitionid) {
   const auto deck = ChosenDeck(turn, DeckType::Common);
-  if (deck && !deck->decks.empty()) VisitCards(turn, deck->decks[0], [&cost](const auto& card) { cost += card.cost; });
-  return cost;
+  if (!deck || deck->decks.empty()) return 0;
+  const auto event = FindEvent(turn, EventOfCompetition(competitionid));
+  return CostOfTeam(turn, event ? event->event_bonuses : std::vector<cache::EventBonusCache>(), deck->decks[0]);
 }
 
 proto::GetEventCompetitionTopReceiveData GetEventTop(SocialTurn& turn,
@@ -62,7 +63,8 @@ Reply StartCompetition(SocialTurn& turn, const Request& request) {
   ChooseDeck(turn, DeckType::Common, request.select_deckid, BattleType::Competition, request.competitionid);
   for (const auto& condition : ChosenConditions(turn, BattleType::Competition, request.competitionid)) {
     const bool isLimit = condition.condType == BattleRegulationConditionType::DeckCostLimit;
-    if (isLimit && CostOfDeck(turn) > condition.condValue) Refuse(SvErr::Generic, "パーティのコストが高すぎます。");
+    if (isLimit && CostOfDeck(turn, request.competitionid) > condition.condValue)
+      Refuse(SvErr::Generic, "パーティのコストが高すぎます。");
   }
   BeginPlay(turn, BattleType::Competition, request.competitionid);
   CompetitionProgress& progress = ProgressIn(*turn.player, request.competitionid);
@@ -86,7 +88,7 @@ Reply EndCompetition(SocialTurn& turn, const Request&) {
   result.high_score_rank = CompetitionUtility::GetScoreRank(progress.high_score, competition->score_ranks);
   result.score = progress.score;
   result.score_rank = CompetitionUtility::GetScoreRank(progress.score, competition->score_ranks);
-  result.deck_cost = CostOfDeck(turn);
+  result.deck_cost = CostOfDeck(turn, competition->competitionid);
   result.detail = {competition->detail};
   if (progress.old_high_score == 0 && progress.score > 0) result.once_rewards = competition->once_rewards;
   const int32_t event_topid = EventOfCompetition(competition->competitionid);

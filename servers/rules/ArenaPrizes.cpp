@@ -97,7 +97,7 @@ ArenaDefence DefendWhileAway(SocialTurn& turn, ArenaType type) {
   const int64_t since = std::exchange(progress.seen, turn.Now());
   const auto own = FindOpponent(turn, turn.player->userid,
                                 type == ArenaType::Trinity ? DeckType::ArenaTrinityDefence : DeckType::ArenaDefence);
-  if (since == 0 || !own) return {};
+  if (since == 0 || !own || !HasAllTeams(turn, *own, type)) return {};
   const auto attacks = int32_t(std::min((turn.Now() - since) / (hoursEach * hour), mostAttacks));
   if (attacks == 0) progress.seen = since; // the next one is still on its way
 

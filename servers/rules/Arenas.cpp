@@ -27,14 +27,6 @@ proto::UserArenaInfo Standing(const SocialTurn& turn, ArenaType type) {
   return arena;
 }
 
-// Nobody can fight somebody who has a team missing.
-bool HasAllTeams(const SocialTurn& turn, const Opponent& who, ArenaType type) {
-  for (size_t team = 0; team < TeamsOf(type); team++) {
-    if (PartyOf(turn, who, team).empty()) return false;
-  }
-  return true;
-}
-
 bool StandsAt(const SocialTurn& turn, Player& player, ArenaType type, int32_t place) {
   SocialTurn other(turn.common);
   other.player = &player;
@@ -110,6 +102,13 @@ void EnterArena(SocialTurn& turn, ArenaType type) {
     AddPoint(turn, PlaysOf(type), 0, 1);
   }
   turn.Put(arena);
+}
+
+bool HasAllTeams(const SocialTurn& turn, const Opponent& who, ArenaType type) {
+  for (size_t team = 0; team < TeamsOf(type); team++) {
+    if (PartyOf(turn, who, team).empty()) return false;
+  }
+  return true;
 }
 
 Opponent WhoStandsAt(const SocialTurn& turn, ArenaType type, int32_t place) {

@@ -44,6 +44,8 @@ ArenaProgress& ProgressIn(Player& player, ArenaType type);
 // back a battle that was never fought. The rankings of days that have passed are rewarded, and the hours counted.
 void EnterArena(SocialTurn& turn, ArenaType type);
 
+// Nobody can fight somebody who has a team missing.
+bool HasAllTeams(const SocialTurn& turn, const Opponent& who, ArenaType type);
 // Somebody stands at each place, always the same: another player of this machine, or people of the tables, who are
 // stronger the higher they stand.
 Opponent WhoStandsAt(const SocialTurn& turn, ArenaType type, int32_t place);

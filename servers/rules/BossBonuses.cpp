@@ -11,9 +11,8 @@
 namespace servers {
 namespace {
 
-int32_t BonusOf(const cache::EventBonusCache& event, EventRewardBonusType type, int32_t cardid, int32_t charaid,
-                int32_t limitBreak) {
-  const auto* steps = EventBonuses::Of(event, cardid, charaid);
+int32_t BonusOf(const cache::EventBonusCache& event, EventRewardBonusType type, const auto& card, int32_t limitBreak) {
+  const auto* steps = EventBonuses::Of(event, card.key, card.charaid);
   const auto* bonus = steps ? EventBonuses::At(*steps, limitBreak) : nullptr;
   return bonus && bonus->type == type ? bonus->param : 0;
 }
@@ -21,18 +20,7 @@ int32_t BonusOf(const cache::EventBonusCache& event, EventRewardBonusType type, 
 int32_t BonusOfTeam(const SocialTurn& turn, const cache::EventBonusCache& event, EventRewardBonusType type,
                     const cache::CardDeckCache& team) {
   int32_t sum = 0;
-  for (const cache::CardDeckSlot& slot : team.slots) {
-    if (const auto card = turn.Find<proto::UserBattleCardInfo>(slot.battle_card_uniqid)) {
-      const auto row = turn.Table<BattleCardContainer>().Get(card->battle_cardid);
-      sum += BonusOf(event, type, card->battle_cardid, row ? row->charaid : 0, card->card_grow_limit_break_count);
-    }
-    for (const int64_t id : slot.assist_card_uniqids) {
-      const auto card = turn.Find<proto::UserAssistCardInfo>(id);
-      if (!card) continue;
-      const auto row = turn.Table<AssistCardContainer>().Get(card->assist_cardid);
-      sum += BonusOf(event, type, card->assist_cardid, row ? row->charaid : 0, card->card_grow_limit_break_count);
-    }
-  }
+  VisitCards(turn, team, [&](const auto& card, int32_t limitBreak) { sum += BonusOf(event, type, card, limitBreak); });
   return sum;
 }
 
@@ -41,7 +29,7 @@ int32_t BonusOfTeam(const SocialTurn& turn, const cache::EventBonusCache& event,
                     const cache::RentalDeckCache& team) {
   int32_t sum = 0;
   const auto add = [&](const auto& row) {
-    if (row) sum += BonusOf(event, type, row->key, row->charaid, std::max(int32_t(row->rarity), 1));
+    if (row) sum += BonusOf(event, type, *row, std::max(int32_t(row->rarity), 1));
   };
   for (const cache::CardDeckSimpleSlot& slot : team.slots) {
     add(turn.Table<BattleCardContainer>().Get(slot.battle_cardid));
@@ -86,6 +74,18 @@ int32_t EventBonusOf(const SocialTurn& turn, const proto::EventTopCacheInfo& eve
   };
   deck.rental_decks.empty() ? add(deck.decks) : add(deck.rental_decks[0].rental_decks);
   return sum;
+}
+
+int32_t CostOfTeam(const SocialTurn& turn, const std::vector<cache::EventBonusCache>& bonuses,
+                   const cache::CardDeckCache& team) {
+  constexpr int32_t whole = 1000;
+  int32_t cost = 0;
+  VisitCards(turn, team, [&](const auto& card, int32_t limitBreak) {
+    int32_t less = 0;
+    for (const auto& event : bonuses) less += BonusOf(event, EventRewardBonusType::SoloDeckCostDown, card, limitBreak);
+    cost += card.cost * std::clamp(whole - less, 0, whole) / whole;
+  });
+  return cost;
 }
 
 } // namespace servers

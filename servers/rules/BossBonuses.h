@@ -17,5 +17,8 @@ int32_t BestBossBonus(const SocialTurn& turn, int32_t storyid);
 // What the first team of a deck gives in an event, all its cards together.
 int32_t EventBonusOf(const SocialTurn& turn, const proto::EventTopCacheInfo& event, const proto::UserDeckInfo& deck,
                      EventRewardBonusType type);
+// Some cards cost less in an event that favours them.
+int32_t CostOfTeam(const SocialTurn& turn, const std::vector<cache::EventBonusCache>& bonuses,
+                   const cache::CardDeckCache& team);
 
 } // namespace servers

@@ -23,7 +23,7 @@ void CheckRules(const SocialTurn& turn, const proto::UserDeckInfo& deck, BattleT
   if (!rules) return;
   for (const cache::CardDeckCache& team : deck.decks) {
     std::vector<BattleRegulationContainerEx::Card> cards;
-    VisitCards(turn, team, [&](const auto& card) {
+    VisitCards(turn, team, [&](const auto& card, int32_t) {
       const auto chara = turn.Table<CharaContainer>().Get(card.charaid);
       if (chara) cards.push_back({&*chara, card.element});
     });

@@ -27,15 +27,16 @@ void PrepareDefence(SocialTurn& turn, DeckType type);
 // For a battle that begins. Refuses a deck that nobody is in, and one that the battle's rules don't allow.
 void ChooseDeck(SocialTurn& turn, DeckType type, int32_t deckid, BattleType battle = {}, int32_t contentid = 0);
 
-// Shows the rows of all cards of a team: of those that fight and those that help them.
+// Shows all cards of a team, those that fight and those that help them: the row of each, and its limit break.
 void VisitCards(const SocialTurn& turn, const cache::CardDeckCache& team, auto visit) {
   for (const cache::CardDeckSlot& slot : team.slots) {
     const auto card = turn.Find<proto::UserBattleCardInfo>(slot.battle_card_uniqid);
-    if (const auto row = card ? turn.Table<BattleCardContainer>().Get(card->battle_cardid) : nullptr) visit(*row);
+    if (const auto row = card ? turn.Table<BattleCardContainer>().Get(card->battle_cardid) : nullptr)
+      visit(*row, card->card_grow_limit_break_count);
     for (const int64_t uniqid : slot.assist_card_uniqids) {
       const auto assist = turn.Find<proto::UserAssistCardInfo>(uniqid);
       const auto assistRow = assist ? turn.Table<AssistCardContainer>().Get(assist->assist_cardid) : nullptr;
-      if (assistRow) visit(*assistRow);
+      if (assistRow) visit(*assistRow, assist->card_grow_limit_break_count);
     }
   }
 }

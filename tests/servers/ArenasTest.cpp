@@ -273,6 +273,10 @@ TEST_F(ArenasTest, ThreeTeamsMeetThreeTeams) {
   };
   stand();
   EXPECT_NE(WhoStandsAt(turn, trinity, place).userid, own) << "with their usual team alone nobody could fight them";
+  clock.Pass(12 * hour);
+  const auto unfought = Get(proto::GetArenaTrinityTargetUserListSendData());
+  EXPECT_EQ(unfought.defend_count, 0);
+  EXPECT_EQ(unfought.now_rank, place);
 
   turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("grown_player");
   turn.Put(proto::UserDeckInfo{.deck_type = DeckType::ArenaTrinityDefence, .deckid = 1});

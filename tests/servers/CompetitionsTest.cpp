@@ -1,5 +1,6 @@
 #include "records/methods/Competitions.h"
 #include "servers/battle/Parties.h"
+#include "servers/rules/BossBonuses.h"
 #include "servers/rules/Competitions.h"
 #include "tests/servers/ServerRulesTest.h"
 
@@ -38,6 +39,24 @@ TEST_F(CompetitionsTest, ADeckThatCostsTooMuchStaysOutside) {
   EXPECT_THAT(Ask(start), testing::HasSubstr("refused"));
   EXPECT_EQ(Set({801}), "{}");
   EXPECT_EQ(Ask(start), "{}");
+}
+
+TEST_F(CompetitionsTest, CardsThatTheEventFavoursCostLess) {
+  auto card = *turn.Find<proto::UserBattleCardInfo>(int64_t{1});
+  card.card_grow_limit_break_count = 2;
+  turn.Put(card);
+  const int32_t cost = turn.Table<BattleCardContainer>().Get(card.battle_cardid)->cost;
+  const auto costWith = [&](EventRewardBonusType type) {
+    cache::CardDeckCache team;
+    team.slots.resize(1);
+    team.slots[0].battle_card_uniqid = 1;
+    cache::EventBonusCache bonus;
+    bonus.card_bonuses = {{card.battle_cardid, {{type, 100}, {type, 500}}}};
+    return servers::CostOfTeam(turn, {bonus}, team);
+  };
+  EXPECT_GT(cost, 1);
+  EXPECT_EQ(costWith(EventRewardBonusType::SoloDeckCostDown), cost / 2);
+  EXPECT_EQ(costWith(EventRewardBonusType::EventBossEventPointPer), cost);
 }
 
 } // namespace

@@ -31,7 +31,7 @@ void QuestMultiResultReportItem::UpdateItem(int index, int x, int y) {
   SetText(txt_AttackPt2, std::to_string(member.attack_damage));
   SetText(txt_OfferPt, std::to_string(member.offer_ctb));
   const auto isBest = [&](int32_t proto::CoopHistoryMemberInfo::*points) {
-    return member.*points >= std::ranges::max(members, {}, points).*points;
+    return member.*points > 0 && member.*points >= std::ranges::max(members, {}, points).*points;
   };
   Show(go_AttackBadge, isBest(&proto::CoopHistoryMemberInfo::attack_ctb));
   Show(go_OfferBadge, isBest(&proto::CoopHistoryMemberInfo::offer_ctb));
