@@ -16,11 +16,12 @@ engine::Task<> CharacterExchangeConfirm::OnPretreat(PageEvent& ev) {
   cardInfo_ = ev.GetObject(0).GetShared<ICardInfo>();
   if (!cardInfo_) return Page::OnPretreat(ev);
   const auto growth = cardInfo_->grow().limitBreak.CreateEditStatus();
-  const IGrowCardRewardCondition& item = growth->rewardCondition();
-  if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(item.NeedReward(), nullptr);
-  const int32_t left = item.HaveRewardNum() - CardUtility::ExchangeNeedMaterialNum(cardInfo_->data()->rarity);
-  SetText(txt_NowMoney, std::to_string(item.HaveRewardNum()));
-  SetText(txt_AfterMoney, std::to_string(left));
+  const int32_t held = growth->rewardCondition().HaveRewardNum();
+  cache::RewardSimple price = growth->rewardCondition().NeedReward(); // the same item, though not as many
+  price.num = CardUtility::ExchangeNeedMaterialNum(cardInfo_->data()->rarity);
+  if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(price, nullptr);
+  SetText(txt_NowMoney, std::to_string(held));
+  SetText(txt_AfterMoney, std::to_string(held - price.num));
   return Page::OnPretreat(ev);
 }
 

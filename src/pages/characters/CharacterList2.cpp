@@ -52,8 +52,9 @@ void CharacterList2::Setup(const PageEvent& ev) {
     settings_->ResetFilter();
   }
   CreateAllCardList();
-  const auto& left = Visit<std::optional<Tab>>(); // made anew on the way back, the page shows the same
-  SwitchTab(TabOfSelectedCard(left.value_or(ToFocusTabByEventId(ev.id))));
+  const Left& left = Visit<Left>(); // made anew on the way back, the page shows the same
+  SwitchTab(TabOfSelectedCard(left.tab.value_or(ToFocusTabByEventId(ev.id))));
+  if (left.tab == tab_) lst_DynamicElements->SetFocus(left.place, 0);
   UpdateTabBadge();
   CardManager::instance()->AddNotificationRequet(this);
 }
@@ -86,7 +87,7 @@ void CharacterList2::ReopenCard() {
 }
 
 engine::Task<> CharacterList2::OnFinalize(PageEvent& ev) {
-  Visit<std::optional<Tab>>() = tab_;
+  Visit<Left>() = {tab_, lst_DynamicElements->elementViewPosition()};
   CardManager::instance()->RemoveNotificationRequet(this);
   return Page::OnFinalize(ev);
 }

@@ -65,6 +65,11 @@ class CharacterList2 : public Page, public CardSortFilter::IListener, public Car
   std::shared_ptr<CardListSettings> settings_;
 
  private:
+  struct Left {
+    std::optional<Tab> tab;
+    engine::Vector2 place{0}; // to which it was scrolled
+  };
+
   void Setup(const PageEvent& ev);
   Tab TabOfSelectedCard(Tab otherwise) const;
   void SwitchTab(Tab next);

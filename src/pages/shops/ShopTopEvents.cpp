@@ -49,7 +49,7 @@ ShopType OfQuests(const PageEvent& ev) {
   }
 }
 
-// Pages whose money one kind of shop takes.
+// Pages whose money one kind of shop takes, or for which it has what is missing there.
 ShopType OfPage(const PageEvent& ev) {
   struct Rule {
     std::string_view page;
@@ -58,6 +58,7 @@ ShopType OfPage(const PageEvent& ev) {
   constexpr std::array rules{Rule{"ItemInventoryTop", ShopType::LimitBreak},
                              Rule{"SystemLimitedShopUpdatePointNotice", ShopType::Limited},
                              Rule{"GuildTop", ShopType::Guild},
+                             Rule{"CharacterOpenRuneSlotPopup", ShopType::Arena},
                              Rule{"ArenaTrinityTop", ShopType::ArenaTrinity},
                              Rule{"CompetitionTop", ShopType::Competition},
                              Rule{"RecaptureBattleInfoTop", ShopType::RecaptureBattle},

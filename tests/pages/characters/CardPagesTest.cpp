@@ -8,13 +8,18 @@
 #include "game/characters/CardDetail.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/items/ItemDetail.h"
+#include "game/shops/ShopManager.h"
 #include "pages/characters/CharacterBonusPopup.h"
 #include "pages/characters/CharacterDetailPopup.h"
 #include "pages/characters/CharacterDetailSkillDetail.h"
 #include "pages/characters/CharacterDetailTop.h"
+#include "pages/characters/CharacterExchangeConfirm.h"
 #include "pages/characters/CharacterOpenRuneSlotList.h"
 #include "pages/characters/CharacterTop.h"
 #include "records/player/Cards.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsNum.h"
+#include "shared/icons/ItemIcon.h"
 #include "shared/icons/SkillDetail.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
@@ -94,6 +99,7 @@ TEST_F(CardPagesTest, FurtherPlacesForRunesAreOpenedFromTheirList) {
   ASSERT_EQ(Front(), "CharacterOpenRuneSlotPopup");
   Tap("btn_ToShop");
   ASSERT_EQ(Front(), "ShopTop");
+  EXPECT_EQ(ShopManager::instance()->selectShop(), ShopType::Arena) << "where the item for it is sold";
   GoBack();
   ASSERT_EQ(Front(), "CharacterOpenRuneSlotPopup") << "of the same card";
   Refuse("OpenRuneSlotCard");
@@ -171,6 +177,18 @@ TEST_F(CardPagesTest, ANewCardSpeaksTellsItsNameAndGoes) {
   Settle();
   Picture("line");
   TapUntil("btn_Next", [this] { return Front() == "CharacterTop"; });
+}
+
+TEST_F(CardPagesTest, WhoGetsACardForItemsIsToldHowMany) {
+  Open<CharacterTop>();
+  const auto card = CardManager::instance()->CreateCardArray(CardManager::CardListType::HaveBattle).front();
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->objects.Add(card);
+  PageManager::instance()->mainContext->Change("CharactetExchangeConfirm", ev.obj());
+  Settle();
+  Picture("exchange");
+  EXPECT_EQ(On<CharacterExchangeConfirm>().cmp_ItemIcon->icon().num->value(),
+            CardUtility::ExchangeNeedMaterialNum(card->data()->rarity));
 }
 
 } // namespace

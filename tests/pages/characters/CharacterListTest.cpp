@@ -2,6 +2,7 @@
 
 #include "cards/CardManager.h"
 #include "cards/lists/CardList.h"
+#include "data/tables/TextTables.h"
 #include "engine/device/Screen.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
@@ -9,6 +10,7 @@
 #include "pages/characters/CharacterFilter.h"
 #include "pages/characters/CharacterList2.h"
 #include "pages/characters/CharacterSortFilter.h"
+#include "shared/cards/CardListChoices.h"
 #include "shared/icons/CardFullImage.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicElements.h"
@@ -145,6 +147,31 @@ TEST_F(CharacterListTest, AWindowOfAnotherSizeShowsEachCardWhole) {
   GoBack();
   GoBack();
   EXPECT_FLOAT_EQ(width(), wide);
+}
+
+TEST_F(CharacterListTest, EachFilterFindsSomebody) {
+  Open<CharacterList2>();
+  Tap("btn_SortFilter");
+  const CharacterFilter& filter = *On<CharacterSortFilter>().cmp_FilterRoot;
+  for (int i = 0; i < int(filter.items.size()); i++) {
+    if (filter.items[size_t(i)]->isInputWordFilter()) continue;
+    TapFor("FilterType", i);
+    EXPECT_NE(filter.txt_Result->GetText(), Words("card_filter_count", 1, 0)) << int(filter.items[size_t(i)]->type());
+    TapFor("FilterType", i);
+  }
+}
+
+TEST_F(CharacterListTest, AWayFarFromTheListLeadsBackToItsPlace) {
+  CharacterList2& page = Open<CharacterList2>();
+  constexpr float place = 100;
+  page.lst_DynamicElements->SetFocus(engine::Vector2(0, place), 0);
+  Settle();
+  page.PostEvent("CharIcon", Shown(page).back()->cardId()); // whoever taps it would first search the list
+  Settle();
+  Tap("btn_Profile");
+  ASSERT_EQ(Front(), "RoomCharaDetail");
+  BackTo("CharacterGrowUpList_Quorin");
+  EXPECT_FLOAT_EQ(On<CharacterList2>().lst_DynamicElements->elementViewPosition().y, place);
 }
 
 } // namespace

@@ -312,4 +312,19 @@ TEST_F(GrowthTest, ALookAtTheCardKeepsWhatWasChosenForIt) {
   EXPECT_EQ(items.at(0)->use, 0) << "they are used up";
 }
 
+TEST_F(GrowthTest, ALimitBrokenForTheSkillIsCelebratedToo) {
+  const auto card = CardThat([](const auto& grow) { return grow.limitBreak.condition().IsSuccess(); });
+  OpenDetail(*card, CardDetail::Tab::Skill);
+  Tap("btn_ToSkillLvUp");
+  Tap("btn_ToBreakLimit");
+  Tap("btn_LevelUp");
+  EXPECT_EQ(Front(), "CharacterDetailLimitBreakDirection");
+  Tap("btn_Skip");
+  Tap("btn_Skip");
+  EXPECT_EQ(Front(), "CharacterDetailSkillUp");
+  Picture("limit_broken_for_skill");
+  GoBack();
+  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+}
+
 } // namespace
