@@ -2,12 +2,7 @@
 
 #include <algorithm>
 
-#include "cards/CardManager.h"
-#include "data/EnumExtensions.h"
-#include "engine/ui/graphics/Text.h"
-#include "ui/Widgets.h"
-#include "ui/images/CommonAtlasIcons.h"
-#include "ui/images/ImageEx.h"
+#include "cards/info/ICardInfo.h"
 
 CardValue::CardValue(const ICardInfo& card, const ICardStatus& status, CardSortType sortType) : type(sortType) {
   using Number = int32_t (ICardStatus::*)() const;
@@ -26,13 +21,4 @@ CardValue::CardValue(const ICardInfo& card, const ICardStatus& status, CardSortT
     type = number->first;
     text = std::to_string((status.*number->second)());
   }
-}
-
-void CardValue::ShowChoice(const engine::Ref<engine::Text>& name, const engine::Ref<ImageEx>& sign) {
-  const CardSortType type = CardManager::instance()->editCardListParamType();
-  SetText(name, EnumExtensions::ToNameString(type));
-  if (!sign) return;
-  bool isThere = false;
-  LoadSupportUtility::LoadStatusIcon(*sign, type, isThere, true);
-  Show(sign, isThere);
 }

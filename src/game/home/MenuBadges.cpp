@@ -14,8 +14,6 @@
 #include "records/methods/Home.h"
 #include "records/player/Items.h"
 #include "records/player/User.h"
-#include "ui/Widgets.h"
-#include "ui/tweens/TweenGroup.h"
 
 bool MenuBadges::IsShut(ContentType content) {
   const auto maintenance = MaintenanceManager::instance();
@@ -77,16 +75,4 @@ bool MenuBadges::HasGacha() {
     PlayerPrefsWrapper::SetInt(newGachaKey, 1);
   }
   return isFree || PlayerPrefsWrapper::GetInt(newGachaKey, 1) == 1;
-}
-
-void MenuBadges::Unlock(const std::string& unlockKey, const engine::Ref<engine::SceneObject>& guildLock,
-                        const engine::Callback<void()>& cb_end) {
-  TweenGroup* group = guildLock ? guildLock->Get<TweenGroup>() : nullptr;
-  if (unlockKey != "Guild" || !group) return cb_end();
-  Show(guildLock);
-  group->SetEnabled(true);
-  group->PlayTweens({group, [guildLock, cb_end] {
-                       Hide(guildLock);
-                       cb_end();
-                     }});
 }

@@ -19,8 +19,4 @@ bool HasGuildNews();
 bool HasCardToGet(); // for pieces that the player has
 bool HasGacha();     // one that costs nothing, or a new one
 
-// The lock of the guild's door comes off, if that is what is unlocked.
-void Unlock(const std::string& unlockKey, const engine::Ref<engine::SceneObject>& guildLock,
-            const engine::Callback<void()>& cb_end);
-
 } // namespace MenuBadges

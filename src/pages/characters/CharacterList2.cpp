@@ -5,7 +5,6 @@
 #include "cards/lists/CardInventoryManager.h"
 #include "cards/lists/CardLists.h"
 #include "cards/lists/CardSortFilterTab.h"
-#include "cards/lists/CardValue.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
 #include "game/decks/DeckManager.h"
@@ -13,6 +12,7 @@
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/characters/CharacterListItems.h"
+#include "shared/cards/CardListChoices.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicElements.h"
@@ -35,7 +35,7 @@ engine::Task<> CharacterList2::OnPretreat(PageEvent& ev) {
   }
   Setup(ev);
   ReopenCard();
-  CardValue::ShowChoice(txt_ParamType, img_ParamType);
+  ShowValueChoice(txt_ParamType, img_ParamType);
   return Page::OnPretreat(ev);
 }
 
@@ -216,7 +216,7 @@ void CharacterList2::OnQuery(PageEvent& ev) {
 bool CharacterList2::ChangeParam(PageEvent&) {
   CardManager::instance()->NextCardParam(WorkerType::None);
   lst_DynamicElements->RefreshAllInstance();
-  CardValue::ShowChoice(txt_ParamType, img_ParamType);
+  ShowValueChoice(txt_ParamType, img_ParamType);
   return false;
 }
 

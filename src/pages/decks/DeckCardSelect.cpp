@@ -4,7 +4,6 @@
 #include "cards/lists/CardInventoryManager.h"
 #include "cards/lists/CardLists.h"
 #include "cards/lists/CardSortFilterTab.h"
-#include "cards/lists/CardValue.h"
 #include "cards/status/CardStatus.h"
 #include "cards/status/UserCardInfoEx.h"
 #include "data/player/PlayerPrefsWrapper.h"
@@ -25,6 +24,7 @@
 #include "pages/decks/Decks.h"
 #include "records/player/Cards.h"
 #include "settings/GlobalSettings.h"
+#include "shared/cards/CardListChoices.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/icons/SkillTag.h"
 #include "shared/menus/MenuBars.h"
@@ -75,7 +75,7 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
   Show(go_TeamCost, isCompetition);
   ShowRows<DeckCardSelectListItem>(lst_CardList, 0, this, [this](DeckCardSelectListItem& row) { row.page = this; });
   DynamicListEx::Initialize(*lst_MemberList, members);
-  CardValue::ShowChoice(txt_ParamType, img_ParamType);
+  ShowValueChoice(txt_ParamType, img_ParamType);
   ShowPlace();
   SetHeaderHelp(HeaderHelp::Character_DeckBuild, HeaderSubTutorial::Deck_Top);
   co_await engine::Until([this] { return !lst_CardList->isBuilding(); });
@@ -337,7 +337,7 @@ void DeckCardSelect::OpenDetail(const std::shared_ptr<CardListSettings>& setting
 
 bool DeckCardSelect::ChangeParam(PageEvent&) {
   CardManager::instance()->NextCardParam(StoryManager::instance()->workerType());
-  CardValue::ShowChoice(txt_ParamType, img_ParamType);
+  ShowValueChoice(txt_ParamType, img_ParamType);
   lst_MemberList->UpdateAllItem();
   lst_CardList->UpdateAllItem();
   return true;

@@ -3,7 +3,6 @@
 #include "cards/CardManager.h"
 #include "cards/lists/CardListSettings.h"
 #include "cards/lists/CardLists.h"
-#include "cards/lists/CardValue.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
@@ -25,6 +24,7 @@
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
 #include "shared/backgrounds/BackGroundManager.h"
+#include "shared/cards/CardListChoices.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/menus/MenuBars.h"
 #include "sound/SoundManagerEx.h"
@@ -107,7 +107,7 @@ engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
     cmp_DeckGroupChangeMenu->deckTop = this;
   }
   ShowKind();
-  CardValue::ShowChoice(txt_ParamType, img_ParamType);
+  ShowValueChoice(txt_ParamType, img_ParamType);
   ShowList();
   return Page::OnInitialize(ev);
 }
@@ -137,7 +137,7 @@ engine::Task<> DeckTop::OnLeave(PageEvent& ev) {
 engine::Task<> DeckTop::OnReturn(PageEvent& ev) {
   const ShownDecks& own = Visit<ShownDecks>();
   if (Decks().deckType() != own.place.type) own.Restore(); // the pages above have shown others
-  CardValue::ShowChoice(txt_ParamType, img_ParamType);
+  ShowValueChoice(txt_ParamType, img_ParamType);
   ShowDeck();
   return Page::OnReturn(ev);
 }
@@ -440,7 +440,7 @@ bool DeckTop::ToDeck(PageEvent& ev) {
 
 bool DeckTop::ChangeParam(PageEvent&) {
   CardManager::instance()->NextCardParam(workerType);
-  CardValue::ShowChoice(txt_ParamType, img_ParamType);
+  ShowValueChoice(txt_ParamType, img_ParamType);
   lst_MemberList->UpdateAllItem();
   return true;
 }

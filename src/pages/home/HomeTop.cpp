@@ -7,7 +7,6 @@
 #include "engine/draw/Texture.h"
 #include "engine/tasks/Answer.h"
 #include "game/arena/ArenaManager.h"
-#include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
 #include "game/home/ZunNotificationManager.h"
 #include "game/quests/CoopManager.h"
@@ -228,7 +227,7 @@ engine::Task<> HomeTop::DoEndInterruptedCoop() {
 }
 
 void HomeTop::Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) {
-  MenuBadges::Unlock(unlockKey, marks.go_LockGuildFrame, cb_end);
+  MenuDoors::Unlock(unlockKey, marks.go_LockGuildFrame, cb_end);
 }
 
 // Tabs

@@ -1,13 +1,26 @@
 #include "shared/cards/CardListChoices.h"
 
+#include "cards/CardManager.h"
+#include "data/EnumExtensions.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
 #include "ui/Widgets.h"
+#include "ui/images/CommonAtlasIcons.h"
+#include "ui/images/ImageEx.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(CardListChoice, btn_Toggle, swt_Toggle, txt_On, txt_Off)
 COMPONENT_FIELDS(CharacterFilterItem, filterType, txt_filterName, inputWordFilter)
+
+void ShowValueChoice(const engine::Ref<engine::Text>& name, const engine::Ref<ImageEx>& sign) {
+  const CardSortType type = CardManager::instance()->editCardListParamType();
+  SetText(name, EnumExtensions::ToNameString(type));
+  if (!sign) return;
+  bool isThere = false;
+  LoadSupportUtility::LoadStatusIcon(*sign, type, isThere, true);
+  Show(sign, isThere);
+}
 
 void CardListChoice::SetLabel(const std::string& label) {
   SetText(txt_On, label);

@@ -6,12 +6,16 @@
 #include "records/enums/CardLists.h"
 
 class ButtonEx;
+class ImageEx;
 class Switcher;
 
 namespace engine {
 class InputField;
 class Text;
 } // namespace engine
+
+// Where the player chooses the value that all cards show: what it is called, and its sign.
+void ShowValueChoice(const engine::Ref<engine::Text>& name, const engine::Ref<ImageEx>& sign);
 
 // One of the buttons by which lists of cards are sorted and filtered: on or off.
 class CardListChoice : public engine::Component {

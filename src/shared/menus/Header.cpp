@@ -6,10 +6,10 @@
 #include "engine/device/Clock.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
 #include "shared/icons/WidgetPictures.h"
+#include "shared/menus/MenuDoors.h"
 #include "shared/menus/RoomGachaBadgeController.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
@@ -268,5 +268,5 @@ void Header::SwitchMenu(bool is_open, bool immediately) {
 }
 
 void Header::Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) {
-  MenuBadges::Unlock(unlockKey, go_LockGuildFrame, cb_end);
+  MenuDoors::Unlock(unlockKey, go_LockGuildFrame, cb_end);
 }

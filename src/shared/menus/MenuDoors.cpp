@@ -18,9 +18,11 @@
 #include "game/tutorials/TutorialManager.h"
 #include "records/player/Story.h"
 #include "settings/OutGameSettings.h"
+#include "ui/Widgets.h"
 #include "ui/navigation/Page.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/tweens/TweenGroup.h"
 
 bool MenuDoors::Open(PageEvent& ev) {
   static const PageActions<MenuDoors> actions{
@@ -45,6 +47,18 @@ void MenuDoors::LeadBackHome(const Page& menu, PageEvent& ev) {
   if (way) PageManager::GUIDToName(way->nextPage, scene, page);
   const bool isInPlace = page && !page->popup && scene->contextID() == PageManager::instance()->mainContext->id;
   if (isInPlace) ev.wayBack = {"HomeTop"};
+}
+
+void MenuDoors::Unlock(const std::string& unlockKey, const engine::Ref<engine::SceneObject>& guildLock,
+                       const engine::Callback<void()>& cb_end) {
+  TweenGroup* group = guildLock ? guildLock->Get<TweenGroup>() : nullptr;
+  if (unlockKey != "Guild" || !group) return cb_end();
+  Show(guildLock);
+  group->SetEnabled(true);
+  group->PlayTweens({group, [guildLock, cb_end] {
+                       Hide(guildLock);
+                       cb_end();
+                     }});
 }
 
 // What closes them for now, and the tutorial that opens them.

@@ -30,6 +30,10 @@ class MenuDoors {
   // The page that a menu's event opens in place of the present one leads back home.
   static void LeadBackHome(const Page& menu, PageEvent& ev);
 
+  // The lock of the guild's door comes off, if that is what is unlocked.
+  static void Unlock(const std::string& unlockKey, const engine::Ref<engine::SceneObject>& guildLock,
+                     const engine::Callback<void()>& cb_end);
+
  private:
   bool StaysShut(PageEvent& ev);
   bool ToArena(PageEvent& ev);

@@ -222,6 +222,7 @@ void DynamicList::DestroyList() {
   itemList_.clear();
   for (auto& lines : lines_) lines.clear();
   velocity = {0, 0};
+  ForgetFocus();
   if (requestCount_ > 0) engine::DestroyNow(requestMaster_.Get()); // and with it what it waits for
   requestCount_ = 0;
   if (content) SetContentPlace({0, 0});
@@ -254,6 +255,7 @@ void DynamicList::SetContentPlace(const Vector2& place) {
 void DynamicList::ResetScroll() {
   if (content) SetContentPlace({0, 0});
   velocity = {0, 0};
+  ForgetFocus(); // it would lead back to where it was going
 }
 
 void DynamicList::UpdateShowItem(bool isScrollInit) {
@@ -425,10 +427,14 @@ void DynamicList::AdvanceFocus() {
   if (share >= 1) EndFocus();
 }
 
+void DynamicList::ForgetFocus() {
+  if (focus_) movementType = focus_->oldMovementType;
+  focus_.reset();
+}
+
 void DynamicList::EndFocus() {
   if (!focus_) return;
-  movementType = focus_->oldMovementType;
-  focus_.reset();
+  ForgetFocus();
   OnStop();
 }
 

@@ -251,4 +251,22 @@ TEST_F(DynamicListTest, TheOtherFingerStillHoldsIt) {
   EXPECT_EQ(list->content->AnchoredPosition().y, 100);
 }
 
+TEST_F(DynamicListTest, WhatIsShownNextBeginsAtItsStart) {
+  const auto startsOver = [&](auto showNext) {
+    Fill(20);
+    list->FocusIndex(10, false);
+    Settle(1);
+    EXPECT_TRUE(list->isMove());
+    showNext();
+    Settle(20);
+    return Seen() == "0 1 2 3 ";
+  };
+  EXPECT_TRUE(startsOver([&] { list->ResetScroll(); }));
+  EXPECT_TRUE(startsOver([&] {
+    Fill(0);
+    EXPECT_FALSE(list->isMove());
+    Fill(20);
+  }));
+}
+
 } // namespace
