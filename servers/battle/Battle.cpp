@@ -285,6 +285,7 @@ void Battle::Act(Fighter& actor, const Order& order) {
                                       .isTension = order.isTension,
                                       .targetObjids = TargetIdsOf(actor, skill, chosen),
                                       .isSpecial = order.command == Command::Special});
+  if (order.isTension) GiveTp(actor, -skill.useTp); // first: that makes room for those that the turn brings
   if (const int32_t regained = actor.Sum(BattleParamType::Heal); regained > 0 && actor.HpShare() < 1) {
     Heal(actor, regained);
   }
@@ -335,7 +336,6 @@ void Battle::Pay(Fighter& actor, const BattleSkill& skill, const Order& order) {
   param.sp_now = std::clamp(param.sp_now + skill.spCharge - skill.spGauge, 0, param.sp_max);
   messages_.UpdateSp(actor.Objid(), param.sp_now, param.sp_max);
   if (skill.turnCount > 0) param.skills[size_t(order.command)].remain_turn = skill.turnCount + 1;
-  if (order.isTension) GiveTp(actor, -skill.useTp);
 }
 
 // Players see again what keeps it from acting.

@@ -102,9 +102,9 @@ void Offer::TellProgress(BattleMessages& messages, int32_t userid) {
     for (size_t i = 0; i < missions_.size(); i++) {
       if (!hasChanged_[i]) continue;
       hasChanged_[i] = false;
-      const Mission& mission = missions_[i];
-      data.missions.push_back(
-          {mission.gen_id, mission.now_value, mission.end_value, mission.userids, mission.top_contribution_userid});
+      Mission& mission = missions_[i];
+      data.missions.push_back({mission.gen_id, mission.now_value, mission.end_value, std::exchange(mission.userids, {}),
+                               mission.top_contribution_userid});
       if (!IsComplete(mission)) continue;
       completed_[userid]++;
       gauge_ = std::min(gauge_ + mission.gauge_charge, gaugeMax);

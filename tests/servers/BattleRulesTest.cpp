@@ -436,3 +436,53 @@ TEST_F(BattleRulesTest, TheChoiceShowsWhomTheTensionSkillReachesToo) {
   EXPECT_EQ(choice.skills.back().selects[0].objs.size(), 1u);
   EXPECT_GT(choice.tensionSkills.back().selects[0].objs.size(), 1u);
 }
+
+TEST_F(BattleRulesTest, WhoeverHasAllTensionPointsKeepsWhatATensionSkillBrings) {
+  std::vector<Fighter> members = SampleParty(common.tables, 20);
+  for (Fighter& member : members) {
+    member.SkillOf(GameCardSelectSkill::Special) = FindSkill(common.tables, 2001, 1, "灯火の誓い");
+  }
+  Battle battle(common.chance, listener);
+  battle.Add(GameSide::A, 1, "", std::move(members)).record.param.tp_now = 5;
+  battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010304));
+  battle.BringWave();
+  ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+  ASSERT_TRUE(battle.Obey("/full 0"));
+  const Fighter& enemy = *battle.FightersOf(battle.Sides().back())[0];
+  ASSERT_TRUE(battle.Obey("/hp " + std::to_string(enemy.Objid()) + " 1"));
+  const Order order{GameCardSelectSkill::Special, true, enemy.Objid()};
+  ASSERT_TRUE(battle.CanCarryOut(order));
+  const int32_t taken = battle.Actor()->SkillOf(order.command).useTp;
+  battle.CarryOut(order);
+  ASSERT_FALSE(enemy.IsWorking());
+  EXPECT_EQ(battle.Sides().front().record.param.tp_now, 5 - taken + 1);
+}
+
+// It flashes in the colours of these.
+TEST_F(BattleRulesTest, AMissionNamesWhoHasJustContributed) {
+  struct Listening : BattleMessages::Sink {
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
+      if (header.index == ActionsvCardMsgPackGen::ActionStart::INDEX) {
+        acting.push_back(battle->Find(header.owner_id)->userid);
+      } else if (header.index == ActionsvGameMsgPackGen::UpdateBattleOfferMissionSimpleInfo::INDEX) {
+        const auto& told = static_cast<const ActionsvGameMsgPackGen::UpdateBattleOfferMissionSimpleInfo&>(*data);
+        for (const auto& mission : told.missions) EXPECT_THAT(mission.userids, testing::IsSubsetOf(acting));
+        acting = {acting.back()}; // who may still fire the offer
+        count++;
+      }
+    }
+    const Battle* battle = nullptr;
+    std::vector<int32_t> acting; // since it was told last
+    int count = 0;
+  } heard;
+  Battle battle(common.chance, heard);
+  heard.battle = &battle;
+  for (const int32_t userid : {1, 2, 3}) battle.Add(GameSide::A, userid, "", SampleParty(common.tables, 20));
+  battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Coop, 1000102));
+  battle.offer = Offer(common.tables, true, common.chance);
+  battle.BringWave();
+  for (Battle::Waits waits; (waits = battle.GoOn()) != Battle::Waits::ForNobody;) {
+    waits == Battle::Waits::ForWave ? battle.BringWave() : battle.CarryOut(battle.Advise(Battle::UsualMode()));
+  }
+  EXPECT_GT(heard.count, 5);
+}
