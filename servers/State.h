@@ -170,10 +170,11 @@ struct GuildBattleProgress {
   int64_t start_time = 0; // of the turn
   std::vector<GuildBattleFight> fights;
   int32_t enemy_cardid = 0;   // the boss that the player has chosen
+  int64_t seen_time = 0;      // when they looked at the bosses last
   int32_t deck_day = 0;       // on which the teams rested last
   int32_t ranked_days = 0;    // so many days of the rankings were rewarded,
   int8_t is_total_ranked = 0; // and all of them together
-  DESCRIBE(GuildBattleProgress, start_time, fights, enemy_cardid, deck_day, ranked_days, is_total_ranked)
+  DESCRIBE(GuildBattleProgress, start_time, fights, enemy_cardid, seen_time, deck_day, ranked_days, is_total_ranked)
 };
 
 // What home has told, and the game day that it was about.

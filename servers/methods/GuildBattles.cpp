@@ -217,6 +217,7 @@ std::vector<proto::GuildBattleRewardInfo> ReceiveRewards(SocialTurn& turn, const
 proto::GetEventGuildBattleTopReceiveData GetHuntTop(SocialTurn& turn, const proto::GetEventGuildBattleTopSendData&) {
   const Hunting own(turn);
   const GuildHunt hunt = own.Now();
+  own.progress.seen_time = turn.Now();
   proto::GetEventGuildBattleTopReceiveData top;
   top.played_daily_num = hunt.Battles(hunt.day, own.userid());
   top.score_point = hunt.Score(0, own.userid());
@@ -337,6 +338,14 @@ proto::SelectEventGuildBattleEnemyReceiveData SelectEnemy(SocialTurn& turn,
   return {};
 }
 
+// The next one is stronger, and has all its HP: nobody shall fight it without having seen it.
+bool HasFallenUnseen(const Hunting& own, const GuildHunt& hunt, const GuildBoss& boss) {
+  const int64_t seen = own.progress.seen_time;
+  return seen != 0 && std::ranges::any_of(hunt.fights, [&](const BossFight& fight) {
+           return fight.isLast && fight.enemy_cardid == boss.cardid && fight.time > seen;
+         });
+}
+
 // What makes the party stronger: that so many of the guild have fought today, and cards that beat the boss.
 BattleTerms TermsAgainst(const SocialTurn& turn, const GuildHunt& hunt, const GuildBoss& boss,
                          const std::vector<Fighter>& party) {
@@ -359,6 +368,7 @@ proto::StartBattleEventGuildBattleReceiveData Start(SocialTurn& turn,
   const GuildHunt hunt = own.Now();
   const GuildBoss* boss = ChosenBoss(own, hunt);
   if (!boss) return {{GuildBattleCancelReason::ChangeBoss}};
+  if (HasFallenUnseen(own, hunt, *boss)) return {{GuildBattleCancelReason::KillBoss}};
 
   const auto deck = ChosenDeck(turn, deckType);
   const std::vector<Fighter> party = PartyOf(turn, WorkerType::EventGuildBattleRaid, boss->contentid);

@@ -108,8 +108,8 @@ Guild& MyInstantGuild(const SocialTurn& turn, int64_t instant_guild_typeid) {
 }
 
 Guild* GuildFor(const SocialTurn& turn, int32_t event_topid) {
-  Guild* own = GuildOf(turn, turn.player->userid);
-  return own ? own : InstantGuildFor(turn, event_topid, Today(turn));
+  Guild* instant = InstantGuildFor(turn, event_topid, Today(turn));
+  return instant ? instant : GuildOf(turn, turn.player->userid);
 }
 
 void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid) {

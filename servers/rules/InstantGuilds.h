@@ -18,7 +18,8 @@ Guild* FindInstantGuild(const SocialTurn& turn, int64_t guildid, int32_t day);
 Guild* InstantGuildFor(const SocialTurn& turn, int32_t event_topid, int32_t day); // that the player was in
 Guild& MyInstantGuild(const SocialTurn& turn, int64_t instant_guild_typeid);
 
-// With which the player takes part in this event: the own one, else the one for it. Null without either.
+// With which the player takes part in this event. Who is in the one for it stays there until it is over, also when they
+// have found their own. Null without either.
 Guild* GuildFor(const SocialTurn& turn, int32_t event_topid);
 
 void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid);

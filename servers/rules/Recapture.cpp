@@ -150,11 +150,11 @@ std::optional<proto::EventTopCacheInfo> RecaptureEvent(const SocialTurn& turn) {
 }
 
 int64_t MapOwner(const SocialTurn& turn, int32_t day) {
-  const auto guild = turn.Find<proto::UserGuildInfo>();
-  if (guild && guild->cache_guildid != 0) return guild->cache_guildid;
   const auto event = RecaptureEvent(turn);
   const Guild* instant = event ? InstantGuildFor(turn, event->event_topid, day) : nullptr;
-  return instant ? instant->info.guildid : -int64_t(turn.player->userid);
+  if (instant) return instant->info.guildid;
+  const auto guild = turn.Find<proto::UserGuildInfo>();
+  return guild && guild->cache_guildid != 0 ? guild->cache_guildid : -int64_t(turn.player->userid);
 }
 
 GuildMap MapOf(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t until) {

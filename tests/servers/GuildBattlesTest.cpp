@@ -87,6 +87,7 @@ TEST_F(GuildBattlesTest, ATeamWearsTheBossDown) {
   EXPECT_EQ(after.played_daily_num, 2);
 
   GoOn(1);
+  Top(); // the new day has another boss
   EXPECT_THAT(Start(), HasSubstr("refused")) << "the new day wasn't opened";
   EXPECT_EQ(Ask(proto::UseTicketEventGuildBattleSendData{event}), R"({"cancel_reason":[]})");
   EXPECT_EQ(Start(), R"({"cancel_reason":[]})") << "all have rested";
@@ -245,6 +246,27 @@ TEST_F(GuildBattlesTest, WhoIsExiledAfterwardsIsPaidForTheGuildTheyFoughtFor) {
   const auto paid = PlacesPaid();
   EXPECT_GT(paid, 0);
   EXPECT_EQ(PlacesPaid(), paid) << "once";
+}
+
+// Another player of the guild fells the boss that this one is looking at.
+TEST_F(GuildBattlesTest, NobodyMeetsTheNextBossUnseen) {
+  const proto::GuildBattleEnemyInfo boss = Top().enemy_infos.at(0);
+  clock.Pass(300);
+  const GuildBattleProgress theirs{.start_time = turn.player->guild_battle.start_time,
+                                   .fights = {{.guildid = 4,
+                                               .enemy_cardid = boss.enemy_cardid,
+                                               .level = boss.enemy_level,
+                                               .begin_time = turn.Now() - 200,
+                                               .time = turn.Now(),
+                                               .damage = boss.hp_max}}};
+  const int32_t own = turn.player->userid;
+  common.state.Add("friend").guild_battle = theirs;
+  turn.player = common.state.Find(own);
+  EXPECT_THAT(Get(proto::StartBattleEventGuildBattleSendData{event}).cancel_reason,
+              ElementsAre(GuildBattleCancelReason::KillBoss));
+  EXPECT_EQ(Top().enemy_infos.at(0).enemy_level, boss.enemy_level + 2);
+  ChooseTeam(0);
+  EXPECT_EQ(Start(), R"({"cancel_reason":[]})");
 }
 
 } // namespace

@@ -105,6 +105,7 @@ class GuildBattleTop : public Page {
   engine::Task<bool> SendStart();
   void SendTeam(const DeckManager::Done& done, const Refused& refused);
   void TellCancel(GuildBattleCancelReason reason);
+  void ShowAnew();
 
   int32_t team_ = -1; // that fights next
   double timeSnap_ = 0;

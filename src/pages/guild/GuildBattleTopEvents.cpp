@@ -154,5 +154,22 @@ engine::Task<bool> GuildBattleTop::SendStart() {
 }
 
 void GuildBattleTop::TellCancel(GuildBattleCancelReason reason) {
-  PageManager::instance()->OpenSystemMessage(Words("guild_battle_cancel", int32_t(reason)));
+  const bool isAnother = reason == GuildBattleCancelReason::KillBoss || reason == GuildBattleCancelReason::ChangeBoss;
+  const GuildBattleManager::Done closed(this, [this, isAnother] {
+    if (isAnother) ShowAnew();
+  });
+  PageManager::instance()->OpenSystemMessage(Words("guild_battle_cancel", int32_t(reason)), closed);
+}
+
+// The guild has gone on meanwhile. What that has brought is told, too.
+void GuildBattleTop::ShowAnew() {
+  const auto taken = [this](const auto&) {
+    ShowBoss();
+    ShowGuild();
+    ShowLog();
+    areRewardsTold_ = false;
+    TellRewards();
+  };
+  GuildBattles().SendGetGuildBattleTop(GuildBattleManager::GetPrimaryGuildBattleID(), {this, taken},
+                                       ShowRefusalWithMaintenance());
 }
