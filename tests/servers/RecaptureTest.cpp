@@ -209,9 +209,9 @@ TEST_F(RecaptureTest, AGuildForTheEventIsPaidWhenItIsOver) {
   ASSERT_EQ(Ask(proto::JoinInstantGuildSendData{types[0].instant_guild_typeid}), "{}");
   Get(proto::GetHomeSendData{{true}});
   Fight(FreePlace(), 1);
-  const int64_t map = MapOwner(turn, Today(turn));
+  const int64_t map = MapOwner(turn, GameDay(turn, turn.Now()));
   JoinGuild(guild);
-  EXPECT_EQ(MapOwner(turn, Today(turn)), map) << "who finds a guild meanwhile leaves nobody alone";
+  EXPECT_EQ(MapOwner(turn, GameDay(turn, turn.Now())), map) << "who finds a guild meanwhile leaves nobody alone";
   const int64_t end = RecaptureEvent(turn)->schedule.end_time;
   while (turn.Now() < end) GoOn(1);
   EXPECT_FALSE(Get(proto::GetHomeSendData{{true}}).ranking_results.empty()) << "the last day";

@@ -15,9 +15,11 @@
 #include "game/story/StoryManager.h"
 #include "records/methods/RecaptureBattle.h"
 #include "shared/quests/StampSlideMenu.h"
+#include "shared/story/AdventureTop.h"
 #include "shared/story/StoryPlay.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UISystemManager.h"
 
 // Where a result leads: to the story's end, the next battle, or to where the player came from.
 
@@ -179,16 +181,29 @@ void InGameBattleResultTop::EndStory() {
   StartTask(DoEndStory(0));
 }
 
+engine::Task<> InGameBattleResultTop::TellVictory() {
+  StoryManager& stories = *StoryManager::instance();
+  stories.isBattleWin = true;
+  const auto story = StoryContainer::Find(stories.storyId);
+  if (!story || !story->hasScriptOutro || stories.isSkip) co_return;
+  const engine::Answer<bool> told;
+  AdventureTop::PlayAdventure(stories.storyId, {}, {this, told.Taker()});
+  if (co_await told) cover_ = UISystemManager::instance()->HoldCover();
+}
+
 // What is told after the battle comes first, then the next story where there is one to read, then their list.
 engine::Task<> InGameBattleResultTop::DoEndStory(int32_t nextId) {
   StoryManager& stories = *StoryManager::instance();
   int32_t storyId = stories.storyId;
-  co_await StoryPlay::TellVictory(*this); // whoever reads isn't kept waiting
+  co_await TellVictory(); // whoever reads isn't kept waiting
   engine::Hold busy = HoldBusy();
   const engine::Answer<bool> ended;
   stories.EndStory({this, ended.Closer()});
   co_await ended;
   busy.GiveBack();
-  if (nextId != 0 && co_await StoryPlay::Read(*this, nextId)) storyId = nextId;
+  if (nextId != 0) {
+    cover_.GiveBack(); // the next story is to be seen
+    if (co_await StoryPlay::Read(*this, nextId)) storyId = nextId;
+  }
   StoryReturn::GoBack(storyId);
 }

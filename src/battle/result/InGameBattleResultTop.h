@@ -64,6 +64,9 @@ class InGameBattleResultTop : public Page, public InGameResultRules {
   void OnFrame() override;
 
   void Restart(); // shows the result once more
+  // What follows a won battle, where something does, until the player has read it. The stage is gone then, so the page
+  // isn't seen again.
+  engine::Task<> TellVictory();
 
   COMPONENT_CLASS(InGameBattleResultTop, Page)
 
@@ -140,4 +143,5 @@ class InGameBattleResultTop : public Page, public InGameResultRules {
   bool isEndPhase_ = false;     // only then the buttons lead anywhere
   bool isOpenStoryDetail_ = false;
   bool isRematchAgreed_ = false; // the player has been asked already
+  engine::Hold cover_;           // from the end of a story to the next page
 };

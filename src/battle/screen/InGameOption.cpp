@@ -84,7 +84,7 @@ std::string InGameOption::GetGiveUpStringKey(const InGameManager& battle, bool i
   if (isNpcDeck) return "ingame_skip";
   if (battle.isReplay()) return "ingame_replay_retire";
   // Fought alone, and what was done to the boss counts.
-  if (battle.workerType == WorkerType::EventGuildBattleRaid) return "ingame_recapturebattle_retire";
+  if (battle.workerType == WorkerType::EventGuildBattleRaid) return "ingame_guildbattle_retire";
   if (battle.isRealTime()) {
     InGamePlayer* self = battle.entities->self();
     return self && self->isDead() ? "ingame_leave_multi" : "ingame_retire_multi";

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/result/InGameBattleResultTop.h"
 #include "battle/result/InGameBattleResultTopCommonCoop.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameLogic.h"
@@ -113,7 +114,7 @@ engine::Task<> InGameRematch::RematchStory() {
   const int32_t deckId = DeckManager::instance()->selectDeckID();
   const InGamePlayer* self = InGameMediator::manager()->entities->self();
   if (self && self->result() == GameResult::Win && StoryPlay::IsFirstOffer(storyId)) {
-    co_await StoryPlay::TellVictory(*this);
+    co_await PageManager::instance()->mainContext->FindPage<InGameBattleResultTop>()->TellVictory();
   }
   const auto started = [busy = HoldBusy()] { BackToResult("ToPlacement", 0); };
   const auto refused = [](int64_t, const std::string&) {

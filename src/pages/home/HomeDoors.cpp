@@ -28,16 +28,19 @@ bool HomeTop::OnEvent(PageEvent& ev) {
       {"SelectMissionNotice", &HomeTop::ToNoticedMission},
       {"ToSendMission", &HomeTop::ToMissionAbove},
   };
-  IOfficeWorkView* office = Office();
+  IOfficeWorkView* office = IsRoomAlone() ? nullptr : Office(); // what isn't seen hears no keys
   return (office && office->OnEvent(ev)) || actions.Run(*this, ev) || MenuDoors(*this).Open(ev) ||
          RoomTop::OnEvent(ev) || IsComingSoon(*this, ev.name);
 }
 
 // In the room
 
+bool HomeTop::IsRoomAlone() const {
+  return go_HomeHideBlocker && go_HomeHideBlocker->IsActive();
+}
+
 bool HomeTop::AskToLeave(PageEvent&) {
-  const bool isRoomAlone = go_HomeHideBlocker && go_HomeHideBlocker->IsActive();
-  isRoomAlone ? ShowUI(true) : AskToQuit();
+  IsRoomAlone() ? ShowUI(true) : AskToQuit();
   return true;
 }
 

@@ -150,6 +150,7 @@ class HomeTop : public RoomTop,
   bool LeadsTo(const std::string& event);
 
   // What the player can do
+  bool IsRoomAlone() const; // the player has hidden all else
   bool AskToLeave(PageEvent& ev);
   bool GiveGift(PageEvent& ev);
   bool ToNextTab(PageEvent& ev);

@@ -95,9 +95,12 @@ void MissionTop::ReceiveRewards(const std::vector<int32_t>& ids) {
 
 void MissionTop::SendReceipt(std::shared_ptr<const MissionReceipt> receipt) {
   using Reply = proto::ReceiveMissionRewardReceiveData;
-  SocialsvProtoGen::Send(proto::ReceiveMissionRewardSendData{receipt->ids()},
-                         {this, [this, receipt](std::shared_ptr<Reply> reply) { OnReceived(*receipt, *reply); }},
-                         ShowRefusalWithMaintenanceToHome());
+  SocialsvProtoGen::Send(
+      proto::ReceiveMissionRewardSendData{receipt->ids()},
+      {this, [this, receipt](std::shared_ptr<Reply> reply) { OnReceived(*receipt, *reply); }},
+      {this, [this](int64_t code, const std::string& text) { // a new day may have brought others
+         CommonWarningCallbackWithMaintenanceToHome(code, text, {this, [this] { UpdateDisplay(true); }});
+       }});
 }
 
 void MissionTop::OnReceived(const MissionReceipt& receipt, const proto::ReceiveMissionRewardReceiveData& reply) {

@@ -4,7 +4,6 @@
 #include <set>
 
 #include "data/player/PlayerFinders.h"
-#include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/base/Statics.h"
 #include "engine/tasks/Answer.h"
@@ -95,16 +94,6 @@ engine::Task<bool> StoryPlay::Read(Page& page, int32_t story_id) {
   co_await ended;
   if (!isTold) before.BringBack();
   co_return isTold;
-}
-
-engine::Task<> StoryPlay::TellVictory(Page& page) {
-  StoryManager& stories = *StoryManager::instance();
-  stories.isBattleWin = true;
-  const auto story = StoryContainer::Find(stories.storyId);
-  if (!story || !story->hasScriptOutro || stories.isSkip) co_return;
-  const engine::Answer<bool> told;
-  AdventureTop::PlayAdventure(stories.storyId, {}, {&page, told.Taker()});
-  co_await told;
 }
 
 bool StoryPlay::IsFirstOffer(int32_t story_id) {

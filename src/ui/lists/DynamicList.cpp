@@ -36,7 +36,7 @@ void DynamicList::OnCreated() {
   if (viewport) viewport->SetPivot({0, 1});
   content->SetAnchors({0, 1}, {0, 1});
   content->SetPivot({0, 1});
-  content->SetSizeDelta({0, 0});
+  content->SetSizeDelta(grid_.ContentSize()); // below a hidden tab it is filled before it is first shown
   if (auto* blocker = viewport ? viewport->Get<Blocker>() : nullptr) blocker->SetColor({0, 0, 0, 0});
 }
 
@@ -112,6 +112,8 @@ void DynamicList::InitializeList() {
 void DynamicList::FitView() {
   const int first = GetContentItemIndex(-ContentPlace());
   const Vector2 beyond = ContentPlace() + grid_.PlaceOf(first);
+  const bool wasGoing = focus_.has_value();
+  ForgetFocus(); // its end is told when all has its new place
   {
     const engine::ScopedValue stays(settings.isRepositionWhenInitialize, false);
     InitializeList();
@@ -119,6 +121,7 @@ void DynamicList::FitView() {
   SetContentPlace(beyond - grid_.PlaceOf(first));
   if (!isLoop) KeepScroll();
   shownPlace_ = Vector2(INFINITY); // rows may still be to come
+  if (wasGoing) OnStop();
 }
 
 Vector2 DynamicList::GetViewSize() const {

@@ -150,7 +150,7 @@ class DynamicList : public ScrollRectEx,
   void SetContentPlace(const engine::Vector2& place);
   void BeginFocus(int index, const engine::Vector2& target, float seconds);
   void AdvanceFocus();
-  void ForgetFocus(); // for rows that are gone; EndFocus tells that it has stopped
+  void ForgetFocus(); // as EndFocus, but nobody hears of it
   void EndFocus();
   void GoTo(int index, const engine::Vector2& place, bool isImmediate);
   engine::Vector2 TailPlaceOf(int index) const;

@@ -28,6 +28,7 @@
 #include "tests/battle/screen/BattlePageTest.h"
 #include "tests/pages/WholeGame.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UIManager.h"
 #include "ui/text/RichText.h"
 #include "ui/text/TextEx.h"
 #include "ui/widgets/LongDownableButton.h"
@@ -418,6 +419,7 @@ TEST_F(ToldBattlePageTest, TheStoryGoesOnAfterTheLastBattleOfAChapter) {
   SkipStory();
   Reach("QuestSelectTop");
   EXPECT_FALSE(InGameMediator::isValid());
+  EXPECT_FALSE(UIManager::instance()->isFadeOut());
 }
 
 TEST_F(ToldBattlePageTest, AutoGoesOnAfterTheLineWasLost) {

@@ -219,4 +219,22 @@ TEST(PointTotalBoard, TellsHowFarTheNextRewardIs) {
   EXPECT_EQ(PointTotalBoard::ProgressOf(steps({{Open, 0, 0}})).share(), 0) << "nothing to be reached";
 }
 
+TEST_F(MissionTopTest, WhatYesterdayBroughtIsGoneOnceItIsRefused) {
+  constexpr int32_t mira = 100100101, bread = 4001; // which a mission of the day asks for
+  SocialsvProtoGen::Send(proto::UseCharaPresentItemSendData{mira, bread, 1}, {});
+  Settle();
+  const auto& page = Open<MissionTop>();
+  const auto isToGet = [](const MissionManager::Mission& mission) {
+    const auto row = MissionContainer::Find(mission->missionid);
+    return mission->state == MissionState::Clear && row->completeCountrecordCountType1 != RecordCountType::DailyLogin;
+  };
+  const auto yesterdays = std::ranges::find_if(page.missions(), isToGet);
+  ASSERT_NE(yesterdays, page.missions().end());
+  PassDays(1);
+  TapFor("Get", (*yesterdays)->missionid);
+  ASSERT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_TRUE(std::ranges::none_of(page.missions(), isToGet));
+}
+
 } // namespace

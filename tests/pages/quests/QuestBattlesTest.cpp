@@ -18,6 +18,7 @@
 #include "stage/scene/StageGroundManager.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UIManager.h"
 
 // Quests from the first touch to what they have brought, for who has seen what is new.
 struct QuestBattlesTest : BattlePageTest {
@@ -192,7 +193,12 @@ TEST_F(QuestBattlesTest, AVictoryIsToldBeforeTheNextBattle) {
       EXPECT_EQ(Requests(), "");
       Picture("told_victory");
       AdventureTop::Skip();
-      WaitUntil([] { return !AdventureTop::IsPlaying(); });
+      bool isSeenAgain = false;
+      WaitUntil([this, &isSeenAgain] {
+        isSeenAgain |= Front() == "InGameBattleResult" && !UIManager::instance()->isFadeOut();
+        return Front() == "InGameTop";
+      });
+      EXPECT_FALSE(isSeenAgain) << "the result, between the story and the battle";
     }
     WaitUntil([] { return Actor() != nullptr; });
     EXPECT_TRUE(StageGroundManager::instance()->sceneSettings);

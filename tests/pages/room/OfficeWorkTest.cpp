@@ -374,4 +374,15 @@ TEST_F(OfficeWorkTest, TheSettingsLeadBackToTheChoiceAndOtherMenusToTheOrder) {
   EXPECT_EQ(Office().editParty(2), OfficeWorkManager::Party{}) << "nobody was agreed on";
 }
 
+TEST_F(OfficeWorkTest, TheBackKeyFirstBringsBackWhatIsHidden) {
+  OpenOffice();
+  Tap("lst_SlotList/btn_Order", 2);
+  TapFor("HideUI");
+  GoBack();
+  EXPECT_EQ(Now(), State::OrderList);
+  GoBack();
+  Tap("lst_SlotList/btn_Order", 2);
+  EXPECT_EQ(Now(), State::OrderList);
+}
+
 } // namespace

@@ -295,4 +295,18 @@ TEST_F(ShopPagesTest, AHeldPlusCountsOn) {
   EXPECT_EQ(On<ShopBuyConfirm>().cmp_UseNumInput->GetText(), std::to_string(most));
 }
 
+TEST_F(ShopPagesTest, WhoHasACardIsSoldTheKeyThatComesForIt) {
+  Open<ShopTop>();
+  Visit(ShopType::EventPoint);
+  const auto ware = Ware(0);
+  ASSERT_EQ(ware->info.reward.type, RewardType::Item);
+  ASSERT_GT(ware->cardID(), 0);
+  const int64_t keys = Held(*ware);
+  Tap(goods);
+  Picture("key_for_card");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ShopBought");
+  EXPECT_EQ(Held(*ware), keys + 1);
+}
+
 } // namespace

@@ -269,4 +269,37 @@ TEST_F(DynamicListTest, WhatIsShownNextBeginsAtItsStart) {
   }));
 }
 
+TEST_F(DynamicListTest, AWindowWhoseEdgeIsDraggedTurnsNoPage) {
+  constexpr int page = 40;
+  const auto fit = [this](float height) { // each page fills the view
+    list->Get<engine::RectTransform>()->SetSizeDelta({300, height});
+    list->settings.SetCustomItemSize(300, height);
+  };
+  fit(200);
+  Fill(50);
+  list->FocusIndex(page, true);
+  Settle(20);
+  std::set<int> seen;
+  list->OnStop = {list, [&] { seen.insert(list->GetShowCenterIndex()); }};
+  for (float height = 204; height < 240; height += 4) {
+    fit(height);
+    Settle(1);
+  }
+  Settle(20);
+  EXPECT_EQ(seen, std::set{page});
+}
+
+TEST_F(DynamicListTest, IsFilledBeforeItIsFirstShown) {
+  auto& tab = engine::SceneObject::Create("tab", canvas.gameObject.Get());
+  tab.SetActive(false);
+  list = engine::SceneObject::Clone(list->Object(), &tab).Get<DynamicList>();
+  Fill(6);
+  Fill(6);
+  tab.SetActive(true);
+  Settle(2);
+  EXPECT_EQ(Seen(), "0 1 2 3 ");
+  ScrollTo(0, 100);
+  EXPECT_EQ(Seen(), "2 3 4 5 ");
+}
+
 } // namespace
