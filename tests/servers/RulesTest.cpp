@@ -330,7 +330,7 @@ TEST_F(ServerRulesTest, ExperienceRaisesRanks) {
 
 TEST_F(ServerRulesTest, MissionsCountAndBeginAgain) {
   constexpr int32_t logIn = 100000001, win = 100000002, raiseCard = 500000002, firstStory = 500000001,
-                    reach5 = 500000005, raiseAny = 100000004, logInAtFair = 200080501;
+                    reach5 = 500000005, raiseAny = 100000004;
   EXPECT_EQ(Mission(logIn).state, MissionState::Clear);
   EXPECT_FALSE(Mission(logIn).rewards.empty());
   Count(turn, RecordCountType::PveWin, 0, 2);
@@ -356,7 +356,7 @@ TEST_F(ServerRulesTest, MissionsCountAndBeginAgain) {
   constexpr int32_t weeklyWins = 390010102;
   EXPECT_EQ(Mission(weeklyWins).num, 2);
   size_t earned = 0;
-  for (int32_t id : {logIn, raiseAny, logInAtFair}) earned += Mission(id).rewards.size();
+  for (int32_t id : {logIn, raiseAny}) earned += Mission(id).rewards.size();
   EXPECT_EQ(turn.player->presents.size(), earned) << "what was earned and not fetched";
   clock.Pass(6 * day);
   NewDay(turn);

@@ -31,12 +31,17 @@ struct GuildPostsTest : GuildHallTest {
   }
   // Of the first row.
   void Choose(const char* event) { TapFor(event, 0); }
+  // From the settings, as players do: the hall itself may be asking for the talk of a guild that isn't theirs any more.
+  void Leave() {
+    TapFor("ToSetting");
+    Guilds().SendLeaveGuild(&OpenGuildTopAnew, {});
+    Settle();
+  }
 };
 
 TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   Enter();
-  Guilds().SendLeaveGuild({}, {});
-  Settle();
+  Leave();
   Guilds().SendJoinRequestGuild(lostLeader, &OpenGuildTopAnew, {});
   Settle();
   On<GuildTop>().PostEvent("UpdateGuild");
@@ -127,8 +132,7 @@ TEST_F(GuildPostsTest, TheGuildHasRisen) {
 // An instant guild has room for who has no guild, as long as its event is played.
 TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
   Enter();
-  Guilds().SendLeaveGuild(&OpenGuildTopAnew, {});
-  Settle();
+  Leave();
   On<GuildTop>().PostEvent("UpdateGuild");
   Settle();
   EXPECT_FALSE(On<GuildTop>().go_Main->IsActive()) << "the search";
