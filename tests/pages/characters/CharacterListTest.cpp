@@ -174,4 +174,13 @@ TEST_F(CharacterListTest, AWayFarFromTheListLeadsBackToItsPlace) {
   EXPECT_FLOAT_EQ(On<CharacterList2>().lst_DynamicElements->elementViewPosition().y, place);
 }
 
+struct NewcomerCharacterListTest : PageTest {
+  NewcomerCharacterListTest() : PageTest(Player::New) {}
+};
+
+TEST_F(NewcomerCharacterListTest, ShowsWhoIsStillToCome) {
+  Open<CharacterList2>();
+  Picture("still_to_come");
+}
+
 } // namespace
