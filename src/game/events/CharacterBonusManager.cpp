@@ -4,12 +4,13 @@
 
 #include "cards/CardManager.h"
 #include "cards/CardUtility.h"
+#include "cards/info/CardInfos.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/EventBonuses.h"
 #include "data/tables/TextTables.h"
 #include "game/arena/LimitedPvpManager.h"
 #include "game/decks/DeckManager.h"
-#include "game/decks/UserDeckCards.h"
+#include "game/decks/DeckMembers.h"
 #include "game/events/EventTopCacheInfoEx.h"
 #include "game/story/StoryManager.h"
 #include "records/data/PvpAndRaids.h"
@@ -32,6 +33,16 @@ int32_t BonusByRules(const proto::BattleRegulationLimitedRuleDetail& rules, cons
     if (apply != rules.apply_infos.end() && (apply->chara_type_flags & kind) != 0) return rule.value;
   }
   return 0;
+}
+
+// The player's own, or those of a lent team, as far as they are lent.
+std::vector<std::shared_ptr<ICardInfo>> CardsIn(const proto::UserDeckInfo& deck) {
+  std::vector<std::shared_ptr<ICardInfo>> cards;
+  for (const DeckMemberCards& member : MembersOf(deck)) {
+    cards.insert(cards.end(), {member.battle, member.assists[0], member.assists[1]});
+  }
+  std::erase(cards, nullptr);
+  return cards;
 }
 
 } // namespace
@@ -110,22 +121,14 @@ std::string CharacterBonusManager::GetBonusEffectName(EventRewardBonusType bonus
 // The deck
 
 bool CharacterBonusManager::IsInDeck(const proto::UserDeckInfo& deck, int32_t card_id) {
-  if (!UserDeckInfoEx::IsRental(deck)) return UserDeckInfoEx::FindCardFromCardID(deck, card_id) >= 0;
-  const auto& lent = deck.rental_decks[0].rental_decks;
-  return !lent.empty() && std::ranges::any_of(lent[0].slots, [card_id](const cache::CardDeckSimpleSlot& slot) {
-    return slot.battle_cardid == card_id || std::ranges::count(slot.assist_cardids, card_id) > 0;
-  });
+  return std::ranges::any_of(CardsIn(deck), [card_id](const auto& card) { return card->cardId() == card_id; });
 }
 
-// Lent cards are as far as their rarity, whatever the player has made of their own.
 const std::vector<CharacterBonusManager::DeckBonus>& CharacterBonusManager::UpdateDeckBonus(
     const proto::UserDeckInfo& deck) {
   currentDeckBonus.clear();
-  const bool isRental = UserDeckInfoEx::IsRental(deck);
-  for (const auto& card : iCardInfoListCache) {
-    if (!IsInDeck(deck, card->cardId())) continue;
-    const int32_t limitBreak = isRental ? int32_t(card->data()->rarity) : card->status()->limitBreak();
-    const auto* bonus = EventBonuses::At(bonusCardInfos.Item(card->cardId()), limitBreak);
+  for (const auto& card : CardsIn(deck)) {
+    const auto* bonus = EventBonuses::At(bonusCardInfos.Item(card->cardId()), card->status()->limitBreak());
     if (!bonus) continue;
     auto sum = std::ranges::find(currentDeckBonus, bonus->type, &DeckBonus::type);
     if (sum == currentDeckBonus.end()) sum = currentDeckBonus.insert(sum, {.type = bonus->type});

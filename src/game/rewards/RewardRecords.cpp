@@ -1,6 +1,8 @@
 #include "game/rewards/RewardRecords.h"
 
+#include "cards/CardManager.h"
 #include "data/tables/ItemTables.h"
+#include "game/items/ItemManager.h"
 
 namespace {
 
@@ -49,6 +51,13 @@ cache::RewardSimple RewardSimpleEx::Clone(const cache::RewardSimple& reward) {
 
 cache::RewardCommon RewardSimpleEx::convertCommon(const cache::RewardSimple& reward) {
   return Converted<cache::RewardCommon>(reward);
+}
+
+cache::RewardSimple RewardSimpleEx::WhatComes(const cache::RewardSimple& reward) {
+  const bool isCard = reward.type == RewardType::BattleCard || reward.type == RewardType::AssistCard;
+  std::shared_ptr<ICardInfo> card;
+  if (!isCard || !CardManager::instance()->GetCard(reward.id, card) || !card->isHave()) return reward;
+  return {.type = RewardType::Item, .id = ItemManager::GetLimitBreakItemID(), .num = reward.num, .param1 = reward.id};
 }
 
 bool RewardSimpleEx::IsTitleReward(const cache::RewardSimple& reward) {

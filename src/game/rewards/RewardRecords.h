@@ -18,6 +18,8 @@ namespace RewardSimpleEx {
 bool IsSameReward(const cache::RewardSimple& a, const cache::RewardSimple& b);
 cache::RewardSimple Clone(const cache::RewardSimple& reward);
 cache::RewardCommon convertCommon(const cache::RewardSimple& reward);
+// What the player gets for it: a card that they have comes as a key for its limit break.
+cache::RewardSimple WhatComes(const cache::RewardSimple& reward);
 bool IsTitleReward(const cache::RewardSimple& reward);
 bool IsGuildTitleReward(const cache::RewardSimple& reward);
 

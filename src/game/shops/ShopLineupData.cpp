@@ -3,35 +3,23 @@
 #include <algorithm>
 #include <limits>
 
-#include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "game/items/ItemManager.h"
 #include "game/items/RuneManager.h"
 #include "game/rewards/RewardManager.h"
+#include "game/rewards/RewardRecords.h"
 #include "game/shops/ShopManager.h"
 #include "game/shops/ShopUtility.h"
 #include "records/player/Items.h"
-
-namespace {
-
-// A card that the player has comes as a key for its limit break.
-cache::RewardSimple WhatComes(const cache::RewardSimple& reward) {
-  const bool isCard = reward.type == RewardType::BattleCard || reward.type == RewardType::AssistCard;
-  std::shared_ptr<ICardInfo> card;
-  if (!isCard || !CardManager::instance()->GetCard(reward.id, card) || !card->isHave()) return reward;
-  return {.type = RewardType::Item, .id = ItemManager::GetLimitBreakItemID(), .num = reward.num, .param1 = reward.id};
-}
-
-} // namespace
 
 std::shared_ptr<ShopLineupData> ShopLineupData::Of(int32_t index, const cache::ShopLineupDealInfo& deal,
                                                    RewardType money, int32_t moneyParam) {
   const auto ware = std::make_shared<ShopLineupData>();
   ware->index = index;
   ware->info = deal;
-  if (!ware->IsSoldOut()) ware->info.reward = WhatComes(deal.reward);
+  if (!ware->IsSoldOut()) ware->info.reward = RewardSimpleEx::WhatComes(deal.reward);
   const cache::RewardSimple& reward = ware->info.reward;
   ware->money = money;
   ware->moneyParam = moneyParam;

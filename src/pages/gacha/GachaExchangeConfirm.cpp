@@ -7,8 +7,8 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
-#include "game/items/ItemManager.h"
 #include "game/rewards/RewardManager.h"
+#include "game/rewards/RewardRecords.h"
 #include "pages/gacha/GachaExchange.h"
 #include "records/SvErr.h"
 #include "records/player/ServerConst.h"
@@ -61,18 +61,13 @@ void GachaExchangeConfirm::ShowWare(int32_t index) {
                                    LoadSupportUtility::GetItemIconAssetPath(GachaInfoEx::GetPointIconId(gacha)));
   }
   if (newCard_ > 0) return;
-  // A card that the player has comes as a key for its limit break.
-  ShowHeld(cardId > 0 ? cache::RewardCommon{.type = RewardType::Item,
-                                            .id = ItemManager::GetLimitBreakItemID(),
-                                            .num = lineup_.reward.num,
-                                            .param1 = cardId}
-                      : lineup_.reward);
+  ShowHeld(RewardSimpleEx::WhatComes(RewardCommonEx::ConvertSimple(lineup_.reward)));
 }
 
-void GachaExchangeConfirm::ShowHeld(const cache::RewardCommon& reward) {
+void GachaExchangeConfirm::ShowHeld(const cache::RewardSimple& reward) {
   if (cmp_Item) cmp_Item->SetRewardIcon(reward);
   if (cmp_Item) cmp_Item->HideStars();
-  const int64_t now = RewardManager::instance()->GetRewardHaveNum(RewardManager::ConvertSimple(reward));
+  const int64_t now = RewardManager::instance()->GetRewardHaveNum(reward);
   const int64_t after = now + reward.num;
   Show(go_NumBase, now >= 0); // some things can't be counted
   SetText(txt_NowNum, Grouped(now));

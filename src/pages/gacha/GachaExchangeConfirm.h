@@ -37,7 +37,7 @@ class GachaExchangeConfirm : public Page {
 
  private:
   void ShowWare(int32_t index);
-  void ShowHeld(const cache::RewardCommon& reward);
+  void ShowHeld(const cache::RewardSimple& reward);
   void Exchange();
   void RefuseExchange(int64_t code, const std::string& text);
   engine::Task<> DoGetCharacter();

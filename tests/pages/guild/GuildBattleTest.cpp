@@ -56,6 +56,23 @@ TEST_F(GuildBattleTest, ATeamSetsOutFromTheHallAndSeesWhatItHasDone) {
   WaitUntil([] { return Actor() != nullptr; });
 }
 
+TEST_F(GuildBattleTest, WhereTheBossHasFallenTheNextOneIsSeenFirst) {
+  EnterAfterDays(8);
+  const auto end = std::make_shared<proto::EndBattleEventGuildBattleReceiveData>();
+  end->cancel_reason = {GuildBattleCancelReason::KillBoss};
+  GuildBattles().endBattleData = end;
+  GuildBattles().isResultNew = true;
+  Tap("btn_GuildBattle");
+  ASSERT_EQ(Front(), "SystemMessage");
+  Picture("fallen");
+  Requests();
+  GoBack();
+  EXPECT_THAT(Requests(), testing::HasSubstr("GetEventGuildBattleTop"));
+  BackToBoss(); // the guild has got something for it
+  Tap("btn_Battle");
+  WaitUntil([] { return Actor() != nullptr; });
+}
+
 TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
   EnterAfterDays(8);
   Refuse("GetEventGuildBattleTop");
