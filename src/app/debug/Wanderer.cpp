@@ -108,6 +108,7 @@ engine::Task<> Wanderer::Wander(double seconds) {
     co_await engine::Until(fingers_.areFree);
     if (rest_ > 0) co_await Rest();
     co_await engine::UnscaledSeconds(chance_.Float(leastPatience, mostPatience));
+    co_await engine::Until([] { return PageManager::isValid(); }); // the guest may have begun the game anew
   }
   std::string names;
   for (const std::string& page : pages_) names += " " + page;
