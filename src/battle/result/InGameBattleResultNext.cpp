@@ -202,7 +202,8 @@ engine::Task<> InGameBattleResultTop::DoEndStory(int32_t nextId) {
   co_await ended;
   busy.GiveBack();
   if (nextId != 0) {
-    cover_.GiveBack(); // the next story is to be seen
+    Initialize(); // the next story is to be seen, but nothing of the result before and after it
+    cover_.GiveBack();
     if (co_await StoryPlay::Read(*this, nextId)) storyId = nextId;
   }
   StoryReturn::GoBack(storyId);

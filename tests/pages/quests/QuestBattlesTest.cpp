@@ -80,8 +80,13 @@ TEST_F(QuestBattlesTest, TheStoryAfterABattleIsOnlyRead) {
     Tap("btn_NextBattleButton");
     const auto isBack = [] { return PageManager::instance()->mainContext->FindPage("QuestSelectTop") != nullptr; };
     std::vector<int32_t> told;
+    bool isSeenAgain = false;
     while (!isBack() && !HasFailure()) {
-      WaitUntil([&] { return AdventureTop::IsPlaying() || isBack(); });
+      WaitUntil([&] {
+        const bool isInFront = Front() == "InGameBattleResult" && !UIManager::instance()->isFadeOut();
+        isSeenAgain |= !told.empty() && isInFront && On<InGameBattleResultTop>().go_Button->IsActive();
+        return AdventureTop::IsPlaying() || isBack();
+      });
       if (!AdventureTop::IsPlaying()) break;
       told.push_back(StoryManager::instance()->storyId);
       Picture("told" + std::to_string(told.size()));
@@ -89,6 +94,7 @@ TEST_F(QuestBattlesTest, TheStoryAfterABattleIsOnlyRead) {
       WaitUntil([] { return !AdventureTop::IsPlaying(); });
     }
     Settle();
+    EXPECT_FALSE(isSeenAgain) << "the result, after a story";
     EXPECT_EQ(told.back(), battle + 1);
     EXPECT_THAT(Requests(), testing::HasSubstr("StartStory ReceiveStoryOnceReward"));
     EXPECT_EQ(Front(), "SystemItemGet");
