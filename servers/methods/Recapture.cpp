@@ -275,7 +275,7 @@ proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailReceiveData GetDays(
   return reply;
 }
 
-// Who has come together in an instant guild, each with their own score: they have no other guild.
+// Who has come together in an instant guild, each with their own score, and the guild that they have found since.
 proto::GetRankingInstantGuildInGuildReceiveData GetInstantGuild(
     SocialTurn& turn, const proto::GetRankingInstantGuildInGuildSendData& request) {
   const proto::EventTopCacheInfo event = EventOrRefuse(turn);
@@ -292,7 +292,9 @@ proto::GetRankingInstantGuildInGuildReceiveData GetInstantGuild(
       if (battle.userid == member.userid && battle.time >= since) score += battle.score;
     }
     const auto who = FindNeighbour(turn, member.userid);
-    reply.ranking_instant_guild_in_guild_infos.push_back({{}, int32_t(score), who ? who->profile_cardid : 0});
+    const Guild* found = GuildOf(turn, member.userid);
+    const auto own = found ? std::vector{InfoOf(turn, *found)} : std::vector<proto::GuildInfo>();
+    reply.ranking_instant_guild_in_guild_infos.push_back({own, int32_t(score), who ? who->profile_cardid : 0});
   }
   std::ranges::stable_sort(reply.ranking_instant_guild_in_guild_infos, std::greater(),
                            &proto::RankingInstantGuildInGuildInfo::total_score);

@@ -212,6 +212,8 @@ TEST_F(RecaptureTest, AGuildForTheEventIsPaidWhenItIsOver) {
   const int64_t map = MapOwner(turn, GameDay(turn, turn.Now()));
   JoinGuild(guild);
   EXPECT_EQ(MapOwner(turn, GameDay(turn, turn.Now())), map) << "who finds a guild meanwhile leaves nobody alone";
+  const auto members = Get(proto::GetRankingInstantGuildInGuildSendData{{}, map}).ranking_instant_guild_in_guild_infos;
+  EXPECT_EQ(std::ranges::count_if(members, [](const auto& member) { return !member.guild_info.empty(); }), 1);
   const int64_t end = RecaptureEvent(turn)->schedule.end_time;
   while (turn.Now() < end) GoOn(1);
   EXPECT_FALSE(Get(proto::GetHomeSendData{{true}}).ranking_results.empty()) << "the last day";

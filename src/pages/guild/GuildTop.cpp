@@ -33,7 +33,7 @@ COMPONENT_FIELDS(GuildTop, cmp_GuildSearchInfo, go_Main, lnk_GuildTitle, cmp_Gui
                  btn_Vendingmachine, go_VendingmachineOpen, go_VendingmachineBadge, go_VendingmachineRemain,
                  txt_VendingmachineRemain, btn_VendingmachineSimple, go_VendingmachineSimpleOpen,
                  go_VendingmachineSimpleBadge, go_VendingmachineSimpleRemain, txt_VendingmachineSimpleRemain,
-                 cmp_EventBannerInfo, cmp_GuildEventLogoInfo, cmp_GuildChat)
+                 cmp_EventBannerInfo, cmp_GuildEventLogoInfo, cmp_GuildChat, go_FindGuild, go_OfferBadge)
 
 namespace {
 

@@ -66,6 +66,8 @@ class GuildTop : public Page {
   engine::Ref<CustomEventBannerInfo> cmp_EventBannerInfo;
   engine::Ref<GuildEventLogoInfo> cmp_GuildEventLogoInfo;
   engine::Ref<GuildChat> cmp_GuildChat;
+  engine::Ref<engine::SceneObject> go_FindGuild;  // doors to a guild that stays, for who has only one for an event
+  engine::Ref<engine::SceneObject> go_OfferBadge; // there are guilds that ask them
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;

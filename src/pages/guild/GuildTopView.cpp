@@ -56,6 +56,8 @@ void GuildTop::ShowByPost() {
   const bool isInstant = Guilds().IsInstantMode(), isLeading = GuildManager::Leads(GuildManager::guildPost());
   Show(btn_RecruitButton, !isInstant && isLeading);
   Show(btn_IntroductionButton, !isInstant && !isLeading);
+  Show(go_FindGuild,
+       isInstant && !GuildManager::isGuildJoined() && !TutorialManager::IsContentLock(TutorialType::Guild));
 }
 
 void GuildTop::ShowSearch(const Done& cb) {
@@ -77,6 +79,8 @@ void GuildTop::OfferExplanation() {
 
 void GuildTop::UpdateMarks() {
   Show(go_ScoutRequestBadge, GuildManager::instance()->isScoutRequest());
+  const auto recruit = Guilds().recruit;
+  Show(go_OfferBadge, recruit && recruit->is_scout > 0);
   Show(go_JVSupportBadge, GuildManager::instance()->isOfficeWorkSupportRequest());
   UpdateVendingmachineButton();
   UpdateVendingmachineRemain();

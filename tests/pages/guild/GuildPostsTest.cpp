@@ -151,6 +151,10 @@ TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
   EXPECT_EQ(Front(), "GuildInstantMemberList");
   Picture("instant_members");
   BackToHall();
+  EXPECT_TRUE(On<GuildTop>().go_OfferBadge->IsActive()) << "guilds that stay ask them all the same";
+  TapFor("ToScout");
+  EXPECT_EQ(Front(), "GuildScoutList");
+  BackToHall();
 
   // Let in meanwhile they are in both, and introduce one of those whom they have met to their own guild.
   PassMinutes(10);
