@@ -8,6 +8,7 @@
 #include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/OfficeTables.h"
+#include "records/player/Cards.h"
 #include "records/player/Events.h"
 #include "records/player/Items.h"
 
@@ -28,6 +29,12 @@ bool HasOfficeEvent(const SocialTurn& turn) {
   });
 }
 
+// Nobody becomes the friend of a player whom they haven't met.
+int32_t CharaPointsOf(const SocialTurn& turn, const OfficeOrderRow& row) {
+  const bool isMet = turn.Find<proto::UserCharaInfo>(CardId::GetCharaId(row.battle_cardid)).has_value();
+  return isMet ? row.charaPoints : 0;
+}
+
 proto::OfficeWorkOrderInfo OrderOf(const SocialTurn& turn, const OfficeOrderRow& row, int32_t day) {
   proto::OfficeWorkOrderInfo info;
   cache::OfficeWorkOrderCache& order = info.order;
@@ -40,7 +47,8 @@ proto::OfficeWorkOrderInfo OrderOf(const SocialTurn& turn, const OfficeOrderRow&
   }
   order.limit_time = int32_t(StartOfDay(turn, day + 1));
   order.is_new = {1};
-  info.cp_reward = RewardOf(RewardType::ExpCharaUnique, CardId::GetCharaId(row.battle_cardid), row.charaPoints);
+  info.cp_reward =
+      RewardOf(RewardType::ExpCharaUnique, CardId::GetCharaId(row.battle_cardid), CharaPointsOf(turn, row));
   info.money_reward = RewardOf(RewardType::Money, 0, row.money);
   info.card_exp_reward = RewardOf(RewardType::ExpCardUnique, 0, row.cardExp);
   info.rewards = DrawRewards(turn, row.rewards);
@@ -180,6 +188,10 @@ OfficeBoard& TodaysOrders(SocialTurn& turn) {
     board = {};
     board.day = today;
     PostOrders(turn);
+  }
+  for (proto::OfficeWorkOrderInfo& info : board.orders) { // the player meets people meanwhile
+    const auto row = turn.Table<OfficeOrderContainer>().Get(info.order.order_base.groupid);
+    if (row) info.cp_reward.num = CharaPointsOf(turn, *row);
   }
   return board;
 }

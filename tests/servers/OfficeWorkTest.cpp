@@ -111,3 +111,14 @@ TEST_F(OfficeWorkServerTest, WhoCaresForOthersLetsAllLearnMore) {
   const int32_t exp = order.card_exp_reward.num, all = exp + exp / 10;
   EXPECT_THAT(learned, testing::ElementsAre(all, all));
 }
+
+TEST_F(OfficeWorkServerTest, OnlyWhoHasMetThePlayerPromisesFriendship) {
+  const auto offer = Orders().office_work_orders;
+  const auto isStranger = [&](const auto& order) { return !turn.Find<proto::UserCharaInfo>(order.cp_reward.id); };
+  const auto stranger = std::ranges::find_if(offer, isStranger);
+  ASSERT_NE(stranger, offer.end());
+  EXPECT_EQ(stranger->cp_reward.num, 0);
+  const int32_t card = stranger->order.order_base.battle_cardid;
+  Grant(turn, std::vector<cache::RewardSimple>{RewardOf(RewardType::BattleCard, card, 1)});
+  EXPECT_GT(Orders().office_work_orders.at(size_t(stranger - offer.begin())).cp_reward.num, 0);
+}
