@@ -298,7 +298,7 @@ void EnterLimitedPvp(SocialTurn& turn, const LimitedPvpEvent& event) {
     progress = {.start_time = event.info.schedule.start_time,
                 .rank = isFirstCup || progress.is_rank_down ? progress.rank : Below(progress.rank),
                 .rivals = {},
-                .result = {},
+                .result = std::move(progress.result), // many only come when the next cup has begun
                 .histories = {}};
   }
   if (isNewDay) BeginDay(turn, round);

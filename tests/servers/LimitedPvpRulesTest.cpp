@@ -164,4 +164,18 @@ TEST_F(LimitedPvpRulesTest, WhatIsTooLateCountsForNothing) {
   EXPECT_EQ(Visit().data.battle_idx, 1) << "the next cup";
 }
 
+TEST_F(LimitedPvpRulesTest, WhoComesAfterTheCupStillHearsHowItEnded) {
+  GoTo(150); // its last battles
+  Fight(Rival().b.battle_user.userid);
+  GoTo(168 + 1);
+  EXPECT_TRUE(Visit().result.empty()) << "the next cup begins with the defence";
+  GoTo(3);
+  const auto cup = Visit();
+  EXPECT_EQ(cup.data.battle_idx, 1);
+  ASSERT_EQ(cup.result.size(), 1u);
+  EXPECT_EQ(cup.result[0].battle_idx, 3);
+  EXPECT_EQ(cup.result[0].day, 3);
+  EXPECT_TRUE(Visit().result.empty()) << "it is told once";
+}
+
 } // namespace

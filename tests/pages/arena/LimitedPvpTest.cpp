@@ -1,5 +1,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "pages/arena/LimitedPvpBattleStart.h"
+#include "pages/arena/LimitedPvpDirectionTop.h"
 #include "pages/arena/LimitedPvpOpponent.h"
 #include "pages/arena/LimitedPvpTop.h"
 #include "pages/quests/QuestSelectTop.h"
@@ -190,6 +191,25 @@ TEST_F(LimitedPvpTest, DaysEndWithAResultAndTheCupWithTheLast) {
   Tap("go_FinalRoundResultButton");
   EXPECT_EQ(Front(), "LimitedPvpRankingResult");
   Picture("places");
+}
+
+TEST_F(LimitedPvpTest, WhoComesAfterTheCupStillSeesHowItEnded) {
+  GoTo(150);
+  OpenCup();
+  ChooseRival(0);
+  Entrust();
+  GoTo(168 + 3);
+  const auto opening = [this] {
+    CupTest::OpenCup();
+    WaitUntil([this] { return Front() == "LimitedPvpDirectionTop"; });
+    return On<LimitedPvpDirectionTop>().Steps();
+  };
+  EXPECT_EQ(opening().front(), "FinalRoundFinish");
+  HearAll();
+  EXPECT_EQ(Info().battle_idx, 1);
+  GoBack();
+  EXPECT_EQ(opening().front(), "PhaseStart") << "then the new one begins";
+  HearAll();
 }
 
 } // namespace

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/TextTables.h"
+#include "data/time/UnixTime.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/ui/graphics/Text.h"
@@ -18,6 +20,7 @@
 #include "pages/recapture/RecaptureBattleRankings.h"
 #include "pages/recapture/RecaptureBattleResult.h"
 #include "pages/recapture/RecaptureBattleTop.h"
+#include "pages/recapture/RecaptureBattleTopUI.h"
 #include "pages/recapture/RecaptureBattleTotalResult.h"
 #include "records/data/Guilds.h"
 #include "records/methods/Cards.h"
@@ -303,6 +306,19 @@ TEST_F(RecaptureBattleTopTest, TheMapFillsAWiderWindow) {
   engine::Screen::Current().Resize(1600, 640);
   Settle();
   EXPECT_GT(map.LocalScale().x, 0.9f);
+}
+
+TEST_F(RecaptureBattleTopTest, TheMapSaysThatTheEventIsOver) {
+  auto& page = OpenMap();
+  const auto over = std::make_shared<proto::EventTopCacheInfo>(*Recapture().recaptureBattleCache);
+  over->main_schedule.end_time = UnixTime::Now();
+  Recapture().recaptureBattleCache = over;
+  ChooseStage(page);
+  EXPECT_EQ(page.mode(), RecaptureBattleTop::MODE::TOP) << "nobody fights there any more";
+  Picture("over");
+  const auto& term = page.topUI->grp_Schedual.txt_Term;
+  EXPECT_TRUE(term->Object().IsActive());
+  EXPECT_EQ(term->GetText(), Words("recapture_battle", 11));
 }
 
 } // namespace
