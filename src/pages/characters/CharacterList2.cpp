@@ -105,7 +105,9 @@ engine::Task<> CharacterList2::OnReturn(PageEvent& ev) {
 }
 
 void CharacterList2::OnRectSizeChanged() {
-  if (tab_ != Tab::Sizeof) CreateDynamicElements(); // another number fits side by side
+  if (tab_ == Tab::Sizeof) return;
+  CreateDynamicElements();                // another number fits side by side
+  lst_DynamicElements->UpdateImmediate(); // it rests while a card's popup lies above it
 }
 
 bool CharacterList2::IsOnTop() const {

@@ -121,10 +121,14 @@ void QuestChapterScrollList::OnEndDrag(engine::PointerEventData& pointer) {
   StartFocus(GetCenterItemIndex(), false);
 }
 
+// Touchpads turn in small parts of a notch.
 void QuestChapterScrollList::OnScroll(engine::PointerEventData& pointer) {
-  const float notch = pointer.scrollDelta.y != 0 ? -pointer.scrollDelta.y : pointer.scrollDelta.x;
-  const int next = focusIndex + (notch > 0 ? 1 : -1);
-  if (horizontal && next >= 0 && next < ItemCount()) FocusIndex(next, false);
+  if (!horizontal || listItems.empty()) return;
+  wheel_ += pointer.scrollDelta.y != 0 ? -pointer.scrollDelta.y : pointer.scrollDelta.x;
+  const float notches = std::trunc(wheel_);
+  wheel_ -= notches;
+  const int next = std::clamp(focusIndex + int(notches), 0, ItemCount() - 1);
+  if (next != focusIndex) FocusIndex(next, false);
 }
 
 // Widths

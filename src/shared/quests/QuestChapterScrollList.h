@@ -57,6 +57,7 @@ class QuestChapterScrollList : public ScrollRectEx {
   float focusSpeed_ = 500;
   bool isFocusing_ = false; // the row is on its way to the card in focus
   MoveFloat focusX_;
+  float wheel_ = 0; // what has been turned towards the next notch
   engine::TaskHandle building_;
   engine::Connection scrolled_;
 };

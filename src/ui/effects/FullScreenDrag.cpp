@@ -89,6 +89,8 @@ void FullScreenDrag::Observe(engine::PointerEventData& pointer, engine::SceneObj
 // The drag
 
 void FullScreenDrag::OnLateFrame() {
+  // Who lets go beside what they pressed clicks nothing, and a mouse goes on moving.
+  if (observed_ && !observed_->pressed && !observed_->dragged) ClearObservation();
   if (observed_ && IsHandedOver()) HandOver();
 }
 

@@ -28,9 +28,9 @@ struct FullScreenDragTest : PageDesk {
     engine::DestroyNow(canvas.gameObject.Get());
     EventReceiver<InputArea::EventData&>::Release(dragged);
   }
-  void Touch(engine::TouchPhase phase, float x) {
+  void Touch(engine::TouchPhase phase, float x, int finger = 0) {
     input.BeginFrame();
-    input.TellTouch(0, phase, {x, 320});
+    input.TellTouch(finger, phase, {x, 320});
     Settle(1);
     input.BeginFrame();
   }
@@ -62,6 +62,15 @@ TEST_F(FullScreenDragTest, ATapStillClicks) {
   Touch(engine::TouchPhase::Began, 568);
   for (int i = 1; i < 10; i++) Touch(engine::TouchPhase::Moved, 568 + float(i) * 12);
   EXPECT_EQ(drags, 0) << "it has taken its hooks away";
+}
+
+TEST_F(FullScreenDragTest, AMouseThatLetsGoBesideTheButtonDragsNothing) {
+  Touch(engine::TouchPhase::Began, 660, engine::MouseFinger);
+  Touch(engine::TouchPhase::Moved, 670, engine::MouseFinger);
+  Touch(engine::TouchPhase::Ended, 670, engine::MouseFinger);
+  for (int i = 1; i < 10; i++) Touch(engine::TouchPhase::Moved, 670 + float(i) * 12, engine::MouseFinger);
+  EXPECT_EQ(clicked, 0);
+  EXPECT_EQ(drags, 0);
 }
 
 } // namespace
