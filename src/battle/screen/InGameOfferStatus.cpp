@@ -196,6 +196,7 @@ void InGameOfferStatus::FinishMission() {
 
 void InGameOfferStatus::Clear() {
   EndMission();
+  BattleMotions::PlayToEnd(Motion("Show")); // the former mission may have gone, and the next just stands there
   slot_ = {BattleOfferMissionRarity::None, -1};
   Object().SetActive(false);
 }

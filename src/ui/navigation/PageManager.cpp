@@ -205,7 +205,8 @@ void PageManager::OnBackKey() {
       OutGameSettings::isValid() && OutGameSettings::instance()->safetySettings.isContinueBackKeyDisablePage;
   for (const auto& page : PagesFromFront()) {
     if (!page) return;
-    if (IsRemoved(page.Get())) continue;
+    // A popup that waits behind a story lies in front of it, but can't be seen.
+    if (IsRemoved(page.Get()) || !page->hierarchyData->canvasItem.visible()) continue;
     if (passesDisabled && !page->IsRunning() && IsIdle(*page)) continue;
     // A page that is under way takes no key, and keeps it from those below it.
     if (!page->IsRunning() || !IsIdle(*page) || SendBackKey(*page, isInTutorial)) return;

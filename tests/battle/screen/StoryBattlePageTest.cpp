@@ -1,9 +1,11 @@
 #include "app/debug/DeveloperWindow.h"
+#include "battle/directions/InGameOfferDirections.h"
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/screen/InGameBattleDamage.h"
 #include "battle/screen/InGameBattleStatusInformation.h"
 #include "battle/screen/InGameDebugWindow.h"
 #include "battle/screen/InGameOfferCutin.h"
+#include "battle/screen/InGameOfferStatus.h"
 #include "battle/screen/InGameOverlay.h"
 #include "battle/screen/InGamePartyStatus.h"
 #include "battle/screen/InGameResultCutin.h"
@@ -500,4 +502,18 @@ TEST_F(ToldBattlePageTest, ASealedSpecialSkillSaysThatItIsSealed) {
     EXPECT_TRUE(log.Has(Words("ingame_why", 7))) << button;
     Reach("InGameTop");
   }
+}
+
+TEST_F(ToldBattlePageTest, MissionsAreSeenAfterTheLineWasLost) {
+  StartStory(100010101);
+  InGameBattleOffer& offer = *InGameMediator::manager()->entities->self()->battleOffer();
+  InGameOffers& panel = *On<InGameTop>().cmp_Offers;
+  InGameMediator::manager()->StartTask(panel.DoPlayEndMission(offer.missions.front().gen_id));
+  PassSeconds(2);
+  offer.isComebackOffer = true;
+  InGameOfferDirections::ResetOffersUI(offer);
+  PassSeconds(1);
+  const auto rows = panel.go_List->GetAllBelow<InGameOfferStatus>();
+  EXPECT_EQ(rows.size(), 2u);
+  for (const InGameOfferStatus* row : rows) EXPECT_EQ(row->Get<engine::CanvasGroup>()->Alpha(), 1);
 }

@@ -165,4 +165,21 @@ TEST_F(PageManagerTest, APlayerMayWriteInPlaceOfAReview) {
   EXPECT_EQ(browser.initEvent()->objects.datas.at(1).Get<std::string>(), settings.contact.url);
 }
 
+// A story covers the pages that it was opened from, also a popup that waits for its end.
+TEST_F(PageManagerTest, CoveredPagesHearNoBackKey) {
+  Define("Main", {.name = "Door", .className = "KeyPage", .popup = true});
+  Go("Shelf");
+  Go("Door");
+  KeyPage::answer = PageBase::BackKey::OwnEvent;
+  KeyPage::events.clear();
+  pages->mainContext->hierarchy.Hide();
+  pages->OnBackKey();
+  Settle();
+  EXPECT_EQ(KeyPage::events, "");
+  pages->mainContext->hierarchy.Show();
+  pages->OnBackKey();
+  Settle();
+  EXPECT_EQ(KeyPage::events, "BACK_KEY ");
+}
+
 } // namespace
