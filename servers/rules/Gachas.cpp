@@ -26,7 +26,7 @@ void EndMedals(SocialTurn& turn, GachaProgress& progress) {
   if (medals == 0 || gacha == gachas.end() || gacha->point_info.empty()) return;
   constexpr int32_t coins = 100; // for each
   const cache::RewardSimple reward{RewardType::Money, 0, medals * coins};
-  SendPresent(turn, reward, PresentBoxReason::System);
+  SendPresent(turn, reward, PresentBoxReason::GachaBonus);
   proto::GachaPointResetInfo& told = turn.player->medal_resets.emplace_back();
   told.gacha_name = gacha->gacha_base.name;
   told.point_iconid = gacha->gacha_base.point_iconid;

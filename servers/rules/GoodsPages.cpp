@@ -77,6 +77,8 @@ std::string AboutGacha(SocialTurn& turn, int32_t id, std::string_view tab) {
   const auto gacha = FindRunningGacha(turn, id);
   if (!gacha) return Element("p", "このガチャは、いま引けません。");
   const bool isBrief = tab.empty() && gacha->gacha_base.def_pay_type == GachaPayType::PayPoint;
+  const bool isBox = !gacha->box_info.empty(); // what is gone from the player's own one isn't known here
+  const std::string eachDraw = isBox ? "箱がいっぱいのときの確率" : "1回ごとの確率";
   std::string text = Element("h2", gacha->gacha_base.name);
   std::set<std::string> told;
   for (const proto::GachaDetailPlayInfo& play : OddsOf(turn, *gacha)) {
@@ -86,10 +88,10 @@ std::string AboutGacha(SocialTurn& turn, int32_t id, std::string_view tab) {
       for (const proto::GachaDetailPlayLotInfo& lot : step.play_lots) {
         const bool isLast = last > 0;
         last += lot.lot_num;
-        const Chances chances = Describe(turn, lot.play_rarities, !gacha->box_info.empty());
+        const Chances chances = Describe(turn, lot.play_rarities, isBox);
         const std::string odds = isBrief ? chances.ofRarities : chances.ofEach;
         if (!told.insert(title + odds).second) continue;
-        text += Element("h2", title + (isLast ? engine::Format("{0}回めの確率", last) : "1回ごとの確率")) + odds;
+        text += Element("h2", title + (isLast ? engine::Format("{0}回めの確率", last) : eachDraw)) + odds;
       }
     }
   }

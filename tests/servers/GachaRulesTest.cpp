@@ -237,6 +237,7 @@ TEST_F(GachaRulesTest, PagesOfTheWebTellOddsAndContents) {
                {usual, "{gacha}", "10回めの確率"},
                {steps, "{gacha}", "ステップ3　"},
                {box, "{gacha}", "灯りの招待状　×1　1個"},
+               {box, "{gacha}", "箱がいっぱいのときの確率"},
                {daily, "{gacha}", "コイン　×300　40%"},
                {106, "{goods}", "有償の宝石　×400"},
                {0, "{gacha}", "引けません"}};

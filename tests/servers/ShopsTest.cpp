@@ -8,6 +8,8 @@
 #include "records/player/ServerConst.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Points.h"
+#include "servers/rules/Shelves.h"
+#include "servers/rules/Store.h"
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;
@@ -125,22 +127,43 @@ TEST_F(ServerShopsTest, PiecesAreForCardsThatNeedThem) {
 }
 
 TEST_F(ServerShopsTest, WaysToItemsLeadToShopsThatAlwaysHaveThem) {
-  std::map<int32_t, std::set<int32_t>> wares;
+  using Thing = std::pair<int32_t, int32_t>; // an item, and the card that it is for
+  std::map<int32_t, std::set<Thing>> wares;
+  const auto add = [&wares](int32_t shop, const cache::RewardSimple& reward) {
+    wares[shop].insert({reward.id, reward.param1});
+  };
   const auto list = List();
   for (const proto::ShopInfo& shop : list.shop_info_list) {
     for (const auto& shelf : shop.deals) {
-      for (const auto& deal : shelf.deals) wares[shop.shopid].insert(deal.reward.id);
+      for (const auto& deal : shelf.deals) add(shop.shopid, deal.reward);
     }
   }
   for (const proto::ShopQuantityInfo& shop : list.quantity_shop_info_list) {
-    for (const auto& ware : shop.lineups) wares[shop.shopid].insert(ware.deals.at(0).reward.id);
+    for (const auto& ware : shop.lineups) add(shop.shopid, ware.deals.at(0).reward);
   }
+  std::set<Thing> led;
   for (const auto& item : turn.Table<ItemLookupContainer>().items) {
     for (const ItemLookup& place : item.container.items) {
-      const bool isOpen = place.contentType == ContentType::Shop && wares.contains(place.contentid);
-      if (isOpen) EXPECT_TRUE(wares[place.contentid].contains(item.key)) << item.key << " in " << place.contentid;
+      const Thing thing(item.key, place.param1);
+      if (place.contentType != ContentType::Shop || !wares.contains(place.contentid)) continue;
+      EXPECT_TRUE(wares[place.contentid].contains(thing)) << item.key << " in " << place.contentid;
+      led.insert(thing);
     }
   }
+  for (const auto& [shop, things] : wares) {
+    for (const Thing& thing : things) {
+      if (thing.second != 0) EXPECT_TRUE(led.contains(thing)) << "nothing leads to the keys for " << thing.second;
+    }
+  }
+}
+
+// The pass that lets in ends with its offer.
+TEST_F(ServerShopsTest, AnInvitationHoldsAsLongAsItsStallIsThere) {
+  constexpr int32_t invitation = 204;
+  const auto offer = FindStoreLineup(turn, invitation);
+  const auto stall = ScheduleOf(turn, *turn.Table<ShopContainer>().Get(behind));
+  ASSERT_TRUE(offer && stall);
+  EXPECT_EQ(offer->schedule.at(0).end_time, stall->end_time);
 }
 
 TEST(LimitBreakPiecesTest, TheirPriceRisesInSteps) {

@@ -348,6 +348,10 @@ TEST_F(GachaTest, MedalsAreExchangedOnce) {
   Tap("btn_Exchange");
   EXPECT_EQ(Front(), "GachaExchange");
   Picture("exchange");
+  TapFor("Attention");
+  WaitUntil([this] { return Front() == "SystemBrowser"; });
+  Picture("medal_rules");
+  GoBack();
   const int32_t tickets = Tickets();
   const auto points = [] { return GachaInfoEx::GetPointShareGachaInfo(Gachas().SelectedGacha())->point_info[0]; };
   const proto::GachaPointInfo before = points();

@@ -7,6 +7,7 @@
 #include "game/items/ItemManager.h"
 #include "game/items/ItemSimpleDetail.h"
 #include "game/items/LimitBreakSale.h"
+#include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
 #include "pages/items/CommonGradeItemExchangeSelect.h"
 #include "pages/items/CommonItemDetails_2.h"
@@ -299,6 +300,16 @@ TEST_F(ItemPagesTest, AWayThatBeganBehindAShopEndsThereToo) {
   EXPECT_EQ(page.EntryAt(page.selectIndex())->item->key, dust);
   GoBack();
   EXPECT_EQ(Front(), "ShopTop");
+}
+
+TEST_F(ItemPagesTest, AKeyLeadsToTheShopThatHasItForItsCard) {
+  constexpr int32_t key = 1, card = 100700103;
+  HaveBeenHome();
+  Open<CommonItemDetails_2>([] { ::Open(ItemDetail{.itemId = key, .param = card}); });
+  Picture("ways_to_a_key");
+  Tap("lst_DynamicList/btn_Base");
+  EXPECT_EQ(Front(), "ShopBuyQuantityConfirm");
+  EXPECT_EQ(ShopManager::instance()->selectLineupData->cardID(), card);
 }
 
 } // namespace
