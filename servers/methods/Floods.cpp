@@ -7,6 +7,7 @@
 #include "records/SvErr.h"
 #include "records/methods/FloodCoop.h"
 #include "servers/rules/Coops.h"
+#include "servers/rules/Events.h"
 #include "servers/rules/FloodRankings.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Guilds.h"
@@ -58,6 +59,7 @@ proto::EventFloodCoopSeasonInfo SeasonInfoOf(const SocialTurn& turn, const Flood
 proto::GetEventFloodCoopTopReceiveData GetFloodTop(SocialTurn& turn,
                                                    const proto::GetEventFloodCoopTopSendData& request) {
   const Flood flood = FloodOrRefuse(turn, request.event_topid);
+  GiveTicketsOfDay(turn, RewardType::MoneyFloodCoopTicket, flood.event_topid);
   proto::GetEventFloodCoopTopReceiveData top{.event_info = FloodInfoOf(turn, flood),
                                              .coops = FloodCoops(turn, flood),
                                              .histories = WaitingCoopGames(turn, BattleType::EventFloodCoop),

@@ -10,6 +10,7 @@
 #include "servers/rules/BossBonuses.h"
 #include "servers/rules/BossWounds.h"
 #include "servers/rules/Decks.h"
+#include "servers/rules/Events.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Previews.h"
@@ -81,9 +82,8 @@ proto::ReceiveStoryOnceRewardReceiveData ReceiveStoryOnceReward(SocialTurn& turn
   return reply;
 }
 
-// Whoever visits an event finds the first story of each of its books open, and each day three tickets for its boss.
+// Whoever visits an event finds the first story of each of its books open, and each day tickets for its boss.
 proto::GetEventStoryTopReceiveData GetEventStoryTop(SocialTurn& turn, const proto::GetEventStoryTopSendData& request) {
-  constexpr int32_t ticketsADay = 3;
   bool hasStories = false, hasBoss = false;
   for (const StoryRow& row : turn.Table<StoryContainer>().items) {
     if (!StoryId::IsEvent(row.key) || StoryId::LargeId(row.key) != request.event_topid) continue;
@@ -92,11 +92,7 @@ proto::GetEventStoryTopReceiveData GetEventStoryTop(SocialTurn& turn, const prot
     if (StoryId::SmallId(row.key) == 1) OpenStory(turn, row.key);
   }
   if (!hasStories) Refuse(SvErr::EventScheduleEndWarn, "このイベントは終わりました。");
-  auto& visited = turn.player->visited_events;
-  if (hasBoss && std::ranges::count(visited, request.event_topid) == 0) {
-    visited.push_back(request.event_topid);
-    AddMoney(turn, RewardType::MoneyEventBossTicket, request.event_topid, ticketsADay);
-  }
+  if (hasBoss) GiveTicketsOfDay(turn, RewardType::MoneyEventBossTicket, request.event_topid);
   return {};
 }
 

@@ -1,20 +1,36 @@
 #include "Campaigns.h"
 
 #include "Events.h"
+#include "Goods.h"
 #include "Guilds.h"
 #include "Passes.h"
 #include "data/tables/GuildTables.h"
+#include "data/tables/StoryTables.h"
 #include "game/missions/StoryCampaigns.h"
 
 namespace servers {
 namespace {
 
+bool Names(const auto& campaign, int32_t storyid) {
+  const StoryType type = StoryId::GetStoryType(storyid);
+  if (!StoryCampaigns::NamesItsStories(campaign)) return campaign.story_type == type;
+  return StoryCampaigns::HoldsFor(campaign, type, StoryId::LargeId(storyid), StoryId::MiddleId(storyid));
+}
+
 bool HoldsFor(const cache::EventBattleBoostCache& boost, int32_t storyid) {
   const bool isHard = StoryId::SmallId(storyid) >= ConstGen::StoryIdGroupSHard;
-  const StoryType type = StoryId::GetStoryType(storyid);
-  if (type != StoryType::Grow && isHard != (boost.is_hard > 0)) return false;
-  if (!StoryCampaigns::NamesItsStories(boost)) return boost.story_type == type;
-  return StoryCampaigns::HoldsFor(boost, type, StoryId::LargeId(storyid), StoryId::MiddleId(storyid));
+  const bool isGrow = StoryId::GetStoryType(storyid) == StoryType::Grow;
+  return (isGrow || isHard == (boost.is_hard > 0)) && Names(boost, storyid);
+}
+
+// Some events gather points from such battles: the more stamina one usually takes, the more it brings.
+void AddEventPoints(const SocialTurn& turn, const proto::EventTopCacheInfo& event, int32_t storyid,
+                    std::vector<cache::RewardSimple>& rewards) {
+  constexpr int32_t forEachStamina = 10;
+  const auto isMeant = [storyid](const auto& points) { return Names(points, storyid); };
+  const auto story = turn.Table<StoryContainer>().Get(storyid);
+  if (!story || story->stamina == 0 || std::ranges::none_of(event.drop_story_event_points, isMeant)) return;
+  rewards.push_back(RewardOf(RewardType::MoneyEventPoint, event.event_topid, forEachStamina * story->stamina));
 }
 
 RewardType RaisedBy(ZunEventType boost) {
@@ -49,6 +65,7 @@ void AddCampaigns(SocialTurn& turn, BattleType type, int32_t contentid, std::vec
       for (const auto& boost : event.battle_boosts) {
         if (HoldsFor(boost, contentid)) raise(RaisedBy(boost.event_info.event_type), boost.rate);
       }
+      AddEventPoints(turn, event, contentid, rewards);
     } else if (type == BattleType::Coop) {
       for (const auto& boost : event.coop_boosts) raise(RaisedBy(boost.event_info.event_type), boost.rate);
     }

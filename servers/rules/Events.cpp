@@ -9,6 +9,7 @@
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
 #include "servers/rules/Days.h"
+#include "servers/rules/Goods.h"
 
 namespace servers {
 namespace {
@@ -133,6 +134,14 @@ cache::ScheduleSimple PlayedOn(const SocialTurn& turn, const proto::EventTopCach
   cache::ScheduleSimple played = event.main_schedule;
   for (int64_t* time : {&played.start_time, &played.end_time, &played.open_time, &played.close_time}) *time -= earlier;
   return played;
+}
+
+void GiveTicketsOfDay(SocialTurn& turn, RewardType tickets, int32_t event_topid) {
+  constexpr int32_t ticketsADay = 3;
+  auto& visited = turn.player->visited_events;
+  if (std::ranges::count(visited, event_topid) > 0) return;
+  visited.push_back(event_topid);
+  AddMoney(turn, tickets, event_topid, ticketsADay);
 }
 
 int32_t ExchangeRate(const SocialTurn& turn) {

@@ -32,6 +32,9 @@ std::optional<proto::EventTopCacheInfo> FindEvent(const SocialTurn& turn, int32_
 // When the event is played in the turn of it that runs on that game day.
 cache::ScheduleSimple PlayedOn(const SocialTurn& turn, const proto::EventTopCacheInfo& event, int32_t gameDay);
 
+// What the battles of an event cost: some each day, for whoever visits it.
+void GiveTicketsOfDay(SocialTurn& turn, RewardType tickets, int32_t event_topid);
+
 // So many materials make another one; campaigns make it cheaper.
 int32_t ExchangeRate(const SocialTurn& turn);
 

@@ -6,6 +6,7 @@
 #include "records/player/Story.h"
 #include "servers/battle/Parties.h"
 #include "servers/rules/Floods.h"
+#include "servers/rules/Goods.h"
 #include "servers/rules/GuildBoosts.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Plays.h"
@@ -28,8 +29,8 @@ struct FloodsTest : ServerRulesTest {
   FloodsTest() {
     common.chance = Chance(7);
     GoOn(daysBefore);
-    turn.Put(proto::UserMoneyInfo{RewardType::MoneyFloodCoopTicket, event, 9});
     SetRank(50);
+    Top(); // brings tickets
   }
 
   void SetRank(int32_t rank) {
@@ -38,6 +39,7 @@ struct FloodsTest : ServerRulesTest {
     turn.Put(status);
   }
   proto::GetEventFloodCoopTopReceiveData Top() { return Get(proto::GetEventFloodCoopTopSendData{event}); }
+  int32_t Tickets() { return int32_t(Held(turn, RewardType::MoneyFloodCoopTicket, 0, event)); }
   std::string Start(int32_t coopid) { return Ask(proto::StartEventFloodCoopSendData{coopid, 101}); }
 
   // A battle that has ended so is paid out.
@@ -75,7 +77,7 @@ TEST_F(FloodsTest, QuestsOpenByRankVictoriesAndSeasons) {
   SetRank(50);
   EXPECT_EQ(Open(), "1000");
   EXPECT_EQ(Start(first), R"({"close_time":0})");
-  EXPECT_EQ(turn.Find<proto::UserMoneyInfo>(RewardType::MoneyFloodCoopTicket, event)->num, 8);
+  EXPECT_EQ(Tickets(), 2);
   EXPECT_FALSE(turn.Find<proto::UserStoryInfo>(400020101));
 
   const auto won = Receive(first, GameResult::Win);
@@ -97,24 +99,28 @@ TEST_F(FloodsTest, QuestsOpenByRankVictoriesAndSeasons) {
 }
 
 TEST_F(FloodsTest, AnUnfoughtRoomGivesItsTicketBack) {
-  const auto tickets = [&] { return turn.Find<proto::UserMoneyInfo>(RewardType::MoneyFloodCoopTicket, event)->num; };
   const proto::CreateActionsvRoomSendData book{.worker_type = WorkerType::EventFloodCoop, .is_rematch = {}};
   for (const bool isInRoom : {false, true}) {
     Start(first);
-    EXPECT_EQ(tickets(), 8);
+    EXPECT_EQ(Tickets(), 2);
     if (isInRoom) EXPECT_THAT(Ask(book), Not(HasSubstr("refused")));
     Ask(proto::EndEventFloodCoopSendData());
-    EXPECT_EQ(tickets(), 9);
+    EXPECT_EQ(Tickets(), 3);
     EXPECT_FALSE(common.rooms.OfUser(turn.player->userid));
   }
   Start(first);
   Start(second); // is still closed: nothing has changed
-  EXPECT_EQ(tickets(), 8);
+  EXPECT_EQ(Tickets(), 2);
   Start(first);
-  EXPECT_EQ(tickets(), 8) << "the one that was broken off doesn't count";
+  EXPECT_EQ(Tickets(), 2) << "the one that was broken off doesn't count";
   SetPlay(turn, *FindPlay(turn, BattleType::EventFloodCoop), PlayBattleContentState::BattleEnd, PlayStoryState::None);
   Ask(proto::EndEventFloodCoopSendData());
-  EXPECT_EQ(tickets(), 8) << "it was fought";
+  EXPECT_EQ(Tickets(), 2) << "it was fought";
+  Top();
+  EXPECT_EQ(Tickets(), 2);
+  GoOn(1);
+  Top();
+  EXPECT_EQ(Tickets(), 5) << "each day brings some";
 }
 
 TEST_F(FloodsTest, VictoriesRaiseTheGuildsBoosts) {

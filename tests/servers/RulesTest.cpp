@@ -177,6 +177,18 @@ TEST_F(ServerRulesTest, CampaignsMakeStoriesCheaper) {
   EXPECT_EQ(price(ZunEventType::BattleBoostFirstClearStaminaZero, 0), 5);
 }
 
+TEST_F(ServerRulesTest, StagesOfTheMainQuestBringPointsToTheirEvent) {
+  constexpr int32_t event = 9, stage = 100010101, hardStage = 100010181, growing = 321010001;
+  const auto found = [this](int32_t storyid) {
+    const int64_t before = Held(turn, MoneyEventPoint, 0, event);
+    RewardVictory(turn, BattleType::Story, storyid, {});
+    return Held(turn, MoneyEventPoint, 0, event) - before;
+  };
+  EXPECT_EQ(found(stage), 50);
+  EXPECT_EQ(found(hardStage), 120);
+  EXPECT_EQ(found(growing), 0);
+}
+
 TEST_F(ServerRulesTest, BossesOfEventsTakeTicketsInPlaceOfStamina) {
   constexpr int32_t event = 1, boss = 400010301, hardest = 400010382;
   const int32_t stamina = Stamina().point;
