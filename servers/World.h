@@ -67,7 +67,7 @@ struct Guild {
   std::string inner_comment;
   int64_t inner_comment_time = 0;
   std::vector<GuildMember> members;
-  std::vector<GuildMember> former_people; // who have left lately: what they did for the guild stays
+  std::vector<GuildMember> former_people; // who have left lately, or guests, who will: what they do for the guild stays
   int32_t last_order = 0;
   std::vector<GuildWish> wishes;
   std::vector<cache::GuildTitleCache> titles; // by received_index, from 1 on

@@ -4,6 +4,7 @@
 #include "GuildChat.h"
 #include "GuildTitles.h"
 #include "Guilds.h"
+#include "InstantGuilds.h"
 #include "records/player/ServerConst.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/People.h"
@@ -119,6 +120,7 @@ void LiveOn(const SocialTurn& turn) {
     AnswerWishes(turn, guild, now);
     Apply(turn, guild, span);
     ExileLost(turn, guild, now);
+    WelcomeGuests(turn, guild, span.from);
     LetTalk(turn, guild, span.from, span.to);
     Deliver(turn, guild);
   }

@@ -132,4 +132,21 @@ void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid) {
   TellNews(turn, *guild, GuildChatSystemInfoType::Join, NameOf(turn, turn.player->userid), turn.Now());
 }
 
+void WelcomeGuests(const SocialTurn& turn, Guild& guild, int64_t since) {
+  constexpr size_t most = 3;
+  const auto isGuest = [&turn](const GuildMember& former) { return former.left > turn.Now(); };
+  if (guild.info.is_allow_instant == 0 || std::ranges::any_of(guild.former_people, isGuest)) return;
+  const auto open = OpenOnes(turn);
+  if (open.empty()) return;
+  const cache::ScheduleSimple played = FindEvent(turn, open[0]->event)->main_schedule;
+  size_t guests = 0;
+  for (const PersonRow& person : turn.Table<PersonContainer>().items) {
+    const bool comesEachDay = person.hours < day / hour;
+    if (guests == most || !comesEachDay || GuildOf(turn, -person.key)) continue;
+    guild.former_people.push_back(
+        {.userid = -person.key, .joined = std::max<int64_t>(since, played.start_time), .left = played.end_time});
+    guests++;
+  }
+}
+
 } // namespace servers

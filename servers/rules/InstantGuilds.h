@@ -24,4 +24,7 @@ Guild* GuildFor(const SocialTurn& turn, int32_t event_topid);
 
 void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid);
 
+// Where the leader lets them, a few people without a guild fight along until such an event ends. They are no members.
+void WelcomeGuests(const SocialTurn& turn, Guild& guild, int64_t since);
+
 } // namespace servers

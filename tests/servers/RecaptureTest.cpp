@@ -309,4 +309,31 @@ TEST_F(RecaptureTest, WhoIsExiledAfterwardsIsPaidForTheGuildTheyFoughtFor) {
             1);
 }
 
+TEST_F(RecaptureTest, PeopleWithoutAGuildFightAlongWhereTheyAreWelcome) {
+  ASSERT_EQ(Ask(proto::CreateGuildSendData{.name = "灯りの下",
+                                           .style = GuildStyle::Casual,
+                                           .activity_time = GuildActivityTimeType::Night,
+                                           .request_type = GuildRequestType::NeedPermit,
+                                           .comment = "よろしく"}),
+            "{}");
+  Guild& own = *GuildOf(turn, turn.player->userid);
+  const auto battlesOf = [this](int days) {
+    GoOn(days);
+    Top();
+    return MapNow(turn, RecaptureEvent(turn).value()).battles;
+  };
+  EXPECT_TRUE(battlesOf(2).empty());
+  own.info.is_allow_instant = 1;
+  const auto battles = battlesOf(2);
+  ASSERT_FALSE(battles.empty());
+  EXPECT_GT(battles[0].time, turn.Now() - 2 * day) << "not before they were welcome";
+  EXPECT_EQ(own.members.size(), 1u);
+
+  // Who stays for good still fights once at a time.
+  Join(turn, own, battles[0].userid, turn.Now());
+  std::set<std::pair<int32_t, int64_t>> fights;
+  for (const MapBattle& battle : battlesOf(2)) EXPECT_TRUE(fights.emplace(battle.userid, battle.time).second);
+  EXPECT_GT(fights.size(), battles.size());
+}
+
 } // namespace

@@ -138,7 +138,7 @@ void RecaptureBattleGuildRow::Fill(const auto& guild, bool isInstant) {
   SetText(txt_MemberNum, rank ? Words("guild_info", 4, guild.member_num, rank->maxMemberNum) : "");
   SetWritten(txt_GuildNameText, guild.name);
   SetWritten(txt_GuildMessage, guild.comment);
-  SetText(txt_GuildRank, "Lv." + std::to_string(guild.rank));
+  SetText(txt_GuildRank, Words("guild_info", 3, guild.rank));
   for (const auto& part : {go_GuildRank, go_GuildMessage, go_GuildTitleIcon}) Show(part, !isInstant);
   auto* title = isInstant ? nullptr : ShowLinked<GuildTitleIcon>(lnk_GuildTitleIcon);
   if (title) title->Setup(guild.guild_title.guild_titleid, guild.guild_title.guild_title_param);

@@ -8,6 +8,7 @@
 #include "pages/guild/GuildPosts.h"
 #include "pages/guild/GuildSetting.h"
 #include "pages/guild/GuildStarts.h"
+#include "pages/guild/GuildTitlePages.h"
 #include "records/data/Guilds.h"
 #include "records/player/Battles.h"
 #include "tests/pages/guild/GuildHallTest.h"
@@ -93,6 +94,11 @@ TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   TapFor("ToDetail", titles.guildTitles()[0].guild_titleid);
   EXPECT_THAT(Front(), testing::HasSubstr("TitleDetail"));
   Picture("title");
+  GoBack();
+  constexpr int32_t amongHundred = 50006301;
+  titles.PostEvent("ToDetail", amongHundred);
+  Settle();
+  EXPECT_EQ(On<GuildTitleDetail>().cmp_NextDetail.txt_Detail->GetText(), "「灯火奪還戦」で10位までに入った証。");
   GoBack();
   const int32_t before = Guilds().myGuildInfo()->guild_title.guild_titleid;
   const auto other =
