@@ -113,7 +113,8 @@ std::vector<cache::RewardSimple> RewardsOfEachVictory(SocialTurn& turn, BattleTy
 
 void CountVictory(SocialTurn& turn, BattleType type, int32_t contentid) {
   Count(turn, RecordCountType::PveWin);
-  if (type == BattleType::Coop) Count(turn, RecordCountType::CoopClearWithUserMatch);
+  const bool isWithOthers = type == BattleType::Coop || type == BattleType::EventFloodCoop;
+  if (isWithOthers) Count(turn, RecordCountType::CoopClearWithUserMatch);
   if (type == BattleType::Story && StoryId::IsEvent(contentid)) {
     Count(turn, CompleteCountType::StoryEventTopidClearCount, StoryId::LargeId(contentid));
   }

@@ -24,6 +24,7 @@ namespace {
 struct FloodsTest : ServerRulesTest {
   static constexpr int32_t event = 2, first = 2000201, second = 2000202, endless = 3000201;
   static constexpr int64_t guild = 1;
+  static constexpr int32_t withOthers = 100000007; // a mission
   static constexpr int daysBefore = 14;
 
   FloodsTest() {
@@ -82,6 +83,7 @@ TEST_F(FloodsTest, QuestsOpenByRankVictoriesAndSeasons) {
 
   const auto won = Receive(first, GameResult::Win);
   EXPECT_EQ(won.coops.at(1).is_lock.at(0), 0);
+  EXPECT_EQ(turn.Find<proto::UserMissionInfo>(withOthers)->num, 1) << "there are no other co-op battles meanwhile";
   EXPECT_EQ(turn.Find<proto::UserStoryInfo>(400020101)->state, StoryState::Open);
   ClearStory(turn, 400020101);
   EXPECT_EQ(turn.Find<proto::UserStoryInfo>(400020102)->state, StoryState::Close) << "another victory opens it";
