@@ -23,16 +23,6 @@ bool HoldsFor(const cache::EventBattleBoostCache& boost, int32_t storyid) {
   return (isGrow || isHard == (boost.is_hard > 0)) && Names(boost, storyid);
 }
 
-// Some events gather points from such battles: the more stamina one usually takes, the more it brings.
-void AddEventPoints(const SocialTurn& turn, const proto::EventTopCacheInfo& event, int32_t storyid,
-                    std::vector<cache::RewardSimple>& rewards) {
-  constexpr int32_t forEachStamina = 10;
-  const auto isMeant = [storyid](const auto& points) { return Names(points, storyid); };
-  const auto story = turn.Table<StoryContainer>().Get(storyid);
-  if (!story || story->stamina == 0 || std::ranges::none_of(event.drop_story_event_points, isMeant)) return;
-  rewards.push_back(RewardOf(RewardType::MoneyEventPoint, event.event_topid, forEachStamina * story->stamina));
-}
-
 RewardType RaisedBy(ZunEventType boost) {
   switch (boost) {
     case ZunEventType::BattleBoostExpUser:
@@ -65,7 +55,6 @@ void AddCampaigns(SocialTurn& turn, BattleType type, int32_t contentid, std::vec
       for (const auto& boost : event.battle_boosts) {
         if (HoldsFor(boost, contentid)) raise(RaisedBy(boost.event_info.event_type), boost.rate);
       }
-      AddEventPoints(turn, event, contentid, rewards);
     } else if (type == BattleType::Coop) {
       for (const auto& boost : event.coop_boosts) raise(RaisedBy(boost.event_info.event_type), boost.rate);
     }
@@ -80,6 +69,17 @@ void AddCampaigns(SocialTurn& turn, BattleType type, int32_t contentid, std::vec
   raise(RewardType::ExpCard, rank->expCardRate);
   raise(RewardType::Money, rank->moneyRate);
   raise(RewardType::Item, rank->itemDropRate);
+}
+
+void AddEventPoints(const SocialTurn& turn, int32_t storyid, std::vector<cache::RewardSimple>& rewards) {
+  constexpr int32_t forEachStamina = 10;
+  const auto story = turn.Table<StoryContainer>().Get(storyid);
+  if (!story || story->stamina == 0) return;
+  const auto isMeant = [storyid](const auto& points) { return Names(points, storyid); };
+  for (const proto::EventTopCacheInfo& event : Events(turn)) {
+    if (!IsRunning(turn, event.main_schedule) || std::ranges::none_of(event.drop_story_event_points, isMeant)) continue;
+    rewards.push_back(RewardOf(RewardType::MoneyEventPoint, event.event_topid, forEachStamina * story->stamina));
+  }
 }
 
 } // namespace servers

@@ -12,4 +12,7 @@ namespace servers {
 // risen.
 void AddCampaigns(SocialTurn& turn, BattleType type, int32_t contentid, std::vector<cache::RewardSimple>& rewards);
 
+// Some events gather points from such stories: the more stamina one usually takes, the more it brings.
+void AddEventPoints(const SocialTurn& turn, int32_t storyid, std::vector<cache::RewardSimple>& rewards);
+
 } // namespace servers

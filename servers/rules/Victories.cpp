@@ -108,6 +108,7 @@ std::vector<cache::RewardSimple> RewardsOfEachVictory(SocialTurn& turn, BattleTy
     if (!isFull) reward.num = (reward.num + 1) / 2; // floods take tickets, so they never give nothing
   }
   AddCampaigns(turn, type, contentid, rewards);
+  if (type == BattleType::Story) AddEventPoints(turn, contentid, rewards);
   return rewards;
 }
 
@@ -141,6 +142,7 @@ VictorySamples SamplesOf(const SocialTurn& turn, BattleType type, int32_t conten
   const BattleReward& row = group->container.items.at(0);
   samples.each = PointsOf(row);
   if (!row.drops.empty()) std::ranges::copy(RewardsOf(turn, row.drops), std::back_inserter(samples.each));
+  if (type == BattleType::Story) AddEventPoints(turn, contentid, samples.each);
   if (!row.first.empty()) samples.first = RewardsOf(turn, row.first);
   if (!row.subgoals.empty()) samples.subgoals = RewardsOf(turn, row.subgoals);
   return samples;
