@@ -369,7 +369,7 @@ const HomeNews<proto::GetHomeReceiveData> lostBattle([](SocialTurn& turn, proto:
   const bool isPaidBack = BattleTypeOf(lost) == BattleType::Story;
   home.info.push_back(
       {"バトルのお知らせ", std::string("前のバトルは、ゲームを閉じたので\n決着がつかずに終わりました。") +
-                               (isPaidBack ? "\n使ったスタミナは、もどっています。" : "")});
+                               (isPaidBack ? "\n使ったスタミナやチケットは、もどっています。" : "")});
 });
 
 const SocialMethods rooms{

@@ -486,3 +486,21 @@ TEST_F(BattleRulesTest, AMissionNamesWhoHasJustContributed) {
   }
   EXPECT_GT(heard.count, 5);
 }
+
+TEST_F(BattleRulesTest, TheFirstBattlesHaveWhatTheirMissionsAskFor) {
+  using Start = ActionsvGameMsgPackGen::StartOfferMission;
+  struct Listening : BattleMessages::Sink {
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
+      if (header.index != Start::INDEX) return;
+      for (const auto& mission : static_cast<const Start&>(*data).missions) asked[mission.type] = mission.end_value;
+    }
+    std::map<BattleOfferMissionType, int64_t> asked;
+  } heard;
+  BattleMessages messages(heard);
+  for (int i = 0; i < 30; i++) Offer(common.tables, true, common.chance).Tell(messages);
+  const int64_t damage = heard.asked[BattleOfferMissionType::Damage];
+  EXPECT_GT(damage, 0);
+  for (const auto& [storyid, level] : {std::pair(100010101, 1), {100010102, 2}, {100010104, 4}, {100010106, 5}}) {
+    EXPECT_GE(Fight(BattleType::Story, storyid, level)->TotalDamage(), damage) << storyid;
+  }
+}
