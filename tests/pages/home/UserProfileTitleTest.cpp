@@ -1,3 +1,5 @@
+#include "data/tables/TextTables.h"
+#include "data/tables/UserTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/ProfileManager.h"
 #include "game/home/UserManager.h"
@@ -72,6 +74,9 @@ TEST_F(NewPlayersTitlesTest, ATitleThatThePlayerLacksTellsHowItIsEarned) {
   Tap("btn_Close");
   EXPECT_EQ(Front(), "ProfileUserTitle");
   EXPECT_EQ(Requests(), "");
+  for (const UserTitleRow& title : UserTitleContainer::instance()->items) {
+    EXPECT_NE(ProfileManager::GetUserTitleLookupText(title.key, 0), Words("usertitle_lookup", 99)) << title.title;
+  }
 }
 
 } // namespace
