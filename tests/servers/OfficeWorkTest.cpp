@@ -1,6 +1,8 @@
 #include "data/tables/CardId.h"
+#include "data/tables/CardTables.h"
 #include "records/methods/OfficeWork.h"
 #include "records/player/ServerConst.h"
+#include "servers/battle/Passives.h"
 #include "servers/rules/Goods.h"
 #include "tests/servers/ServerRulesTest.h"
 
@@ -121,4 +123,13 @@ TEST_F(OfficeWorkServerTest, OnlyWhoHasMetThePlayerPromisesFriendship) {
   const int32_t card = stranger->order.order_base.battle_cardid;
   Grant(turn, std::vector<cache::RewardSimple>{RewardOf(RewardType::BattleCard, card, 1)});
   EXPECT_GT(Orders().office_work_orders.at(size_t(stranger - offer.begin())).cp_reward.num, 0);
+}
+
+TEST_F(OfficeWorkServerTest, OnlyCardsThatGoToWorkHaveWordsForIt) {
+  for (const BattleCardRow& card : turn.Table<BattleCardContainer>().items) {
+    for (const std::string& word : SkillTagsOf(card)) {
+      const auto tag = turn.Table<CardSkilltagContainer>().Get(word);
+      EXPECT_FALSE(tag && tag->skilltagType == SkilltagType::OfficeWork) << card.key << ": " << word;
+    }
+  }
 }

@@ -28,9 +28,10 @@ void CharacterDetailSkillReinforce::ShowProposal() {
 
   const bool isMissing = growStatus_->conditionInfo()->IsFailure();
   ShowMissing(isMissing, isMissing && !GrowSKill1CardEx::IsMaxSkill1Lv(*card()->status()) ? Missing() : "");
-  const bool canBreakLimits = !GrowLimitBreakCardEx::IsMaxLimitBreak(*card()->status());
-  Show(txt_Annotation, canBreakLimits);
-  Show(btn_ToBreakLimit, canBreakLimits);
+  const ICardStatus& status = *card()->status();
+  const int32_t cap = GrowSKill1CardEx::GetSkillRankMax(status.limitBreak());
+  Show(txt_Annotation, cap < GrowSKill1CardEx::GetSkillRankMax()); // the last limits may not raise it
+  Show(btn_ToBreakLimit, !GrowLimitBreakCardEx::IsMaxLimitBreak(status));
   ShowSkill();
 }
 

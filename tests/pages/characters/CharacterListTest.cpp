@@ -151,13 +151,19 @@ TEST_F(CharacterListTest, AWindowOfAnotherSizeShowsEachCardWhole) {
 
 TEST_F(CharacterListTest, EachFilterFindsSomebody) {
   Open<CharacterList2>();
-  Tap("btn_SortFilter");
-  const CharacterFilter& filter = *On<CharacterSortFilter>().cmp_FilterRoot;
-  for (int i = 0; i < int(filter.items.size()); i++) {
-    if (filter.items[size_t(i)]->isInputWordFilter()) continue;
-    TapFor("FilterType", i);
-    EXPECT_NE(filter.txt_Result->GetText(), Words("card_filter_count", 1, 0)) << int(filter.items[size_t(i)]->type());
-    TapFor("FilterType", i);
+  for (const bool isAssist : {false, true}) {
+    if (isAssist) TapFor("Tab", 1);
+    Tap("btn_SortFilter");
+    const CharacterFilter& filter = *On<CharacterSortFilter>().cmp_FilterRoot;
+    for (int i = 0; i < int(filter.items.size()); i++) {
+      const CharacterFilterItem& item = *filter.items[size_t(i)];
+      const bool isForWork = item.type() == CardFilterType::SkillTag_OfficeWork; // only assist cards go there
+      if (item.isInputWordFilter() || isForWork != isAssist) continue;
+      TapFor("FilterType", i);
+      EXPECT_NE(filter.txt_Result->GetText(), Words("card_filter_count", 1, 0)) << int(item.type());
+      TapFor("FilterType", i);
+    }
+    Tap("btn_Cancel");
   }
 }
 

@@ -12,6 +12,7 @@
 #include "pages/characters/CharacterDetailBreakLimitReinforce.h"
 #include "pages/characters/CharacterDetailBulkRelease.h"
 #include "pages/characters/CharacterDetailRelease.h"
+#include "pages/characters/CharacterDetailSkillReinforce.h"
 #include "pages/characters/CharacterDetailTop.h"
 #include "pages/items/AcquisitionRoute.h"
 #include "pages/items/CommonItemDetails_2.h"
@@ -325,6 +326,19 @@ TEST_F(GrowthTest, ALimitBrokenForTheSkillIsCelebratedToo) {
   Picture("limit_broken_for_skill");
   GoBack();
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+}
+
+TEST_F(GrowthTest, SkillsPromiseNoMoreThanALimitBreakGives) {
+  for (const auto& [cardId, isRaised] : {std::pair(100500101, true), std::pair(100400101, false)}) {
+    std::shared_ptr<ICardInfo> card; // with 4 and with 5 limits broken
+    ASSERT_TRUE(CardManager::instance()->GetCard(cardId, card));
+    OpenDetail(*card, CardDetail::Tab::Skill);
+    Tap("btn_ToSkillLvUp");
+    const auto& page = On<CharacterDetailSkillReinforce>();
+    EXPECT_EQ(page.txt_Annotation->Object().IsActive(), isRaised) << card->status()->limitBreak();
+    GoBack();
+    GoBack();
+  }
 }
 
 } // namespace
