@@ -67,7 +67,8 @@ struct Guild {
   std::string inner_comment;
   int64_t inner_comment_time = 0;
   std::vector<GuildMember> members;
-  std::vector<GuildMember> former_people; // who have left lately, or guests, who will: what they do for the guild stays
+  std::vector<GuildMember> former_people; // who have left lately: what they did for the guild stays
+  std::vector<GuildMember> guests;        // people without a guild, who fight along on its map
   int32_t last_order = 0;
   std::vector<GuildWish> wishes;
   std::vector<cache::GuildTitleCache> titles; // by received_index, from 1 on
@@ -88,7 +89,7 @@ struct Guild {
   int32_t first_day = 0;                      // of the event's turn for which it was made; 0 for one that stays
   std::vector<cache::GuildBoostCache> boosts; // that its players have found in floods,
   int64_t boosts_time = 0;                    // in the turn of the event that began then
-  DESCRIBE(Guild, info, inner_comment, inner_comment_time, members, former_people, last_order, wishes, titles,
+  DESCRIBE(Guild, info, inner_comment, inner_comment_time, members, former_people, guests, last_order, wishes, titles,
            titles_day, said, supports, office_helps, trade_rank, trade_gauge, chat, coming, last_chatid, chat_since,
            talks, answers, lived_until, founded, first_day, boosts, boosts_time)
 };

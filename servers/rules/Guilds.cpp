@@ -270,8 +270,10 @@ void DropWishesOf(const SocialTurn& turn, int32_t userid) {
 
 void Join(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time, GuildPostType post) {
   DropWishesOf(turn, userid);
-  for (GuildMember& former : guild.former_people) { // who was a guest is one no longer
-    if (former.userid == userid) former.left = std::min(former.left, time);
+  for (Guild& host : AllGuilds(turn)) { // who was a guest is one no longer
+    for (GuildMember& guest : host.guests) {
+      if (guest.userid == userid) guest.left = std::min(guest.left, time);
+    }
   }
   guild.members.push_back({.userid = userid, .post = post, .order = ++guild.last_order, .joined = time});
   TellNews(turn, guild, GuildChatSystemInfoType::Join, NameOf(turn, userid), time);

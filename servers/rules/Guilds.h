@@ -33,8 +33,8 @@ Guild* GuildOf(const SocialTurn& turn, int32_t userid); // null without one
 Guild* GuildFoughtFor(const SocialTurn& turn, int64_t guildid);
 GuildMember* FindMember(Guild& guild, int32_t userid);
 const GuildMember& LeaderOf(const Guild& guild);
-// The people who were in the guild then, and its guests. What they do in events is reckoned anew each time: whoever
-// joins or leaves later must change nothing of what has been.
+// The people who were in the guild then. What they do in events is reckoned anew each time: whoever joins or leaves
+// later must change nothing of what has been.
 std::vector<const PersonRow*> PeopleAt(const SocialTurn& turn, const Guild& guild, int64_t time);
 
 constexpr bool Leads(GuildPostType post) {

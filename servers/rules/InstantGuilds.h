@@ -9,6 +9,8 @@
 // Guilds that last as long as an event, for players who have none.
 namespace servers {
 
+struct PersonRow;
+
 // The types that the player is due to join.
 std::vector<proto::InstantGuildJoinInfo> InstantGuildsToJoin(const SocialTurn& turn);
 // Those that the player is in, and the guild itself.
@@ -24,7 +26,9 @@ Guild* GuildFor(const SocialTurn& turn, int32_t event_topid);
 
 void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid);
 
-// Where the leader lets them, a few people without a guild fight along until such an event ends. They are no members.
+// Where the leader lets them, a few people without a guild fight along until such an event ends. They are no members,
+// and do nothing for the guild in other events.
 void WelcomeGuests(const SocialTurn& turn, Guild& guild, int64_t since);
+std::vector<const PersonRow*> PeopleAndGuestsAt(const SocialTurn& turn, const Guild& guild, int64_t time);
 
 } // namespace servers

@@ -34,7 +34,7 @@ void AddPeople(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t u
   if (!guild) guild = FindInstantGuild(turn, guildid, GameDay(turn, start));
   if (!guild) return; // the player is alone
   for (int64_t halfDayStart = start; halfDayStart < until; halfDayStart += halfDay) {
-    std::vector<const PersonRow*> people = PeopleAt(turn, *guild, halfDayStart);
+    std::vector<const PersonRow*> people = PeopleAndGuestsAt(turn, *guild, halfDayStart);
     std::ranges::stable_sort(people, std::greater(), &PersonRow::rank);
     people.resize(std::min(people.size(), most));
     for (const PersonRow* person : people) {

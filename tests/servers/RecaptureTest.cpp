@@ -328,11 +328,19 @@ TEST_F(RecaptureTest, PeopleWithoutAGuildFightAlongWhereTheyAreWelcome) {
   ASSERT_FALSE(battles.empty());
   EXPECT_GT(battles[0].time, turn.Now() - 2 * day) << "not before they were welcome";
   EXPECT_EQ(own.members.size(), 1u);
+  EXPECT_TRUE(PeopleAt(turn, own, turn.Now()).empty()) << "other events are only for members";
 
-  // Who stays for good still fights once at a time.
-  Join(turn, own, battles[0].userid, turn.Now());
+  // Who stays for good still fights once at a time, and who finds another guild only for that one.
+  const auto other = std::ranges::find_if(battles, [&](const auto& one) { return one.userid != battles[0].userid; });
+  ASSERT_NE(other, battles.end());
+  const int64_t found = turn.Now();
+  Join(turn, own, battles[0].userid, found);
+  Join(turn, *FindGuild(turn, guild), other->userid, found);
   std::set<std::pair<int32_t, int64_t>> fights;
-  for (const MapBattle& battle : battlesOf(2)) EXPECT_TRUE(fights.emplace(battle.userid, battle.time).second);
+  for (const MapBattle& battle : battlesOf(2)) {
+    EXPECT_TRUE(fights.emplace(battle.userid, battle.time).second);
+    EXPECT_FALSE(battle.userid == other->userid && battle.time > found + day);
+  }
   EXPECT_GT(fights.size(), battles.size());
 }
 
