@@ -183,6 +183,10 @@ def check_events(content, first, days):
     for event in content.events.values():
         top, place = event['event_topid'], f'event {event["event_topid"]}'
         if event.get('home_iconid') and str(event['home_iconid']) not in pictures: fault(place, f'no picture {event["home_iconid"]}')
+        stalls = {str(shop['eventid']) for shop in event.get('event_point_shops', [])}
+        keys = {row['card'] for row in content.tables['deals'] if row['group'] in stalls}
+        for card in (card for part in event.get('card_limit_breaks', []) for card in part['itemids']):
+            if str(card) not in keys: fault(place, f'shows the keys of {card}, but no stall has them')
         ids = []
         for kind, parts in event.items():
             if not isinstance(parts, list): continue
