@@ -288,7 +288,7 @@ class Calendar {
       case MissionKind::Beginner:
         return Period();
       case MissionKind::EventDaily:
-        return OfEvent(missionid) ? std::optional(daily) : std::nullopt;
+        return IsPlayedOn(daily, missionid) ? std::optional(daily) : std::nullopt;
       case MissionKind::Event:
       case MissionKind::EventPoints:
       case MissionKind::EventPointsWithPass:
@@ -302,9 +302,23 @@ class Calendar {
   std::optional<Period> OfEvent(int32_t missionid) const {
     const int32_t id = EventOf(missionid), today = turn_.player->day;
     if (id == weekly) return Period{NextWeek(today) - 7, StartOfDay(turn_, NextWeek(today))};
-    const auto event = std::ranges::find(events_, id, &proto::EventTopCacheInfo::event_topid);
-    if (event == events_.end() || !IsRunning(turn_, event->schedule)) return std::nullopt;
+    const proto::EventTopCacheInfo* event = FindRunning(id);
+    if (!event) return std::nullopt;
     return Period{FirstDayOfTurn(turn_, "Event", id, today), event->schedule.end_time};
+  }
+
+  // Events are announced some days before, and tell their results for some days after.
+  bool IsPlayedOn(const Period& day, int32_t missionid) const {
+    const proto::EventTopCacheInfo* event = FindRunning(EventOf(missionid));
+    if (!event) return false;
+    const cache::ScheduleSimple& played = event->main_schedule;
+    const bool isOver = played.end_time != 0 && played.end_time <= StartOfDay(turn_, day.firstDay);
+    return played.start_time < day.end && !isOver;
+  }
+
+  const proto::EventTopCacheInfo* FindRunning(int32_t event_topid) const {
+    const auto event = std::ranges::find(events_, event_topid, &proto::EventTopCacheInfo::event_topid);
+    return event != events_.end() && IsRunning(turn_, event->schedule) ? &*event : nullptr;
   }
 
   const SocialTurn& turn_;
@@ -384,6 +398,7 @@ void JudgeMissions(SocialTurn& turn) {
 
 void RenewMissions(SocialTurn& turn, int32_t formerDay) {
   const Calendar calendar(turn);
+  const bool hasLoggedIn = formerDay == turn.player->day; // the login of a new day is counted later
   std::vector<cache::RewardSimple> expired;
   bool isOnlyLogin = true;
   for (const MissionRow& row : turn.Table<MissionContainer>().items) {
@@ -401,6 +416,8 @@ void RenewMissions(SocialTurn& turn, int32_t formerDay) {
       if (old) turn.Remove<proto::UserMissionInfo>(row.key);
     } else if (!old || isOver) {
       Open(turn, row, *period);
+      const bool asksForLogin = row.completeCountrecordCountType1 == RecordCountType::DailyLogin;
+      if (hasLoggedIn && asksForLogin) Reach(turn, *turn.Find<proto::UserMissionInfo>(row.key), 1);
     } else if (old->end_time != period->end) {
       old->end_time = uint32_t(period->end);
       turn.Put(*old);

@@ -76,4 +76,16 @@ TEST_F(PassesTest, GemsOpenTheSecondRowOfAnEvent) {
   EXPECT_EQ(Mission(second).state, MissionState::Clear);
 }
 
+// Who buys it has logged in before, and wants that day's reward, too.
+TEST_F(PassesTest, TheSeasonPassRewardsTheLoginOfEachDay) {
+  constexpr int32_t login = 1100000001;
+  Buy(seasonPass);
+  EXPECT_EQ(Mission(login).state, MissionState::Clear);
+  Get(proto::ReceiveMissionRewardSendData{{login}});
+  Buy(seasonPass);
+  EXPECT_EQ(Mission(login).state, MissionState::Received) << "a longer pass brings no more a day";
+  GoOn(1);
+  EXPECT_EQ(Mission(login).state, MissionState::Clear);
+}
+
 } // namespace

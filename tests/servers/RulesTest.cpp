@@ -425,21 +425,26 @@ TEST_F(ServerRulesTest, ChanceKeepsToItsShares) {
   EXPECT_LT(drops, 3000);
 }
 
+namespace {
+
+Conversion ReadTable(const std::string& folder, const std::string& file) {
+  Conversion conversion(file);
+  TableSource(file.substr(0, file.find('.')), engine::ReadFile(folder + file).value(), conversion).Convert();
+  EXPECT_THAT(conversion.complaints, testing::IsEmpty());
+  return conversion;
+}
+
+} // namespace
+
 TEST(ServerTables, ReferToWhatTheGameHas) {
   std::set<std::string> defined;
-  const auto read = [](const std::string& folder, const std::string& file) {
-    Conversion conversion(file);
-    TableSource(file.substr(0, file.find('.')), engine::ReadFile(folder + file).value(), conversion).Convert();
-    EXPECT_THAT(conversion.complaints, testing::IsEmpty());
-    return conversion;
-  };
   for (const std::string& file : engine::ListFiles("content/tables")) {
     if (!file.ends_with(".csv")) continue;
-    for (const std::string& name : read("content/tables/", file).definitions) defined.insert(name);
+    for (const std::string& name : ReadTable("content/tables/", file).definitions) defined.insert(name);
   }
   for (const std::string& file : engine::ListFiles("content/server")) {
     if (!file.ends_with(".csv") || !TableClassBase::Find(file.substr(0, file.find('.')))) continue;
-    for (const Need& need : read("content/server/", file).needs) {
+    for (const Need& need : ReadTable("content/server/", file).needs) {
       EXPECT_TRUE(defined.contains(need.name)) << TellPlace(file, need.line) << need.name;
     }
   }
@@ -515,4 +520,32 @@ TEST_F(ServerRulesTest, AnEventThatIsOverCanOnlyBeRead) {
   EXPECT_THAT(Ask(start), testing::HasSubstr("終わりました"));
   EXPECT_THAT(Ask(proto::SkipStorySendData{boss, 1, 0}), testing::HasSubstr("終わりました"));
   EXPECT_EQ(Ask(proto::StartStorySendData{story, 0, 0}), "{}");
+}
+
+// Sets of runes only help when each of their shapes can be had.
+TEST_F(ServerRulesTest, EveryRuneAndPieceOfFurnitureIsSomewhereToBeHad) {
+  std::set<std::string> had;
+  for (const auto& piece : turn.All<proto::UserOfficeFurnitureInfo>()) {
+    had.insert("officeroomfurniture/" + std::to_string(piece.furnitureid));
+  }
+  for (const char* file : {"deals.csv", "missionreward.csv", "rewards.csv", "stars.csv"}) {
+    for (const Need& need : ReadTable("content/server/", file).needs) had.insert(need.name);
+  }
+  for (const char* file : {"itemrune.csv", "officeroomfurniture.csv"}) {
+    for (const std::string& name : ReadTable("content/tables/", file).definitions) {
+      EXPECT_TRUE(had.contains(name)) << name;
+    }
+  }
+}
+
+TEST_F(ServerRulesTest, DailyMissionsOfAnEventComeOnTheDaysOnWhichItIsPlayed) {
+  constexpr int32_t event = 3, daily = 200030501, other = 300030601;
+  const auto isThere = [this](int32_t id) { return turn.Find<proto::UserMissionInfo>(id).has_value(); };
+  for (int32_t i = 0; i < 28; i++) {
+    GoOn(1);
+    const auto now = FindEvent(turn, event);
+    ASSERT_TRUE(now);
+    EXPECT_EQ(isThere(other), IsRunning(turn, now->schedule)) << i;
+    EXPECT_EQ(isThere(daily), IsRunning(turn, now->main_schedule)) << i;
+  }
 }
