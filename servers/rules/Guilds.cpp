@@ -178,16 +178,25 @@ const GuildMember& LeaderOf(const Guild& guild) {
   return leader != guild.members.end() ? *leader : guild.members.at(0);
 }
 
+void AddWhoWasThere(const SocialTurn& turn, const std::vector<GuildMember>& members, int64_t time,
+                    std::vector<const PersonRow*>& people) {
+  for (const GuildMember& member : members) {
+    const bool wasThere = member.joined <= time && (member.left == 0 || time < member.left);
+    const auto person = wasThere ? FindPerson(turn, member.userid) : nullptr;
+    if (person) people.push_back(&*person);
+  }
+}
+
 std::vector<const PersonRow*> PeopleAt(const SocialTurn& turn, const Guild& guild, int64_t time) {
   std::vector<const PersonRow*> people;
-  for (const auto* members : {&guild.members, &guild.former_people}) {
-    for (const GuildMember& member : *members) {
-      const bool wasThere = member.joined <= time && (member.left == 0 || time < member.left);
-      const auto person = wasThere ? FindPerson(turn, member.userid) : nullptr;
-      if (person) people.push_back(&*person);
-    }
-  }
+  AddWhoWasThere(turn, guild.members, time, people);
+  AddWhoWasThere(turn, guild.former_people, time, people);
   return people;
+}
+
+void ForgetLongGone(std::vector<GuildMember>& people, int64_t time) {
+  constexpr int64_t longest = 60 * day;
+  std::erase_if(people, [=](const GuildMember& former) { return former.left < time - longest; });
 }
 
 Guild& MyGuild(const SocialTurn& turn) {
@@ -290,11 +299,10 @@ void LetLead(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time)
 }
 
 void Leave(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time, GuildChatSystemInfoType news) {
-  constexpr int64_t longest = 60 * day; // events before that are told without them
   const bool wasLeading = LeaderOf(guild).userid == userid;
   const GuildMember* member = FindMember(guild, userid);
   if (userid < 0 && member) guild.former_people.emplace_back(*member).left = time;
-  std::erase_if(guild.former_people, [=](const GuildMember& former) { return former.left < time - longest; });
+  ForgetLongGone(guild.former_people, time);
   std::erase_if(guild.members, [userid](const GuildMember& one) { return one.userid == userid; });
   if (guild.members.empty()) {
     const int64_t id = guild.info.guildid;

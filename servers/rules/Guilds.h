@@ -36,6 +36,9 @@ const GuildMember& LeaderOf(const Guild& guild);
 // The people who were in the guild then. What they do in events is reckoned anew each time: whoever joins or leaves
 // later must change nothing of what has been.
 std::vector<const PersonRow*> PeopleAt(const SocialTurn& turn, const Guild& guild, int64_t time);
+void AddWhoWasThere(const SocialTurn& turn, const std::vector<GuildMember>& members, int64_t time,
+                    std::vector<const PersonRow*>& people);
+void ForgetLongGone(std::vector<GuildMember>& people, int64_t time); // events before that are told without them
 
 constexpr bool Leads(GuildPostType post) {
   return post == GuildPostType::Leader || post == GuildPostType::SubLeader;

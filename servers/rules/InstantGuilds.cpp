@@ -134,13 +134,12 @@ void JoinInstant(const SocialTurn& turn, int64_t instant_guild_typeid) {
 
 void WelcomeGuests(const SocialTurn& turn, Guild& guild, int64_t since) {
   constexpr size_t most = 3;
-  constexpr int64_t longest = 60 * day; // events before that are told without them
   const auto isHere = [&turn](const GuildMember& guest) { return guest.left > turn.Now(); };
   if (guild.info.is_allow_instant == 0 || std::ranges::any_of(guild.guests, isHere)) return;
   const auto open = OpenOnes(turn);
   if (open.empty()) return;
   const cache::ScheduleSimple played = FindEvent(turn, open[0]->event)->main_schedule;
-  std::erase_if(guild.guests, [&turn](const GuildMember& guest) { return guest.left < turn.Now() - longest; });
+  ForgetLongGone(guild.guests, turn.Now());
   size_t guests = 0;
   for (const PersonRow& person : turn.Table<PersonContainer>().items) {
     const bool comesEachDay = person.hours < day / hour;
@@ -153,11 +152,7 @@ void WelcomeGuests(const SocialTurn& turn, Guild& guild, int64_t since) {
 
 std::vector<const PersonRow*> PeopleAndGuestsAt(const SocialTurn& turn, const Guild& guild, int64_t time) {
   std::vector<const PersonRow*> people = PeopleAt(turn, guild, time);
-  for (const GuildMember& guest : guild.guests) {
-    const bool wasThere = guest.joined <= time && time < guest.left;
-    const auto person = wasThere ? FindPerson(turn, guest.userid) : nullptr;
-    if (person) people.push_back(&*person);
-  }
+  AddWhoWasThere(turn, guild.guests, time, people);
   return people;
 }
 

@@ -121,13 +121,9 @@ void QuestChapterScrollList::OnEndDrag(engine::PointerEventData& pointer) {
   StartFocus(GetCenterItemIndex(), false);
 }
 
-// Touchpads turn in small parts of a notch.
-void QuestChapterScrollList::OnScroll(engine::PointerEventData& pointer) {
-  if (!horizontal || listItems.empty()) return;
-  wheel_ += pointer.scrollDelta.y != 0 ? -pointer.scrollDelta.y : pointer.scrollDelta.x;
-  const float notches = std::trunc(wheel_);
-  wheel_ -= notches;
-  const int next = std::clamp(focusIndex + int(notches), 0, ItemCount() - 1);
+void QuestChapterScrollList::ScrollBy(engine::Axis, float notches) {
+  if (listItems.empty()) return;
+  const int next = std::clamp(focusIndex + WholeNotches(notches), 0, ItemCount() - 1);
   if (next != focusIndex) FocusIndex(next, false);
 }
 

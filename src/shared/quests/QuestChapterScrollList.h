@@ -37,9 +37,11 @@ class QuestChapterScrollList : public ScrollRectEx {
   void OnLateFrame() override;
   void OnBeginDrag(engine::PointerEventData& pointer) override;
   void OnEndDrag(engine::PointerEventData& pointer) override;
-  void OnScroll(engine::PointerEventData& pointer) override;
 
   COMPONENT(QuestChapterScrollList, ScrollRectEx)
+
+ protected:
+  void ScrollBy(engine::Axis axis, float notches) override;
 
  private:
   engine::Task<> MakeCards(engine::Ref<engine::SceneObject> itemTemplate, OnCreate on_create);
@@ -57,7 +59,6 @@ class QuestChapterScrollList : public ScrollRectEx {
   float focusSpeed_ = 500;
   bool isFocusing_ = false; // the row is on its way to the card in focus
   MoveFloat focusX_;
-  float wheel_ = 0; // what has been turned towards the next notch
   engine::TaskHandle building_;
   engine::Connection scrolled_;
 };

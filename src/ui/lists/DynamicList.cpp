@@ -448,9 +448,7 @@ void DynamicList::SuspendFocus() {
 // By whole cells, counted from where it is going.
 void DynamicList::ScrollBy(Axis axis, float notches) {
   if (isDragging_ || requestCount_ > 0 || grid_.itemCount == 0) return;
-  wheel_ += notches;
-  const float cells = std::trunc(wheel_);
-  wheel_ -= cells;
+  const auto cells = float(WholeNotches(notches));
   if (cells == 0) return;
   constexpr float near = 0.01f;
   const float cell = grid_.cellSize[axis], way = axis == AxisX ? -1 : 1;

@@ -166,7 +166,6 @@ class DynamicList : public ScrollRectEx,
   std::vector<engine::Ref<DynamicListItemBase>> itemList_;
   std::vector<VisibleInfo> lines_[2]; // columns, rows
   std::optional<FocusInfo> focus_;
-  float wheel_ = 0; // what some wheels turn in less than a notch
   bool isDragging_ = false;
   int requestCount_ = 0;                           // rows still to arrive
   engine::Ref<engine::SceneObject> requestMaster_; // they are asked for in its name

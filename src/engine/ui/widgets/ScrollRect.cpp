@@ -156,6 +156,13 @@ void ScrollRect::ScrollBy(Axis axis, float notches) {
   if (movementType != MovementType::Unrestricted) MoveContent(axis, -Overshoot(axis));
 }
 
+int ScrollRect::WholeNotches(float notches) {
+  wheel_ += notches;
+  const float whole = std::trunc(wheel_);
+  wheel_ -= whole;
+  return int(whole);
+}
+
 // Movement
 
 void ScrollRect::OnLateFrame() {

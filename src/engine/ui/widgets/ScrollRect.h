@@ -76,6 +76,8 @@ class ScrollRect : public UiComponent,
  protected:
   // The wheel was turned by so many notches; positive ones bring what lies further to the right or below.
   virtual void ScrollBy(Axis axis, float notches);
+  // For views that go on by whole cells: the small parts of a notch that some wheels turn add up.
+  int WholeNotches(float notches);
 
  private:
   struct Bar {
@@ -118,6 +120,7 @@ class ScrollRect : public UiComponent,
   Bar bars_[2];
   bool isUpdatingBars_ = false;
   Arrangement told_;
+  float wheel_ = 0; // less than a notch
 
   COMPONENT_CLASS(ScrollRect, UiComponent)
 };
