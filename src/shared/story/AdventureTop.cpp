@@ -6,6 +6,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/objects/World.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/session/GameManager.h"
 #include "game/story/ISeenAgain.h"
@@ -191,7 +192,7 @@ void AdventureTop::ClearScreen() {
 
 // Films and whole cards are stretched over the screen as those of 16:9 are.
 void AdventureTop::OnRectSizeChanged() {
-  const engine::Vector3 scale = UIUtility::ScaleOfWidePicture(Get<RectTransform>()->Size());
+  const engine::Vector3 scale = UIUtility::ScaleOfWidePicture(Get<engine::RectTransform>()->Size());
   if (img_MovieImage) img_MovieImage->Object().SetLocalScale(scale);
   if (cmp_CardFullImage) cmp_CardFullImage->Object().SetLocalScale(scale);
 }
