@@ -236,6 +236,8 @@ TEST_F(MissionKindsTest, EachMovesByWhatItAsksFor) {
   }
   for (const MissionRow& row : turn.Table<MissionContainer>().items) {
     EXPECT_TRUE(moved.contains(KindOf(row)) || elsewhere.contains(row.completeCountType1)) << row.key << row.desc;
+    const bool isOfQuests = std::set{StoryClear, StoryBookClear, StoryBookHardClear}.contains(row.completeCountType1);
+    EXPECT_FALSE(isOfQuests && row.content_param1.empty()) << row.desc << " leads to no quest of its own";
   }
 }
 

@@ -74,6 +74,9 @@ TEST_F(PassesTest, GemsOpenTheSecondRowOfAnEvent) {
   turn.Put(user);
   Ask(proto::BuyPaypointItemSendData{lineup});
   EXPECT_EQ(Mission(second).state, MissionState::Clear);
+  constexpr int32_t pass = 5;
+  EXPECT_EQ(turn.Find<proto::UserPurchaseItemInfo>(pass)->limit_time[0], Mission(second).end_time)
+      << "it holds as long as there is something to receive";
 }
 
 // Who buys it has logged in before, and wants that day's reward, too.

@@ -9,6 +9,7 @@
 #include "data/tables/OfficeTables.h"
 #include "data/tables/RuneTables.h"
 #include "data/tables/SceneTables.h"
+#include "data/tables/ShopTables.h"
 #include "data/tables/TextTables.h"
 #include "data/tables/UserTables.h"
 #include "game/home/ProfileManager.h"
@@ -291,6 +292,9 @@ std::string RewardManager::GetRewardName(RewardType type, int32_t rewardId, int3
       break;
     case OfficeFurniture:
       name = NameOf(OfficeRoomFurnitureContainer::Find(rewardId));
+      break;
+    case PurchaseItem:
+      name = NameOf(PurchaseItemContainer::Find(rewardId));
       break;
     default:
       break;
