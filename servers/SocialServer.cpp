@@ -241,7 +241,12 @@ HttpAnswer AnswerSocial(Common& common, const HttpRequest& request, const Fault&
   return Exchange(common, request, fault).Answer();
 } catch (const ProtocolError& error) {
   engine::LogWarning("social server", std::string(request.LastPart()) + ": " + error.what());
-  return {405, engine::ToJson(proto::ErrorResultReceiveData{int32_t(error.result), error.what(), {}})};
+  proto::ErrorResultReceiveData told{int32_t(error.result), error.what(), {}};
+  if (error.result == SvErr::NoSessionErr) { // the player has begun to play elsewhere, and nothing is wrong
+    const auto usual = common.tables.Get<WarningsContainer>().Get(engine::EnumName(error.result));
+    if (usual) told = {told.err_no, usual->text, {1}};
+  }
+  return {405, engine::ToJson(told)};
 }
 
 } // namespace servers

@@ -226,7 +226,7 @@ proto::ReserveActionsvRoomReceiveData ReserveActionsvRoom(SocialTurn& turn,
     return {HelpTheHouse(turn, *play)};
   }
   const std::shared_ptr<Room> room = turn.common.rooms.Find(request.roomid);
-  if (!room) Refuse(SvErr::RoomNotFoundWarn);
+  if (!room || room->contentid != BegunPlay(turn, room->type).battle_contentid) Refuse(SvErr::RoomNotFoundWarn);
   if (room->passwd != request.passwd) Refuse(SvErr::RoomPasswdDiffWarn);
   if (room->Members().size() >= room->memberMax) Refuse(SvErr::RoomMemberFullWarn);
   if (!room->IsOpen()) Refuse(SvErr::RoomClosedWarn);
@@ -250,6 +250,10 @@ void KeepOwnEnd(SocialTurn& turn, const Room& room) {
   KeepEnd(turn, room.type, room.contentid, std::move(end));
 }
 
+bool IsFoughtTogether(BattleType type) {
+  return type == BattleType::Coop || type == BattleType::EventFloodCoop;
+}
+
 // The action server knows how it ended; the client isn't asked.
 proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const proto::FinishActionsvRoomSendData&) {
   const std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid);
@@ -264,7 +268,7 @@ proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const 
     KeepWounds(turn, room->contentid, EndOf(room->battle, turn.player->userid));
   }
   proto::FinishActionsvRoomReceiveData reply;
-  if (type == BattleType::Coop || type == BattleType::EventFloodCoop) {
+  if (IsFoughtTogether(type)) {
     room->FindMember(turn.player->userid)->awaitsOutcome = true;
     KeepCoopGames(turn);
   } else if (HasOwnEnd(type)) {
@@ -303,7 +307,9 @@ proto::CancelComebackBattleReceiveData CancelComebackBattle(SocialTurn& turn,
   if (const std::shared_ptr<Room> room = turn.common.rooms.OfUser(turn.player->userid)) {
     const BattleType type = BattleTypeOf(room->type);
     const auto play = FindPlay(turn, type);
+    room->FindMember(turn.player->userid)->awaitsOutcome = IsFoughtTogether(type);
     turn.common.rooms.Leave(turn.player->userid);
+    KeepCoopGames(turn);
     if (type == BattleType::Story) KeepWounds(turn, room->contentid, EndOf(room->battle, turn.player->userid));
     if (play && HasOwnEnd(type)) {
       KeepOwnEnd(turn, *room);

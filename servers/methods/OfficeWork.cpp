@@ -17,6 +17,7 @@
 #include "servers/rules/OfficeOrders.h"
 #include "servers/rules/Passes.h"
 #include "servers/rules/Stories.h"
+#include "servers/rules/Tutorials.h"
 
 namespace servers {
 namespace {
@@ -26,7 +27,6 @@ using proto::OfficeWorkWorkerSlotInfo;
 using proto::UserOfficeWorkInfo;
 
 constexpr int32_t exchangePrices[] = {500, 1000, 2000}; // the first one of a day, the second, the third
-constexpr int32_t chapterThatOpensASlot = 100010106;    // its last story
 
 UserOfficeWorkInfo OfficeOf(const SocialTurn& turn) {
   return turn.Find<UserOfficeWorkInfo>().value_or(UserOfficeWorkInfo());
@@ -51,7 +51,7 @@ void UpdateSlots(SocialTurn& turn) {
   };
   const std::string before = engine::ToJson(office);
   OfficeWorkWorkerSlotInfo* own = slotAt(turn.Constants().office_work_worker_expansion_slot_no);
-  if (own && IsCleared(turn, chapterThatOpensASlot)) own->is_lock.clear();
+  if (own && IsCleared(turn, storyThatExpands)) own->is_lock.clear();
   OfficeWorkWorkerSlotInfo* bought = slotAt(turn.Constants().office_work_worker_season_pass_slot_no);
   if (bought) {
     const int64_t end = EndOfPass(turn);

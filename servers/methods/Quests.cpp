@@ -2,7 +2,6 @@
 #include "data/tables/BattleTables.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
-#include "data/time/UnixTime.h"
 #include "records/methods/Story.h"
 #include "records/player/ServerConst.h"
 #include "records/player/Story.h"
@@ -96,7 +95,7 @@ GetStoryTowerClearGuildMemberReceiveData GetStoryTowerClearGuildMember(
   const int32_t power = PreviewOf(turn, BattleType::Story, request.storyid).need_power;
   for (const PersonRow* person : GuildMates(turn)) {
     if (person->rank < LevelOf(turn, request.storyid)) continue;
-    const engine::DateTime time = UnixTime::FromUnixTime(ClearTime(turn, *person, request.storyid));
+    const int64_t time = ClearTime(turn, *person, request.storyid) + gameZone;
     reply.story_tower_clear_user_infos.push_back(
         {.userid = -person->key,
          .user_name = person->name,
@@ -105,7 +104,7 @@ GetStoryTowerClearGuildMemberReceiveData GetStoryTowerClearGuildMember(
          .story_tower_clear = {{.clear_action_count = fewestActions + (mostSkill - person->skill) / 40,
                                 .deck_power = power + power * person->skill / mostSkill,
                                 .deck = DeckOf(turn, *person),
-                                .clear_time = time.ToText("yyyy-MM-dd HH:mm:ss")}}});
+                                .clear_time = engine::DateTime::FromUnixSeconds(time).ToText("yyyy-MM-dd HH:mm:ss")}}});
   }
   return reply;
 }

@@ -260,11 +260,11 @@ std::vector<cache::RewardSimple> RewardsOfShares(const SocialTurn& turn, const C
 
 // An endless flood takes no tickets, so it gives something only once a day. Who gives up gets nothing.
 std::vector<cache::RewardSimple> RewardFlood(SocialTurn& turn, const CoopGame& game) {
-  if (game.history.game_result == GameResult::Retire) return {};
   const int32_t coopid = game.history.coopid;
   const auto flood = FindFlood(turn, CoopId::Parse(coopid).large);
   if (!flood) return {};
-  FloodProgress& progress = ProgressIn(turn, *flood);
+  FloodProgress& progress = ProgressIn(turn, *flood); // of who gives up, too: their page is told how this flood stands
+  if (game.history.game_result == GameResult::Retire) return {};
   if (!game.damage_battle.empty()) {
     const int32_t today = GameDay(turn, turn.Now());
     if (std::exchange(progress.reward_day, today) == today) return {};

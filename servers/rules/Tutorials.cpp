@@ -16,6 +16,13 @@ struct UnlockRow {
 using UnlocksContainer = IntKeyContainerBase<UnlockRow>;
 const TableClass<UnlocksContainer> unlocks("unlocks");
 
+void Expand(SocialTurn& turn) {
+  constexpr int64_t all = (1 << int(UserExpansionType::SizeofUserExpansionType)) - 1;
+  const auto expansions = turn.Find<proto::UserFlagInfo>(FlagType::UserExpansion, 0);
+  if ((expansions && expansions->flag == all) || !IsCleared(turn, storyThatExpands)) return;
+  turn.Put(proto::UserFlagInfo{.flag_type = FlagType::UserExpansion, .flag = all});
+}
+
 } // namespace
 
 void LeaveTutorialStep(SocialTurn& turn, TutorialNextProtoType kind) {
@@ -67,6 +74,7 @@ void OpenParts(SocialTurn& turn) {
     if (isEarned) tutorial.complete_flag |= int64_t{1} << part.key;
   }
   if (tutorial.complete_flag != before) turn.Put(tutorial);
+  Expand(turn);
 }
 
 } // namespace servers

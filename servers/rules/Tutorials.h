@@ -12,7 +12,10 @@ void LeaveTutorialStep(SocialTurn& turn, TutorialNextProtoType kind);
 bool IsBeforeDownload(SocialTurn& turn);
 
 bool IsPartOpen(const SocialTurn& turn, TutorialType part);
-// Opens the parts of the game that the player has earned by now. Runs after each request.
+// The last story of the first chapter: from then on each member of a team has two assist cards, and the office one more
+// slot.
+inline constexpr int32_t storyThatExpands = 100010106;
+// Opens the parts of the game that the player has earned by now, and what grows with them. Runs after each request.
 void OpenParts(SocialTurn& turn);
 
 } // namespace servers

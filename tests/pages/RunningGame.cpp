@@ -1,6 +1,7 @@
 #include "tests/pages/RunningGame.h"
 
 #include <chrono>
+#include <filesystem>
 #include <stdexcept>
 #include <thread>
 
@@ -18,6 +19,7 @@
 #include "data/time/SessionTime.h"
 #include "data/time/SvTime.h"
 #include "engine/base/Statics.h"
+#include "engine/describe/Json.h"
 #include "engine/draw/Shader.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
@@ -30,6 +32,7 @@
 #include "net/login/AuthCode.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Account.h"
+#include "records/player/DiffResult.h"
 #include "records/player/User.h"
 #include "settings/GlobalSettings.h"
 #include "tests/pages/ContentOnDemand.h"
@@ -55,6 +58,34 @@ int Width() {
   return width ? std::atoi(width) : 1136;
 }
 
+// The servers' samples. Of who owns next to nothing they know only what opens the game.
+std::string SamplesFor(RunningGame::Player player) {
+  const std::string samples = "content/server", ofThePoor = Folder() + "/poor/server";
+  if (player != RunningGame::Player::Poor) return samples;
+  const servers::Content content(samples);
+  const auto grown = content.Read<proto::DiffResultReceiveData>("grown_player");
+  auto poor = content.Read<proto::DiffResultReceiveData>("new_player");
+  poor.user_name = grown.user_name;
+  poor.user_status.at(0).modify.at(0).rank = grown.user_status.at(0).modify.at(0).rank;
+  poor.user_status.at(0).modify.at(0).total_exp = grown.user_status.at(0).modify.at(0).total_exp;
+  poor.user_tutorial = grown.user_tutorial;
+  poor.user_flag = grown.user_flag;
+  poor.user_guild = grown.user_guild;
+  poor.user_limited_point = grown.user_limited_point;
+  poor.user_story_type = grown.user_story_type;
+  poor.user_story = grown.user_story;
+  poor.user_story_book = grown.user_story_book;
+  poor.user_story_series = grown.user_story_series;
+  namespace fs = std::filesystem;
+  fs::create_directories(ofThePoor);
+  for (const char* folder : {"server", "tables"}) {
+    fs::copy(std::string("content/") + folder, Folder() + "/poor/" + folder,
+             fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+  }
+  engine::WriteFile(ofThePoor + "/grown_player.json", engine::ToJson(poor));
+  return ofThePoor;
+}
+
 // Read once in a run of the tests.
 ContentOnDemand& Content() {
   static ContentOnDemand content(Folder(), AreShown());
@@ -67,7 +98,9 @@ RunningGame::RunningGame(Player player) : RunningGame(player, {}) {}
 
 RunningGame::RunningGame(Player player, const servers::Addresses& others)
     : player(player),
-      servers({.bundles = Folder() + "/server", .grown = player == Player::Grown}),
+      servers({.content = SamplesFor(player),
+               .bundles = Folder() + "/server",
+               .grown = player == Player::Grown || player == Player::Poor}),
       isGuest_(!others.login.empty()),
       content_(Content()),
       clock_(begin) {

@@ -77,10 +77,18 @@ struct NewcomerWanderTest : WanderTest {
   NewcomerWanderTest() : WanderTest(Player::New) {}
 };
 
+// Where all is open, much is shown for the first time: the first team of a kind, a list without rows.
+struct PoorWanderTest : WanderTest {
+  PoorWanderTest() : WanderTest(Player::Poor) {}
+};
+
 TEST_F(WanderTest, ThereIsAWayBackFromEverywhere) {
   ThereIsAWayBackFromEverywhere();
 }
 TEST_F(NewcomerWanderTest, ThereIsAWayBackFromEverywhere) {
+  ThereIsAWayBackFromEverywhere();
+}
+TEST_F(PoorWanderTest, ThereIsAWayBackFromEverywhere) {
   ThereIsAWayBackFromEverywhere();
 }
 

@@ -228,6 +228,29 @@ TEST_F(CoopRoomsTest, WhoGivesUpAWaitingRoomMayEnterAnother) {
   }
 }
 
+TEST_F(CoopRoomsTest, OnlyWhoHasBegunItsBattleEntersARoom) {
+  const std::shared_ptr<Room> room = common.rooms.Open(WorkerType::Coop, quest, common.chance);
+  Fill(*room, 3);
+  room->Add({.userid = turn.player->userid + 1}, SampleParty(common.tables, 1));
+  const proto::ReserveActionsvRoomSendData enter{room->id, ""};
+  EXPECT_THAT(Ask(enter), HasSubstr("refused"));
+  Get(proto::StartCoopSendData{quest + 1, 101});
+  EXPECT_THAT(Ask(enter), HasSubstr("refused"));
+  Get(proto::StartCoopSendData{quest, 101});
+  EXPECT_EQ(Get(enter).res.roomid, room->id);
+}
+
+TEST_F(CoopRoomsTest, WhoDoesntComeBackHearsHowItEnded) {
+  Get(proto::StartCoopSendData{quest, 101});
+  Get(proto::MatchingActionsvRoomSendData{WorkerType::Coop});
+  const std::shared_ptr<Room> room = common.rooms.OfUser(turn.player->userid);
+  ASSERT_TRUE(room);
+  Client client(*room, turn.player->userid);
+  ASSERT_TRUE(Gets(*room, {&client}, [&] { return room->battle.Actor() != nullptr; }));
+  Get(proto::CancelComebackBattleSendData());
+  EXPECT_EQ(Get(proto::GetCoopListSendData()).histories.size(), 1u);
+}
+
 TEST_F(CoopRoomsTest, WhoWasHelpedCallsAgain) {
   const auto isMarked = [this] { return Status().is_coop_badge == 1; };
   Get(proto::StartCoopSendData{quest, 101});

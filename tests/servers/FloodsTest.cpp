@@ -98,6 +98,12 @@ TEST_F(FloodsTest, QuestsOpenByRankVictoriesAndSeasons) {
   GoOn(7);
   EXPECT_THAT(Ask(proto::GetEventFloodCoopTopSendData{event}), HasSubstr("refused"));
   EXPECT_THAT(Start(first), HasSubstr("refused"));
+
+  constexpr int turnOfEvent = 28;
+  GoOn(turnOfEvent - 2 - 7);
+  const auto givenUp = Receive(first, GameResult::Retire);
+  EXPECT_EQ(givenUp.season_info.season, 1) << "the next flood begins anew for who gives up, too";
+  EXPECT_EQ(givenUp.coops.at(2).is_lock.at(0), 1);
 }
 
 TEST_F(FloodsTest, AnUnfoughtRoomGivesItsTicketBack) {

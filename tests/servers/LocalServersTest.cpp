@@ -15,6 +15,12 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::StartsWith;
 
+namespace {
+
+constexpr const char* playsElsewhere = "別のウィンドウか端末で";
+
+} // namespace
+
 TEST_F(LocalServersTest, NewPlayerStartsAndGoesOnTomorrow) {
   auto connected = LogIn();
   ASSERT_TRUE(connected);
@@ -277,7 +283,7 @@ TEST_F(LocalServersTest, WhoDeletesEverythingBeginsAnew) {
   const auto missions = Mine().user_mission().Count();
   Order(R"({"faults":[{"at":"DeletePlayData","hangup":true,"times":1}]})");
   EXPECT_EQ(Send(proto::DeletePlayDataSendData()), "success{}");
-  EXPECT_THAT(Send(proto::GetHomeSendData()), HasSubstr("names no session"));
+  EXPECT_THAT(Send(proto::GetHomeSendData()), HasSubstr(playsElsewhere));
   auto connected = LogIn();
   ASSERT_TRUE(connected);
   EXPECT_EQ(connected->do_create_user, 1);
@@ -341,8 +347,9 @@ TEST_F(LocalServersTest, TellsWhatIsWrongWithARequest) {
   const std::string header = R"({"sv":[],"cmn":[]})";
   struct Case {
     std::string method, cookie, body, complaint;
+    std::string told = complaint; // to the player
   } cases[] = {
-      {"/GetHome", "sk=stolen", header + "\n{}", "the cookie sk names no session"},
+      {"/GetHome", "sk=stolen", header + "\n{}", "the cookie sk names no session", playsElsewhere},
       {"/GetHome", session, "{}", "the body has no header line"},
       {"/GetHome", session, "{}\n{}", "the field sv is missing"},
       {"/GetHome", session,
@@ -352,7 +359,8 @@ TEST_F(LocalServersTest, TellsWhatIsWrongWithARequest) {
       {"/GetHome", session, header + "\n{\"logined\":[]}", "logined stands where is_logined_first belongs"},
       {"/GetHome2", session, header + "\n{}", "the method has no fields"},
       {"/GetOnceDiffResultAll", session, header + "\n{\"idx\":3}", "there is no page 3"},
-      {"/CreateAccount", "", header + "\n{\"auth_code_one_time_key\":\"\"}", "no login has given this key"},
+      {"/CreateAccount", "", header + "\n{\"auth_code_one_time_key\":\"\"}", "no login has given this key",
+       playsElsewhere},
       {"/DiffResult", session, header + "\n", "there is no such method"},
       {"/", session, header + "\n", "there is no such method"},
   };
@@ -360,7 +368,7 @@ TEST_F(LocalServersTest, TellsWhatIsWrongWithARequest) {
     log.entries.clear();
     const std::string reply = Ask(servers->Where().social + wanted.method, "Cookie", wanted.cookie, wanted.body);
     EXPECT_THAT(reply, testing::StartsWith("405 ")) << wanted.complaint;
-    EXPECT_THAT(reply, HasSubstr(wanted.complaint));
+    EXPECT_THAT(reply, HasSubstr(wanted.told));
     EXPECT_TRUE(log.Has(wanted.complaint));
   }
   EXPECT_THAT(Ask(servers->Where().login + "/login.php", "", "", "{"), testing::StartsWith("405 "));

@@ -175,6 +175,14 @@ TEST_F(ServerMethodsTest, WhoHasClimbedHighestInATowerComesFirst) {
   EXPECT_GT(climbers.front().clear_highest_storyid, climbers.back().clear_highest_storyid);
   EXPECT_TRUE(
       std::ranges::is_sorted(climbers, std::greater(), &proto::StoryTowerClearHighestUserInfo::clear_highest_storyid));
+
+  const auto& highest = climbers.front();
+  const auto ranking = Get(proto::GetStoryTowerClearGuildMemberSendData{highest.clear_highest_storyid});
+  const auto& found = ranking.story_tower_clear_user_infos;
+  const auto same = std::ranges::find(found, highest.userid, &proto::StoryTowerClearUserInfo::userid);
+  ASSERT_NE(same, found.end());
+  EXPECT_EQ(same->story_tower_clear.at(0).clear_time,
+            engine::DateTime::FromUnixSeconds(highest.clear_time + gameZone).ToText("yyyy-MM-dd HH:mm:ss"));
 }
 
 TEST_F(ServerMethodsTest, ABoxGivesWhatWasChosen) {

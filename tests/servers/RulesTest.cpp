@@ -407,6 +407,12 @@ TEST_F(ServerRulesTest, PartsOfTheGameOpenAsTheirConditionsTell) {
   EXPECT_FALSE(isOpen(TutorialType::Guild));
   AddUserExp(turn, common.tables.Get<UserRankContainer>().Get(10)->totalExp);
   EXPECT_TRUE(isOpen(TutorialType::Guild));
+  EXPECT_FALSE(turn.Find<proto::UserFlagInfo>(FlagType::UserExpansion, 0));
+  ClearStory(turn, storyThatExpands);
+  EXPECT_TRUE(isOpen(TutorialType::ItemRune));
+  const auto expansions = turn.Find<proto::UserFlagInfo>(FlagType::UserExpansion, 0);
+  ASSERT_TRUE(expansions) << "each member has one assist card for ever";
+  EXPECT_EQ(expansions->flag & 1 << int(UserExpansionType::DeckAssistAdd), 1);
 }
 
 TEST_F(ServerRulesTest, ChanceKeepsToItsShares) {

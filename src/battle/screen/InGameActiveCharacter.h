@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string_view>
 #include <vector>
@@ -80,7 +81,7 @@ class InGameActiveCharacter : public engine::Component {
   void OnUpdateAuto();
   void OnUpdateTensionPoint(const InGamePlayer& player);
   // Tension points are on their way to the panel: it counts them when they arrive.
-  void BusyTpSilent(bool begin) { flyingTp_ += begin ? 1 : -1; }
+  void BusyTpSilent(bool begin) { flyingTp_ = std::max(flyingTp_ + (begin ? 1 : -1), 0); }
   void ClearTpSilent() { flyingTp_ = 0; }
   bool isBusyTpSilent() const { return flyingTp_ > 0; }
   engine::Vector3 GetOrderTpEndPos() const; // where they arrive, in the world

@@ -118,6 +118,7 @@ void InGamePlayerGame::OnRecvComebackState(const GameGen::ComebackState& state) 
   stepState = state.step_state;
   actionState = state.action_state;
   isRequestingChangeAutoMode = isRequestGiveUpOrSkip = false;
+  fxStatusStack_.clear(); // their ends may have been lost
 }
 
 void InGamePlayerGame::OnStartSelectCard(InGameCard& card, bool isRequestingUseSkill) {

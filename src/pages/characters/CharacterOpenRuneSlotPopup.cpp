@@ -96,7 +96,7 @@ void CharacterOpenRuneSlotPopup::ShowCost() {
   const bool isGrown = cost && targetCardInfo_->status()->limitBreak() >= cost->needLimitBreakCount;
   const bool isThere = held >= num;
   SetText(txt_CautionMessage, !cost      ? ""
-                              : !isGrown ? Words("open_rune_slot", 2)
+                              : !isGrown ? Words("open_rune_slot", 2, cost->needLimitBreakCount)
                               : !isThere ? Words("open_rune_slot", 3)
                                          : "");
   SetUsable(btn_Open, go_OpenBtnDisable, isGrown && isThere);

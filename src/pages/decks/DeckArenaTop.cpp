@@ -8,6 +8,7 @@
 #include "game/decks/DeckSave.h"
 #include "game/decks/DeckUtility.h"
 #include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
 #include "pages/decks/ArenaBattleStartCutin.h"
 #include "pages/decks/Decks.h"
 #include "records/SvErr.h"
@@ -35,7 +36,8 @@ int32_t ChosenTeam() {
 } // namespace
 
 void DeckArenaTop::SetupDeck(PageEvent& ev) {
-  const DeckType type = DeckBuildStart::Of(ev).deckType;
+  const auto [battle, type] = DeckBuildStart::Of(ev);
+  StoryManager::instance()->ChooseBattle(battle);
   Decks().InitDeck(DeckUtility::IsTrinityDeck(type) ? type : DeckType::ArenaTrinityAttack);
   Decks().SetEditDeckIndex(IsOneChosen() ? ChosenTeam() : 0);
   Decks().InitEditDeck(DeckManager::DeckSaveIDType::None, false);

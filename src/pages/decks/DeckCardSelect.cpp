@@ -17,6 +17,7 @@
 #include "game/decks/UserDeckCards.h"
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
 #include "pages/decks/DeckCardSelectListItem.h"
 #include "pages/decks/DeckCardSelectSkillFilter.h"
 #include "pages/decks/DeckMemberListItem.h"
@@ -259,6 +260,11 @@ bool DeckCardSelect::OnEvent(PageEvent& ev) {
 }
 
 bool DeckCardSelect::SelectPlace(PageEvent& ev) {
+  const bool isSecondAssist = ev.id >= 2 * members;
+  if (isSecondAssist && !TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd)) {
+    ShowBelt("user_expansion", 1);
+    return true;
+  }
   Decks().editCardIndex = ev.id;
   ShowPlace();
   return true;

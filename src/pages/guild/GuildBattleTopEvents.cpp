@@ -125,10 +125,11 @@ engine::Task<bool> GuildBattleTop::AskWhetherAlone() {
 
 // The server fights with the team that it knows as the chosen one.
 void GuildBattleTop::SendTeam(const DeckManager::Done& done, const Refused& refused) {
-  proto::UserDeckInfo deck = *DeckUtility::GetDeckInfo();
-  const bool isKnown = !deck.select_deck_idx.empty() && deck.select_deck_idx[0] == team_;
-  if (isKnown || team_ < 0) return done();
+  const auto known = DeckUtility::GetDeckInfo(); // null until the player has made a team
+  if (!known || team_ < 0) return done();
+  proto::UserDeckInfo deck = *known;
   deck.select_deck_idx = {int8_t(team_)};
+  if (deck.select_deck_idx == known->select_deck_idx) return done();
   DeckManager::SendUpdateDeckDirect(deck, done, refused);
 }
 

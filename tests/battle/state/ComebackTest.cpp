@@ -76,6 +76,7 @@ TEST_F(BattleTest, TheOthersMayHaveReachedTheNextWave) {
   constexpr int32_t giant = 200005;
   Begin();
   SayCard<CardGen::ActionStart>(Wolf); // whose turn the lost line has cut off
+  SayGame<GameGen::BeginEffectArea>([](auto& data) { data.effect_area = SkillEffectArea::Party; });
   Frames(2);
   SayGame<GameGen::UpdateWaveCountNow>([](auto& data) { data.wave_count_now = 2; });
   SayCard<PlayerGen::Repop>(Enemy, [&](auto& data) {
@@ -92,4 +93,5 @@ TEST_F(BattleTest, TheOthersMayHaveReachedTheNextWave) {
   EXPECT_NE(battle->entities->GetCardFromObjid(giant), nullptr) << "nobody could aim at it";
   EXPECT_EQ(battle->entities->GetCardFromObjid(Wolf), nullptr);
   EXPECT_EQ(battle->entities->opponent()->actionCard, nullptr);
+  EXPECT_EQ(Game().GetEffectAreaStatus(), nullptr) << "each effect would show once in all that follows";
 }

@@ -372,6 +372,10 @@ TEST_F(NewDeckTopTest, WhatIsStillLockedSaysSo) {
   Tap("btn_Battle", 2);
   EXPECT_EQ(Front(), "DeckCardSelect");
   Picture("new_cards");
+  const int32_t place = DeckManager::instance()->editCardIndex;
+  TapFor("Deck", 8);
+  EXPECT_EQ(Front(), "SystemMessageBelt") << "the second assist cards are locked here, too";
+  EXPECT_EQ(DeckManager::instance()->editCardIndex, place);
 }
 
 TEST_F(DeckTopTest, RunesThatWereTriedOutAreTakenBackAfterADetour) {

@@ -1,9 +1,12 @@
+#include "data/player/DiffResultDataManagerGen.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
 #include "pages/guild/GuildBattleTop.h"
 #include "pages/start/TitleComeback.h"
 #include "pages/start/TitleTop.h"
 #include "records/methods/GuildBattle.h"
+#include "records/player/Cards.h"
 #include "records/player/Events.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "tests/pages/guild/GuildHallTest.h"
@@ -115,8 +118,10 @@ TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
   EXPECT_EQ(Front(), "SystemMessage");
   BackToBoss();
   Tap("btn_Team", 2);
+  StoryManager::instance()->ChooseBattle(WorkerType::TrainingCompetition); // the player has just been there
   TapFor("ToDeck");
   EXPECT_EQ(Front(), "DeckBuildTop");
+  EXPECT_FALSE(StoryManager::instance()->IsSelectCompetiton()) << "its rules for costs stay there";
   EXPECT_EQ(DeckManager::instance()->editDeckIndex(), 2) << "the chosen team";
   Picture("teams");
   GoBack();
@@ -125,6 +130,13 @@ TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
   Settle();
   EXPECT_EQ(Front(), "GuildTournamentRankingSimple");
   Picture("tournament");
+
+  BackToBoss();
+  using Decks = DiffResultDataManagerGen::UserDeckInfoList;
+  auto& decks = const_cast<Decks&>(DiffResultDataManagerGen::Current()->user_deck());
+  decks.RemoveAt(decks.FindIndexByKeys(DeckType::EventGuildBattleRaid, 1));
+  TapFor("ToDeck");
+  EXPECT_EQ(Front(), "DeckBuildTop") << "for somebody's first team";
 }
 
 TEST_F(GuildBattleTest, WhoeverTakesTheBattleUpAgainComesBackToTheBoss) {

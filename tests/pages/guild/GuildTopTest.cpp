@@ -56,6 +56,26 @@ TEST_F(GuildTopTest, BuysADrink) {
   EXPECT_EQ(Front(), "GuildTop");
 }
 
+// Another member may have changed its rank, or thrown the player out.
+TEST_F(GuildTopTest, FetchesTheGuildAnewWhenItsMachineRefuses) {
+  Enter();
+  for (const SvErr why : {SvErr::GuildStaminaTradeRankChangeWarn, SvErr::GuildNotJoinWarn}) {
+    SCOPED_TRACE(engine::EnumName(why));
+    Tap("btn_VendingmachineSimple");
+    Tap("btn_TradeButton", 1);
+    Refuse("TradeGuildStamina", int32_t(why));
+    Tap("btn_Trade");
+    Settle();
+    EXPECT_EQ(Front(), "SystemMessage");
+    Requests();
+    GoBack();
+    Settle();
+    ASSERT_EQ(Front(), "GuildTop");
+    std::string asked;
+    WaitUntil([&] { return (asked += Requests()).find("GetTopGuild") != asked.npos; });
+  }
+}
+
 // Whatever the server refuses leaves the player on a page that still works.
 TEST_F(GuildTopTest, StaysUsableWhenTheServerRefuses) {
   Enter();

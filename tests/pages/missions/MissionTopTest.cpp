@@ -87,13 +87,17 @@ TEST_F(MissionTopTest, EachMissionLeadsToItsPlaceAndFromThereHome) {
   const auto& missions = DiffResultDataManagerGen::Current()->user_mission();
   for (const auto& mission : std::vector(missions.begin(), missions.end())) {
     const auto row = MissionContainer::Find(mission->missionid);
-    const std::string place = MissionManager::GetDestination(&*row).page;
+    const auto [place, id, isOpen, event] = MissionManager::GetDestination(&*row);
     if (place.empty() || !seen.emplace(row->contentType, row->content_param1).second) continue;
     SCOPED_TRACE(row->desc);
     Open<HomeTop>();
     Open<MissionTop>().PostEvent("Exec", row->key);
     Settle();
-    EXPECT_TRUE(PageManager::instance()->mainContext->FindPage(place)) << Front();
+    if (isOpen) {
+      EXPECT_TRUE(PageManager::instance()->mainContext->FindPage(place)) << Front();
+    } else {
+      EXPECT_EQ(Front(), "SystemMessageBelt") << "it tells what opens its place";
+    }
     Picture("mission_" + std::to_string(row->key));
     for (int step = 0; step < 12 && Front() != "HomeTop"; step++) GoBack(); // first visits are explained
     EXPECT_EQ(Front(), "HomeTop");
