@@ -19,8 +19,8 @@ class ContentOnDemand;
 // for its time: a second of the game passes in 30 frames.
 class RunningGame {
  public:
-  // Who has played for months, who has come as far but owns next to nothing, who has only seen the prologue, and who has
-  // just installed the game: the title waits.
+  // Who has played for months, who has come as far but owns next to nothing, who has only seen the prologue, and who
+  // has just installed the game: the title waits.
   enum class Player { Grown, Poor, New, Nobody };
   explicit RunningGame(Player player);
   // With the servers of another process.

@@ -23,6 +23,7 @@
 #include "sound/SoundSettings.h"
 #include "stage/render/InGameQualitySettings.h"
 #include "stage/render/RenderManager.h"
+#include "stage/scene/GachaScene.h"
 #include "stage/scene/StageGroundManager.h"
 #include "stage/scene/StageGroundSettings.h"
 #include "stage/story/AdventureFacade.h"
@@ -283,7 +284,7 @@ engine::Task<> AdventureTop::LeaveStage(bool wasInGame, bool wasPageOn) {
   }
   const bool isInBattle =
       GameManager::isValid() && GameManager::instance()->ingameSection != GameManager::IngameSection::None;
-  if (wasPageOn && (isNotResetSceneInPageOnAdventure || isInBattle)) co_return;
+  if (wasPageOn && (isNotResetSceneInPageOnAdventure || isInBattle || GachaScene::isShown)) co_return;
   co_await engine::World::Current().LoadAndWait("Empty");
   const bool isKept = BackGroundManager::isValid() && BackGroundManager::instance()->isAdvResetDisabled;
   if (InGameQualitySettings::isValid() && !isKept) InGameQualitySettings::instance()->ResetSetting();

@@ -6,6 +6,7 @@
 #include "pages/gacha/Ads_Gacha.h"
 #include "pages/gacha/GachaTop.h"
 #include "records/methods/Home.h"
+#include "shared/story/AdventureTop.h"
 #include "stage/scene/StageGroundManager.h"
 #include "tests/data/tables/TableMaker.h"
 #include "tests/pages/PageTest.h"
@@ -81,6 +82,7 @@ TEST_F(AdsGachaTest, AfterTheLoginTheyComeOneAfterTheOtherAndATapLeadsHome) {
 
 TEST_F(AdsGachaTest, BehindTheGachasPageItLeavesTheStageToOthers) {
   constexpr int32_t firstHalf = 2, secondHalf = 4; // of four weeks
+  constexpr int32_t explanation = 270;
   Gachas().SendGetGachaList({}, {});
   Settle();
   auto& page = Open<GachaTop>([] {
@@ -95,7 +97,12 @@ TEST_F(AdsGachaTest, BehindTheGachasPageItLeavesTheStageToOthers) {
   EXPECT_FALSE(stage.sceneSettings);
   GoBack();
   See(show.go_Serif, "behind_line");
-  See(&show.img_3DImage->Object(), "behind_special");
+  See(&show.img_3DImage->Object(), "behind_special", 0);
+  AdventureTop::PlayTutorialAdventure(explanation, {}, {});
+  WaitUntil(&AdventureTop::IsPlaying);
+  AdventureTop::Skip();
+  WaitUntil([this] { return Front() == "GachaTop" && !AdventureTop::IsPlaying(); });
+  EXPECT_TRUE(GachaDirectionSp::isValid() && show.img_3DImage->GetTexture());
   Tap("btn_Exchange");
   EXPECT_EQ(Front(), "GachaExchange");
   EXPECT_FALSE(GachaDirectionSp::isValid());

@@ -25,6 +25,8 @@ TEST_F(MoneyShortcutTest, StaminaIsSoldAsShown) {
   HaveBeenHome();
   auto& page = OpenFor(MoneyShortcut::TARGET::STAMINA);
   Picture("stamina");
+  EXPECT_EQ(page.txt_HealCountText->GetText(), "今日はあと 8 / 8 回");
+  EXPECT_TRUE(page.go_BottomWarning->IsActive());
   const int32_t stamina = UserAccount::instance()->stamina();
   const int64_t gems = UserAccount::instance()->paypoint();
   Refuse("HealStaminaPayPoint");
