@@ -236,7 +236,7 @@ MissionManager::Destination MissionManager::GetDestination(const MissionRow* mis
     case EventRecaptureBattle:
       return {"RecaptureBattleInfoTop"};
     case Rune:
-      return {"RuneTop"};
+      return Locked({"RuneTop"}, TutorialType::ItemRune, Rune);
     case EventFloodCoop:
       return ToOwnEvent(*mission, "EventFloodCoopTop", &proto::EventTopCacheInfo::flood_coops);
     case EventLimitedPvp:

@@ -62,6 +62,8 @@ TutorialType TutorialManager::GetContentTutorialType(ContentType contentType) {
     case ContentType::EventCompetition:
     case ContentType::TrainingCompetition:
       return TutorialType::Competition;
+    case ContentType::Rune:
+      return TutorialType::ItemRune;
     default:
       return TutorialType::None;
   }

@@ -5,7 +5,6 @@
 #include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
-#include "data/tables/OpenConditionText.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -95,12 +94,10 @@ std::optional<std::string> LockOfStory(int32_t storyId) {
 }
 
 std::optional<std::string> LockOfShop(int32_t shopId) {
-  if (!ShopManager::IsOpenShop(shopId)) {
-    return OpenConditionTextContainerEx::GetText(OpenConditionTextContainer::instance(), OpenConditionTextType::Shop,
-                                                 shopId);
-  }
   const auto shop = ShopContainer::Find(shopId);
-  if (!shop || shop->isPurchase != 1 || StoryManager::IsOpenPurchaseEventShop()) return std::nullopt;
+  if (!shop) return "";
+  const bool lacksInvitation = shop->isPurchase == 1 && !StoryManager::IsOpenPurchaseEventShop();
+  if (!lacksInvitation) return ShopManager::FindLock(*shop);
   return Words("acquisition_route_lock", 1, ShopManager::GetTargetPurchaseItemName(shopId));
 }
 

@@ -95,9 +95,19 @@ void ShopTop::OfferWanted(const PageEvent& ev) {
   if (!NamesShop(ev.page) || ev.ints.Count() == 0) return;
   hierarchyData->context->history.GetList().Remove("ItemDetail");
   const ShopLineup& wares = Shops().lineupDataList;
-  const auto ware = std::ranges::find_if(wares, [&](const auto& other) {
-    return other->info.reward.id == ev.GetInt(0) && other->info.reward.param1 == ev.GetInt(1);
-  });
+  const auto find = [&] {
+    return std::ranges::find_if(wares, [&](const auto& other) {
+      const auto& reward = other->info.reward;
+      return reward.type == RewardType::Item && reward.id == ev.GetInt(0) && reward.param1 == ev.GetInt(1);
+    });
+  };
+  if (find() == wares.end() && Shops().HasLimitBreakChoice()) { // what was looked for last may hide it
+    LimitBreakChoice& choice = Shops().limitBreakChoice();
+    choice.flags = 0;
+    choice.name.clear();
+    UpdateDisplay();
+  }
+  const auto ware = find();
   if (ware == wares.end()) return;
   const auto place = int32_t(ware - wares.begin());
   lst_Items->FocusIndex(place, true);

@@ -9,6 +9,7 @@
 #include "game/items/LimitBreakSale.h"
 #include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
+#include "pages/items/AcquisitionRoute.h"
 #include "pages/items/CommonGradeItemExchangeSelect.h"
 #include "pages/items/CommonItemDetails_2.h"
 #include "pages/items/CommonItemSimpleDetail.h"
@@ -310,6 +311,17 @@ TEST_F(ItemPagesTest, AKeyLeadsToTheShopThatHasItForItsCard) {
   Tap("lst_DynamicList/btn_Base");
   EXPECT_EQ(Front(), "ShopBuyQuantityConfirm");
   EXPECT_EQ(ShopManager::instance()->selectLineupData->cardID(), card);
+}
+
+struct NewcomersItemPagesTest : PageTest {
+  NewcomersItemPagesTest() : PageTest(Player::New) {}
+};
+
+TEST_F(NewcomersItemPagesTest, AShopThatIsStillShutSaysSoWhereItsItemsAreLookedUp) {
+  constexpr int32_t chisel = 2501; // from the arena's shop and the guilds'
+  const std::vector<AcquisitionRoute> ways = AcquisitionRoute::Find(chisel, 0);
+  EXPECT_EQ(ways.size(), 2u);
+  for (const AcquisitionRoute& way : ways) EXPECT_TRUE(way.Lock()) << way.itemLookup.contentid;
 }
 
 } // namespace

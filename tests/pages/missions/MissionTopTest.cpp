@@ -241,4 +241,17 @@ TEST_F(MissionTopTest, WhatYesterdayBroughtIsGoneOnceItIsRefused) {
   EXPECT_TRUE(std::ranges::none_of(page.missions(), isToGet));
 }
 
+struct NewcomersMissionsTest : PageTest {
+  NewcomersMissionsTest() : PageTest(Player::New) {}
+};
+
+TEST_F(NewcomersMissionsTest, AWayToWhatIsStillShutTellsWhatOpensIt) {
+  HaveBeenHome();
+  constexpr int32_t strengthenRunes = 390010106;
+  Open<HomeTop>();
+  Open<MissionTop>().PostEvent("Exec", strengthenRunes);
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+}
+
 } // namespace
