@@ -519,8 +519,13 @@ void Room::OnComebackReady(Member& member) {
   }
   if (state_ != GameState::Stage || stage_ != GameStageState::Start || !battle.Actor()) return;
   OfferOrder(one);
-  if (IsRealTime()) OfferAhead(member);
   battle.TellPlans(one);
+  if (!IsRealTime()) return;
+  OfferAhead(member);
+  TellCompanyPlans(one);
+  for (const auto& other : members_) {
+    if (const Fighter* card = battle.Find(other->plannedCard)) TellPlan(one, *card, other->plan);
+  }
 }
 
 bool Room::CanMeetAgain() const {

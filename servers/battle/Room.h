@@ -138,7 +138,8 @@ class Room final : BattleMessages::Sink {
   void ShowAhead();
   void OfferAhead(Member& member);
   void TellReserved(Member& member) const;
-  void TellPlan(const Fighter& fighter, const Order& order);
+  void TellCompanyPlans(BattleMessages messages) const;
+  static void TellPlan(BattleMessages messages, const Fighter& fighter, const Order& order);
   Order OrderNow() const;
   void CarryOut(const Order& order);
   void OnReserveSkill(Member& member, int32_t objid, const ActionsvCardMsgPackGen::UseReserveSkill& data);

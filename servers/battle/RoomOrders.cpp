@@ -32,12 +32,17 @@ void Room::OfferOrder(BattleMessages messages) {
 void Room::ShowAhead() {
   for (const Side& side : battle.Sides()) {
     if (side.record.side != GameSide::A || side.record.userid == battle.Actor()->userid) continue;
-    const Fighter* next = battle.NextOf(side.record.userid);
-    if (IsFighting(side.record.userid)) {
-      OfferAhead(*FindMember(side.record.userid));
-    } else if (next) {
-      TellPlan(*next, battle.Advise(*next, Battle::UsualMode()));
-    }
+    if (IsFighting(side.record.userid)) OfferAhead(*FindMember(side.record.userid));
+  }
+  TellCompanyPlans(BattleMessages(*this));
+}
+
+void Room::TellCompanyPlans(BattleMessages messages) const {
+  for (const Side& side : battle.Sides()) {
+    const int32_t userid = side.record.userid;
+    if (side.record.side != GameSide::A || userid == battle.Actor()->userid || IsFighting(userid)) continue;
+    const Fighter* next = battle.NextOf(userid);
+    if (next) TellPlan(messages, *next, battle.Advise(*next, Battle::UsualMode()));
   }
 }
 
@@ -57,8 +62,8 @@ void Room::TellReserved(Member& member) const {
   });
 }
 
-void Room::TellPlan(const Fighter& fighter, const Order& order) {
-  BattleMessages(*this).TellObject<CardGen::PredictSkill>(fighter.Objid(), [&](auto& data) {
+void Room::TellPlan(BattleMessages messages, const Fighter& fighter, const Order& order) {
+  messages.TellObject<CardGen::PredictSkill>(fighter.Objid(), [&](auto& data) {
     data.skillid = fighter.SkillOf(order.command).id;
     data.is_tension = order.isTension;
   });
@@ -79,7 +84,7 @@ void Room::OnReserveSkill(Member& member, int32_t objid, const CardGen::UseReser
   if (!isAllowed) return;
   member.plannedCard = objid;
   member.plan = order;
-  TellPlan(*card, order);
+  TellPlan(BattleMessages(*this), *card, order);
 }
 
 void Room::OnPredictAutoMode(Member& member, const GameGen::PredictChangeAutoMode& data) {
@@ -92,7 +97,7 @@ void Room::OnPredictAutoMode(Member& member, const GameGen::PredictChangeAutoMod
   mode.special = data.special;
   mode.tension_normal = data.tension_normal;
   mode.tension_special = data.tension_special;
-  TellPlan(*next, battle.Advise(*next, mode));
+  TellPlan(BattleMessages(*this), *next, battle.Advise(*next, mode));
 }
 
 void Room::CarryOut(const Order& order) {

@@ -597,6 +597,23 @@ TEST_F(TwoPlayersTest, WhoWaitsChoosesAheadAndAllSeeIt) {
   }));
   const InGameCard* enemy = InGameMediator::manager()->entities->opponent()->party().Front();
   EXPECT_GT(other->plans[enemy->objid()], 0) << "enemies' plans are seen, too";
+
+  const auto seesTeammatesPlan = [] {
+    return std::ranges::any_of(InGameMediator::manager()->entities->cards.datas, [](const InGameCard* card) {
+      return card->player.isTeammate() && card->predictSkillIconIdCache != 0;
+    });
+  };
+  ASSERT_TRUE(Gets([&] {
+    other->Step();
+    return Actor() && seesTeammatesPlan();
+  }));
+  const proto::RoomSvForkResponse& room = InGameMediator::manager()->actionsvClient->roomSv;
+  const std::string token = room.auth_token;
+  Network::iact()->CatchException(std::runtime_error("lost"));
+  ASSERT_TRUE(Gets([&] { return room.auth_token != token && Actor(); }));
+  const double back = clock.RealTime();
+  ASSERT_TRUE(Gets([&] { return clock.RealTime() > back + 1; }));
+  EXPECT_TRUE(seesTeammatesPlan()) << "still the same turn";
 }
 
 // What is told to a room whose members' lines have gone reaches nobody.
