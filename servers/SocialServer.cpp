@@ -13,6 +13,7 @@
 #include "servers/rules/Guilds.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Points.h"
+#include "servers/rules/Stories.h"
 #include "servers/rules/Tutorials.h"
 
 namespace servers {
@@ -211,6 +212,9 @@ class Exchange {
       constexpr int32_t newGacha = 1; // of the badges
       if (!HasNewGacha(turn_)) {
         std::erase_if(decorations, [](const proto::MenuDecoration& one) { return one.sp_badgeid == newGacha; });
+      }
+      for (const ContentType chapters : {ContentType::StoryMainQuest, ContentType::StoryMainStory}) {
+        if (HasNewChapter(turn_, chapters)) decorations.push_back({.content_type = chapters, .string_param = {}});
       }
     }
     return result;

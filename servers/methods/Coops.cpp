@@ -143,6 +143,7 @@ proto::ReceiveCoopRewardListReceiveData ReceiveCoopRewardList(SocialTurn& turn,
       reply.receive_histories.push_back(std::move(*received));
     }
   }
+  if (turn.notes) reply.is_present_box = turn.notes->is_reward_present_box;
   return reply;
 }
 

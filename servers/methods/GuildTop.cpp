@@ -13,6 +13,7 @@
 #include "servers/rules/GuildSupport.h"
 #include "servers/rules/GuildTitles.h"
 #include "servers/rules/Guilds.h"
+#include "servers/rules/HomeNews.h"
 #include "servers/rules/InstantGuilds.h"
 #include "servers/rules/Points.h"
 #include "servers/rules/RecaptureRanks.h"
@@ -66,16 +67,21 @@ proto::GuildMyInfo TellOwn(const SocialTurn& turn, Guild& guild) {
   return own;
 }
 
+constexpr int32_t drink = 10; // stamina, once a day
+
+bool HasDrink(const SocialTurn& turn) {
+  const bool hasRoom = Held(turn, RewardType::Stamina, 0) + drink <= turn.Constants().stamina_point_max;
+  return turn.player->guild_visits.visit_day != GameDay(turn, turn.Now()) && hasRoom;
+}
+
 // Once a day there is a drink, and each Monday a ticket for the machine.
 void Welcome(SocialTurn& turn, proto::GetTopGuildReceiveData& top) {
-  constexpr int32_t stamina = 10;
   GuildVisits& visits = turn.player->guild_visits;
   const int32_t today = GameDay(turn, turn.Now());
-  const bool hasRoom = Held(turn, RewardType::Stamina, 0) + stamina <= turn.Constants().stamina_point_max;
-  if (visits.visit_day != today && hasRoom) {
+  if (HasDrink(turn)) {
     visits.visit_day = today;
-    AddPoint(turn, LimitedPointType::Stamina, 0, stamina);
-    top.received_guild_visit_stamina = {stamina};
+    AddPoint(turn, LimitedPointType::Stamina, 0, drink);
+    top.received_guild_visit_stamina = {drink};
   }
   const int32_t formerTicket = std::exchange(visits.ticket_day, today);
   if (formerTicket != 0 && NextWeek(formerTicket) == NextWeek(today)) return;
@@ -200,6 +206,17 @@ proto::GetRankingGuildReceiveData GetRankingGuild(SocialTurn& turn, const proto:
 const SocialMethods guildTop{answers<GetTopGuild>,          answers<ForceLeaderChangeGuild>,  answers<AddExpGuild>,
                              answers<GetInnerCommentGuild>, answers<ChangeInnerCommentGuild>, answers<GetGuildTitle>,
                              answers<GetPlayRankingGuild>,  answers<GetRankingGuild>};
+
+// Home marks the guild as long as the next visit has something to tell. A number of requests says more than a mark.
+const HomeNews<proto::GetHome2ReceiveData> guildTopNews([](SocialTurn& turn, proto::GetHome2ReceiveData& home) {
+  Guild* guild = GuildOf(turn, turn.player->userid);
+  if (!guild || WaitingRequests(turn) > 0) return;
+  const GuildVisits& visits = VisitsTo(turn, *guild);
+  const bool isNews = HasDrink(turn) || visits.rank < guild->info.rank ||
+                      visits.told_title < int32_t(guild->titles.size()) ||
+                      visits.comment_time < guild->inner_comment_time;
+  if (isNews) home.new_guild_info = {0};
+});
 
 } // namespace
 } // namespace servers

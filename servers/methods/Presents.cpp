@@ -37,12 +37,13 @@ proto::GetPresentHistoryReceiveData GetPresentHistory(SocialTurn& turn,
 }
 
 SvErr Receive(SocialTurn& turn, int64_t id) {
-  const auto present = std::ranges::find(turn.player->presents, id, &PresentInfo::presentid);
-  if (present == turn.player->presents.end() || !IsWaiting(turn, *present)) return SvErr::PresentBoxGetExpired;
-  cache::RewardSimple reward = Simple(present->reward);
-  if (const SvErr problem = Give(turn, reward); problem != SvErr::None) return problem;
-  present->state = PresentBoxState::Already;
-  present->receive_tm = uint32_t(turn.Now());
+  std::vector<PresentInfo>& all = turn.player->presents;
+  const auto place = size_t(std::ranges::find(all, id, &PresentInfo::presentid) - all.begin());
+  if (place == all.size() || !IsWaiting(turn, all[place])) return SvErr::PresentBoxGetExpired;
+  cache::RewardSimple reward = Simple(all[place].reward);
+  if (const SvErr problem = Give(turn, reward); problem != SvErr::None) return problem; // this may send more presents
+  all[place].state = PresentBoxState::Already;
+  all[place].receive_tm = uint32_t(turn.Now());
   return SvErr::None;
 }
 

@@ -93,8 +93,12 @@ int64_t AddUserExp(SocialTurn& turn, int32_t exp, bool isByMission) {
     auto point = FindPoint(turn, LimitedPointType::Stamina, 0);
     point.point_max = turn.Table<UserRankContainer>().Get(status.rank)->maxStamina;
     turn.Put(point);
-    const int32_t room = std::max(turn.Constants().stamina_point_max - point.point, 0);
-    AddPoint(turn, LimitedPointType::Stamina, 0, std::min(stamina, room));
+    const int32_t given = std::min(stamina, std::max(turn.Constants().stamina_point_max - point.point, 0));
+    AddPoint(turn, LimitedPointType::Stamina, 0, given);
+    if (given < stamina) {
+      SendPresent(turn, {.type = RewardType::Stamina, .num = stamina - given}, PresentBoxReason::InventoryOver);
+      turn.Notes().is_player_level_up_reward_present_box = {1};
+    }
   }
 
   const int64_t over = exp - (status.total_exp - before);

@@ -112,6 +112,8 @@ void SettlePoints(SocialTurn& turn) {
 }
 
 void RefillPoints(SocialTurn& turn) {
+  // Shops tell how often a day still sells stamina, also to who has never bought any.
+  if (!turn.Find<Point>(LimitedPointType::StaminaHeal, 0)) turn.Put(FindPoint(turn, LimitedPointType::StaminaHeal, 0));
   for (Point point : std::vector(turn.All<Point>())) {
     const int32_t full = CountsUp(point.type) ? 0 : std::max(point.point, point.point_max);
     if (!IsDaily(point) || point.point == full) continue;

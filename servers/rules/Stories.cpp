@@ -136,6 +136,14 @@ bool ClearStory(SocialTurn& turn, int32_t storyid) {
   return true;
 }
 
+bool HasNewChapter(const SocialTurn& turn, ContentType content) {
+  constexpr int32_t first = 1;
+  return std::ranges::any_of(turn.All<proto::UserStoryInfo>(), [content](const proto::UserStoryInfo& story) {
+    return UserStoryInfoEx::IsNew(story) && StoryId::GetContentType(story.storyid) == content &&
+           StoryId::MiddleId(story.storyid) > first && StoryId::SmallId(story.storyid) == first;
+  });
+}
+
 void PayForStory(SocialTurn& turn, int32_t storyid, int32_t times) {
   if (StoryId::IsTower(storyid)) {
     return AddPoint(turn, LimitedPointType::StoryTowerStamina, 0, -times * turn.Constants().story_tower_stamina_use);

@@ -31,6 +31,9 @@ void RefuseAfterEvent(const SocialTurn& turn, int32_t storyid);
 // by night, and after the first chapter the quests to grow in and the tower. Answers whether it was the first time.
 bool ClearStory(SocialTurn& turn, int32_t storyid);
 
+// A further chapter of the main quest or story has opened, and the player hasn't begun it yet.
+bool HasNewChapter(const SocialTurn& turn, ContentType content);
+
 // What a play costs: stamina, the tickets of an event's boss, or a play of those that are limited. `times` is -1 to
 // give it back.
 void PayForStory(SocialTurn& turn, int32_t storyid, int32_t times);

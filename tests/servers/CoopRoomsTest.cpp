@@ -3,6 +3,7 @@
 #include "net/action/messages/ActionsvMultiMsgPackGen.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/Rooms.h"
+#include "records/player/ServerConst.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
 #include "servers/rules/Coops.h"
@@ -285,8 +286,12 @@ TEST_F(CoopRoomsTest, WhatAVictoryTakesIsGoneBeforeTheNextGame) {
   turn.player->coop_games = {{.history = {quest, GameResult::Win, now, now}, .members = {}, .damage_battle = {}}};
   KeepCoopGames(turn);
   EXPECT_EQ(stamina(), before - coopStaminaUnit);
-  const auto received = Get(proto::ReceiveCoopRewardListSendData{{now}}).receive_histories;
-  EXPECT_GT(received.at(0).reward.battle_rewards.size(), 2u) << "it pays in full";
+  constexpr int32_t certain = 3001;
+  turn.Put(proto::UserItemInfo{
+      .uniqid = turn.NewId(), .itemid = certain, .num = turn.Constants().inventory_item_max, .limit_time = {}});
+  const auto reply = Get(proto::ReceiveCoopRewardListSendData{{now}});
+  EXPECT_GT(reply.receive_histories.at(0).reward.battle_rewards.size(), 2u) << "it pays in full";
+  EXPECT_THAT(reply.is_present_box, testing::ElementsAre(1)) << "no room for more of these";
   EXPECT_EQ(stamina(), before - coopStaminaUnit) << "once";
 }
 

@@ -202,11 +202,15 @@ TEST_F(GuildsTest, ExperienceComesFromBattlesAndMakesTheGuildRise) {
 }
 
 TEST_F(GuildsTest, TheFirstVisitOfADayBringsSomething) {
+  const auto isMarkedAtHome = [this] { return !Get(proto::GetHome2SendData()).new_guild_info.empty(); };
+  EXPECT_FALSE(isMarkedAtHome());
   JoinGuild(4);
+  EXPECT_TRUE(isMarkedAtHome());
   const int32_t stamina = Stamina().point;
   const auto first = Get(proto::GetTopGuildSendData());
   EXPECT_THAT(first.received_guild_visit_stamina, ElementsAre(10));
   EXPECT_EQ(first.remain_rewards.size(), 1u) << "a ticket for the machine";
+  EXPECT_FALSE(isMarkedAtHome());
   EXPECT_EQ(Stamina().point, stamina + 10);
   const proto::TradeGuildStaminaSendData trade{RewardType::MoneyGuildStaminaTradeTicket};
   EXPECT_EQ(Ask(trade), "{}");

@@ -336,8 +336,13 @@ TEST_F(ServerRulesTest, ExperienceRaisesRanks) {
   EXPECT_EQ(turn.Find<proto::UserCharaInfo>(1)->chara_rank, turn.Constants().chara_rank_max);
 
   const int32_t toTheTop = ranks.items.back().totalExp - Status().total_exp;
+  int32_t stamina = Stamina().point;
+  for (const UserRankRow& rank : ranks.items) stamina += rank.key > Status().rank ? rank.maxStamina : 0;
   EXPECT_EQ(AddUserExp(turn, toTheTop + 7), 70) << "what the highest rank can't take becomes money";
   EXPECT_EQ(Status().rank, ranks.items.back().key);
+  EXPECT_EQ(Stamina().point, turn.Constants().stamina_point_max);
+  EXPECT_EQ(turn.player->presents.back().reward.num, stamina - Stamina().point) << "nothing of it gets lost";
+  EXPECT_THAT(turn.Notes().is_player_level_up_reward_present_box, ElementsAre(1));
 }
 
 TEST_F(ServerRulesTest, MissionsCountAndBeginAgain) {
@@ -408,7 +413,11 @@ TEST_F(ServerRulesTest, PartsOfTheGameOpenAsTheirConditionsTell) {
   AddUserExp(turn, common.tables.Get<UserRankContainer>().Get(10)->totalExp);
   EXPECT_TRUE(isOpen(TutorialType::Guild));
   EXPECT_FALSE(turn.Find<proto::UserFlagInfo>(FlagType::UserExpansion, 0));
+  EXPECT_FALSE(HasNewChapter(turn, ContentType::StoryMainQuest));
   ClearStory(turn, storyThatExpands);
+  EXPECT_TRUE(HasNewChapter(turn, ContentType::StoryMainQuest)) << "that was the end of the first one";
+  ClearStory(turn, 100010201);
+  EXPECT_FALSE(HasNewChapter(turn, ContentType::StoryMainQuest));
   EXPECT_TRUE(isOpen(TutorialType::ItemRune));
   const auto expansions = turn.Find<proto::UserFlagInfo>(FlagType::UserExpansion, 0);
   ASSERT_TRUE(expansions) << "each member has one assist card for ever";
