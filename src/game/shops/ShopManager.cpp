@@ -77,8 +77,9 @@ bool ShopManager::IsUpdateTime() const {
   if (!constants) return false;
   const engine::DateTime now = SvTime::NowLocal();
   const auto isDue = [&](int32_t hour) {
-    const engine::DateTime time = now.Date() + std::chrono::hours(hour);
-    return lastUpdateTime_ < time && time <= now;
+    engine::DateTime last = now.Date() + std::chrono::hours(hour);
+    if (last > now) last = last - std::chrono::days(1); // the shop may lie open over midnight
+    return lastUpdateTime_ < last;
   };
   if (isDue(constants->shop_lineup_normal_update_time1)) return true;
   return selectShop() == ShopType::Normal &&
@@ -158,6 +159,13 @@ void ShopManager::AllCartInOut() {
 
 // Purchases
 
+Refused ShopManager::OrRenewed(const Refused& warning) {
+  return {this, [this, warning](int64_t code, const std::string& text) {
+            updateOnReturnFlag = true;
+            warning(code, text);
+          }};
+}
+
 template <class Request>
 void ShopManager::Buy(const Request& request, int32_t num, const Done& success, const Refused& warning) {
   SocialsvProtoGen::Send(request,
@@ -174,10 +182,7 @@ void ShopManager::Buy(const Request& request, int32_t num, const Done& success, 
                             }
                             success();
                           }},
-                         {this, [this, warning](int64_t code, const std::string& text) {
-                            updateOnReturnFlag = true;
-                            warning(code, text);
-                          }});
+                         OrRenewed(warning));
 }
 
 void ShopManager::SendBuyShopLineup(const std::shared_ptr<LineupData>& ware, int32_t num, const Done& success,
@@ -216,10 +221,11 @@ void ShopManager::SendUpdateShop(const Done& success, const Refused& warning) {
                          {this,
                           [this, success](const std::shared_ptr<proto::UpdateShopReceiveData>& reply) {
                             ClearCart();
+                            updateOnReturnFlag = false;
                             Replace(shopInfos_, reply->shop_info);
                             success();
                           }},
-                         warning);
+                         OrRenewed(warning));
 }
 
 // Shops of events

@@ -32,7 +32,7 @@ class ShopManager : public ComponentSingleton<ShopManager> {
 
   std::vector<const ShopRow*> shopTypeList; // in the order of their tabs
   void SendGetShopList(const Done& success, const Refused& warning);
-  bool updateOnReturnFlag = false; // a purchase was refused: what is sold may have changed
+  bool updateOnReturnFlag = false; // the server has refused something: what is sold may have changed
   bool IsUpdateTime() const;       // so has the selected shop, by its hours
   static bool IsOpenShop(int32_t shop_id);
   // Why the player can't go there yet; nothing when they can.
@@ -124,6 +124,7 @@ class ShopManager : public ComponentSingleton<ShopManager> {
   ShopLineup FindLimitBreakPieces() const;
   template <class Request>
   void Buy(const Request& request, int32_t num, const Done& success, const Refused& warning);
+  Refused OrRenewed(const Refused& warning); // after it the wares are fetched anew
 
   std::vector<proto::ShopInfo> shopInfos_;
   std::vector<proto::ShopQuantityInfo> quantityShopInfos_;

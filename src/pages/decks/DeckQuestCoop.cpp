@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "battle/net/CoopRooms.h"
 #include "battle/state/InGameMediator.h"
 #include "data/player/PlayerPrefsWrapper.h"
@@ -134,14 +136,15 @@ engine::Task<> DeckQuestTop::StartCoop() {
                        }};
   callbacks.failure = {this, [busy] { busy->GiveBack(); }};
   callbacks.retry = {this, [this, busy] { *busy = HoldBusy(); }};
-  callbacks.start = {this, [this, busy](int64_t code, const std::string& text) {
-                       busy->GiveBack();
-                       const bool isRoomGone =
-                           SvErr(code) == SvErr::RoomNotFoundWarn || SvErr(code) == SvErr::RoomClosedWarn;
-                       CommonWarningCallback(code, text, {this, [this, isRoomGone] {
-                                                            if (isRoomGone) CoopRooms::ChangePageTop(*this);
-                                                          }});
-                     }};
+  callbacks.start = {
+      this, [this, busy](int64_t code, const std::string& text) {
+        busy->GiveBack();
+        static constexpr SvErr gone[] = {SvErr::RoomNotFoundWarn, SvErr::RoomClosedWarn, SvErr::EventScheduleEndWarn};
+        const bool isGone = std::ranges::count(gone, SvErr(code)) > 0;
+        CommonWarningCallback(code, text, {this, [this, isGone] {
+                                             if (isGone) CoopRooms::ChangePageTop(*this);
+                                           }});
+      }};
   CoopRooms::StartCoop(workerType, CoopManager::coopId(), deck, callbacks);
 }
 

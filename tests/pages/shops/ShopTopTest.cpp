@@ -189,6 +189,10 @@ TEST_F(ShopPagesTest, OtherWaresComeForMoneyAndForPoints) {
   Tap("btn_Button1");
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "ShopResetConfirm");
+  Requests();
+  GoBack();
+  EXPECT_EQ(Requests(), "GetShopList") << "the wares may have changed meanwhile";
+  Tap("btn_UpdateButton");
   Tap("btn_Button1");
   EXPECT_EQ(Page(), "ShopTop");
   EXPECT_NE(wares(), before);
