@@ -28,6 +28,7 @@ constexpr double hostSeconds = 300;   // so long a host may wait
 constexpr double awaySeconds = 30;    // and the others for somebody whose line was lost
 constexpr double lostSeconds = 300;   // a battle that nobody comes back to goes on without them
 constexpr double rematchSeconds = 60; // after the end they may agree on another battle
+constexpr double nextRoomSeconds = 6; // which the host books without a line to the former one
 constexpr int32_t MultiId = 3;        // the owner of what concerns the room before its battle
 
 double Now() {
@@ -530,6 +531,11 @@ void Room::OnComebackReady(Member& member) {
 
 bool Room::CanMeetAgain() const {
   return memberMax > 1 && state_ == GameState::End && Now() < ended_ + rematchSeconds;
+}
+
+bool Room::HasHostLeft() const {
+  const Member& host = *members_.front();
+  return !isHosted || (!host.line && Now() >= host.awaySince + nextRoomSeconds);
 }
 
 void Room::Finish() {

@@ -94,6 +94,7 @@ class Room final : BattleMessages::Sink {
     number_ = former.number_;
     returning_ = former.guests_ - std::min(guests_, former.guests_);
   }
+  bool HasHostLeft() const; // so that nobody opens the next room
   // Whoever goes while the others still wait for the battle is no member any more.
   void GiveUp(Member& member);
 

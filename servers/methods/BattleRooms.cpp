@@ -227,7 +227,8 @@ proto::ReserveActionsvRoomReceiveData ReserveActionsvRoom(SocialTurn& turn,
   }
   const std::shared_ptr<Room> room = turn.common.rooms.Find(request.roomid);
   if (!room || room->contentid != BegunPlay(turn, room->type).battle_contentid) Refuse(SvErr::RoomNotFoundWarn);
-  if (room->passwd != request.passwd) Refuse(SvErr::RoomPasswdDiffWarn);
+  // Whoever was on their way when the host opened it to all still has one.
+  if (!room->passwd.empty() && room->passwd != request.passwd) Refuse(SvErr::RoomPasswdDiffWarn);
   if (room->Members().size() >= room->memberMax) Refuse(SvErr::RoomMemberFullWarn);
   if (!room->IsOpen()) Refuse(SvErr::RoomClosedWarn);
   return {Enter(turn, *room, ReadyParty(turn, room->type, room->contentid), BattleJoinType::Reserve)};

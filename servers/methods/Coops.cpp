@@ -85,11 +85,14 @@ std::vector<proto::CoopRoomInfo> RescueRooms(const SocialTurn& turn, WorkerType 
 template <class Reply>
 Reply SearchRoom(const SocialTurn& turn, WorkerType type, int32_t number) {
   Reply reply{OpenRooms(turn, type, [&](const Room& room) { return room.Number() == number; })};
+  if (!reply.rooms.empty()) return reply;
   const std::shared_ptr<Room> former = FormerRoom(turn);
-  const bool callsAgain = former && former->HasHostOfTheHouse() && former->type == type && former->Number() == number;
-  if (callsAgain && reply.rooms.empty()) reply.rooms.push_back(RoomOfTheHouse(turn, former->contentid));
-  if (reply.rooms.empty()) Refuse(SvErr::RoomNotFoundWarn);
-  return reply;
+  const bool wasThere = former && former->type == type && former->Number() == number;
+  if (wasThere && former->HasHostOfTheHouse()) return {{RoomOfTheHouse(turn, former->contentid)}};
+  const auto play = FindPlay(turn, BattleTypeOf(type));
+  const bool isRematch = play && play->state == PlayBattleContentState::Start; // else they choose the room first
+  const bool isTooLate = isRematch && (!wasThere || former->HasHostLeft());
+  Refuse(isTooLate ? SvErr::RoomRematchTimeOverWarn : SvErr::RoomNotFoundWarn);
 }
 
 void Start(SocialTurn& turn, BattleType type, int32_t coopid, int32_t deckid) {

@@ -426,7 +426,9 @@ proto::EndBattleEventGuildBattleReceiveData End(SocialTurn& turn, const proto::E
                   .game_result = end->game_result,
                   .ally_action_count = end->action_count};
   if (fight->isLast) reply.result.scores.push_back({BattleScoreType::KillCount, fight->LastBlow(), 100});
-  reply.enemy_infos = {{fight->enemy_cardid, fight->level, left.bprm.nowhp, left.maxhp}};
+  const GuildBoss* boss = hunt.Find(fight->enemy_cardid); // whom others have struck meanwhile; null on another day
+  const int32_t hp = !boss ? left.bprm.nowhp : boss->level == fight->level ? boss->hp : 0;
+  reply.enemy_infos = {{fight->enemy_cardid, fight->level, hp, left.maxhp}};
   Count(turn, RecordCountType::GuildBattlePlay);
   Count(turn, CompleteCountType::EventUserGuildBattleScorePointTotal, own.event.event_topid, fight->Score());
   return reply;

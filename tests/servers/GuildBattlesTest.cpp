@@ -45,7 +45,8 @@ struct GuildBattlesTest : ServerRulesTest {
     return std::ranges::count(turn.player->presents, PresentBoxReason::Ranking, &proto::PresentInfo::reason);
   }
   // A battle of that team, which leaves so much of the boss.
-  proto::EndBattleEventGuildBattleReceiveData Fight(int8_t team, int32_t hpLeft) {
+  proto::EndBattleEventGuildBattleReceiveData Fight(
+      int8_t team, int32_t hpLeft, const std::function<void()>& meanwhile = [] {}) {
     ChooseTeam(team);
     EXPECT_EQ(Start(), R"({"cancel_reason":[]})");
     const auto play = FindPlay(turn, BattleType::GuildBattle).value();
@@ -57,6 +58,7 @@ struct GuildBattlesTest : ServerRulesTest {
                                    .action_count = 20,
                                    .party = {{{0, 5, {}}, 100, 0}},
                                    .enemies = {{{0, hpLeft, {}}, Top().enemy_infos.at(0).hp_max, 0}}}};
+    meanwhile();
     return Get(proto::EndBattleEventGuildBattleSendData());
   }
 };
@@ -265,8 +267,16 @@ TEST_F(GuildBattlesTest, NobodyMeetsTheNextBossUnseen) {
   EXPECT_THAT(Get(proto::StartBattleEventGuildBattleSendData{event}).cancel_reason,
               ElementsAre(GuildBattleCancelReason::KillBoss));
   EXPECT_EQ(Top().enemy_infos.at(0).enemy_level, boss.enemy_level + 2);
-  ChooseTeam(0);
-  EXPECT_EQ(Start(), R"({"cancel_reason":[]})");
+  clock.Pass(60);
+  const proto::GuildBattleEnemyInfo next = Top().enemy_infos.at(0);
+  const auto both = Fight(0, next.hp_now - 1000, [&] {
+    auto& fights = common.state.Find(&Player::uuid, "friend")->guild_battle.fights;
+    fights.push_back(fights[0]);
+    fights[1].level = next.enemy_level;
+    fights[1].damage = 500;
+  });
+  EXPECT_EQ(both.result.damage, 1000);
+  EXPECT_EQ(both.enemy_infos.at(0).hp_now, next.hp_now - 1500) << "the other one has struck, too";
 }
 
 } // namespace

@@ -27,6 +27,7 @@ using GameGen = ActionsvGameMsgPackGen;
 using CardGen = ActionsvCardMsgPackGen;
 
 using testing::HasSubstr;
+using testing::StartsWith;
 
 namespace {
 
@@ -675,19 +676,21 @@ TEST_F(ServedBattleTest, AFriendLeavesTheRoomAndComesAgain) {
 
   Use(others);
   std::unique_ptr<OtherClient> other;
-  const auto enter = [&] {
+  const auto enter = [&](bool isOpenedMeanwhile = false) {
     other = nullptr;
     EXPECT_EQ(Send(proto::StartCoopSendData{quest, 101}), "success{}");
+    std::vector<proto::CoopRoomInfo> rooms;
     SocialsvProtoGen::Send(
         proto::SearchCoopRoomSendData{number},
-        {network, [&](std::shared_ptr<proto::SearchCoopRoomReceiveData> found) {
-           ASSERT_EQ(found->rooms.size(), 1u);
-           SocialsvProtoGen::Send(
-               proto::ReserveActionsvRoomSendData{found->rooms[0].roomid, found->rooms[0].passwd},
-               {network, [&, id = friendId](std::shared_ptr<proto::ReserveActionsvRoomReceiveData> reply) {
-                  other = std::make_unique<OtherClient>(id, reply->res);
-                }});
-         }});
+        {network, [&](std::shared_ptr<proto::SearchCoopRoomReceiveData> found) { rooms = found->rooms; }});
+    EXPECT_TRUE(Gets([&] { return rooms.size() == 1; }));
+    InGameMultiHandler& host = *InGameMediator::manager()->actionsvClient->ownMultiHandler;
+    if (isOpenedMeanwhile) host.SendPermitMatching(true, {});
+    EXPECT_TRUE(Gets([&] { return host.isPermitMatching == isOpenedMeanwhile; }));
+    SocialsvProtoGen::Send(proto::ReserveActionsvRoomSendData{rooms.at(0).roomid, rooms.at(0).passwd},
+                           {network, [&, id = friendId](std::shared_ptr<proto::ReserveActionsvRoomReceiveData> reply) {
+                              other = std::make_unique<OtherClient>(id, reply->res);
+                            }});
     return Gets([&] {
       if (other) other->Step();
       return other && other->isInRoom && players() == 3;
@@ -701,7 +704,7 @@ TEST_F(ServedBattleTest, AFriendLeavesTheRoomAndComesAgain) {
   other = nullptr; // killed, without a word
   ASSERT_TRUE(Gets([&] { return players() == 2; })) << "nobody waits for who is gone";
   ASSERT_EQ(Send(proto::FinishActionsvRoomSendData()), "success{}");
-  ASSERT_TRUE(enter());
+  ASSERT_TRUE(enter(true));
 
   Use(own);
   InGameMediator::manager()->actionsvClient->ownMultiHandler->SendForceStart();
@@ -711,6 +714,16 @@ TEST_F(ServedBattleTest, AFriendLeavesTheRoomAndComesAgain) {
     return other->isOver && Mine().user_battle() && Mine().user_battle()->play_state == BattleState::None;
   }));
   EXPECT_GT(other->attacks, 0) << "the friend fights too";
+
+  Use(others); // who would like to fight once more
+  ASSERT_EQ(Send(proto::FinishActionsvRoomSendData()), "success{}");
+  ASSERT_EQ(Send(proto::StartCoopSendData{quest, 101}), "success{}");
+  const auto search = [&] { return Send(proto::SearchCoopRoomSendData{number}); };
+  EXPECT_THAT(search(), StartsWith("warning -10050000 ")) << "the host still looks at the result";
+  InGameMediator::Destroy();
+  const double gone = clock.RealTime();
+  ASSERT_TRUE(Gets([&] { return clock.RealTime() > gone + 7; }));
+  EXPECT_THAT(search(), StartsWith("warning -1050010 ")) << "no other room will come";
 }
 
 namespace {

@@ -4,6 +4,7 @@
 #include "game/decks/DeckManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/story/StoryManager.h"
+#include "records/SvErr.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/Rooms.h"
 #include "records/player/Battles.h"
@@ -126,7 +127,13 @@ TEST_F(CoopManagerTest, AGuestLooksForTheRoomOfTheNextGame) {
   }
   EXPECT_EQ(System(), "SystemMessage");
   Close("[OK]");
-  EXPECT_THAT(events, ElementsAre("cancel"));
+  EXPECT_THAT(std::exchange(events, {}), ElementsAre("cancel"));
+
+  CoopRooms::RematchCoop(WorkerType::Coop, Notes());
+  Answer("");
+  Answer(Warning(int(SvErr::RoomRematchTimeOverWarn)));
+  Settle(2);
+  EXPECT_EQ(System(), "SystemMessage") << "the host has gone: nobody waits any longer";
 }
 
 TEST_F(CoopManagerTest, NothingStaysBegunForWhoeverHasLeft) {
