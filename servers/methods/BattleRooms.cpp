@@ -121,6 +121,10 @@ Contestant EnemiesOf(const SocialTurn& turn, BattleType type, int32_t contentid,
   return {enemyUserid, "", std::move(enemies)};
 }
 
+bool IsFoughtTogether(BattleType type) {
+  return type == BattleType::Coop || type == BattleType::EventFloodCoop;
+}
+
 std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t contentid) {
   constexpr size_t coopMembers = 3;
   const Tables& tables = turn.common.tables;
@@ -134,7 +138,7 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
   for (const CompetitionCondition& condition : ConditionsOf(turn, battleType, contentid)) {
     room->conditions.push_back({condition.condType, condition.condValue});
   }
-  if (type == WorkerType::Coop || type == WorkerType::EventFloodCoop) {
+  if (IsFoughtTogether(battleType)) {
     const auto content = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), battleType, contentid);
     room->memberMax = coopMembers;
     int32_t rank = content ? std::max(content->lv, 1) : 1;
@@ -249,10 +253,6 @@ void KeepOwnEnd(SocialTurn& turn, const Room& room) {
   EndedBattle end = EndOf(room.battle, turn.player->userid);
   end.end_time = turn.Now();
   KeepEnd(turn, room.type, room.contentid, std::move(end));
-}
-
-bool IsFoughtTogether(BattleType type) {
-  return type == BattleType::Coop || type == BattleType::EventFloodCoop;
 }
 
 // The action server knows how it ended; the client isn't asked.

@@ -215,9 +215,11 @@ void ShowGuildAnew(PageContextBase& context) {
 
 void GuildManager::WarningCallback(int64_t error_code, const std::string& error_string) {
   using enum SvErr;
-  static constexpr SvErr changedGuild[] = {
-      GuildNotJoinWarn,  GuildJoinWarn,    GuildJoinRequestWarn,       GuildDropJoinRequestWarn, GuildNotMemberWarn,
-      GuildNotGuildWarn, GuildNotPostWarn, GuildScoutingLimitOverWarn, GuildOhterJoinWarn};
+  static constexpr SvErr changedGuild[] = {GuildNotJoinWarn,     GuildJoinWarn,
+                                           GuildJoinRequestWarn, GuildDropJoinRequestWarn,
+                                           GuildNotMemberWarn,   GuildNotGuildWarn,
+                                           GuildNotPostWarn,     GuildScoutingLimitOverWarn,
+                                           GuildOhterJoinWarn,   GuildStaminaTradeRankChangeWarn};
   if (error_code == Page::MaintenanceCode) return PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
   // The manager hears of the answer: the page may be gone by then.
   PageManager* manager = PageManager::instance().Get();

@@ -321,6 +321,8 @@ std::string RewardManager::GetRewardDescription(RewardType type, int32_t rewardI
       return UserTitleContainer::Find(rewardId) ? ProfileManager::GetUserTitleLookupText(rewardId, 0) : "";
     case OfficeFurniture:
       return DescriptionOf(OfficeRoomFurnitureContainer::Find(rewardId));
+    case PurchaseItem:
+      return DescriptionOf(PurchaseItemContainer::Find(rewardId));
     case MoneyWorldPoint:
       return DescriptionOf(EventWorldPointContainer::Find(param));
     case MoneyEventPoint:

@@ -10,6 +10,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/guild/GuildManager.h"
+#include "game/home/UserManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "pages/guild/CommonGuildTitle.h"
 #include "pages/guild/GuildPointInfo.h"
@@ -17,6 +18,7 @@
 #include "pages/guild/GuildStampList.h"
 #include "pages/guild/GuildTopEvenBannerListItem.h"
 #include "records/methods/Guilds.h"
+#include "records/methods/Home.h"
 #include "records/player/ServerConst.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
@@ -88,6 +90,8 @@ void GuildTop::ChooseMode() {
 
 void GuildTop::TakeFirstFetch(const proto::GetTopGuildReceiveData& reply) {
   isFetched_ = true;
+  const auto home = UserManager::instance()->getHomeData2;
+  if (home) home->new_guild_info.clear(); // it is told here now: no menu marks it any more
   isInGuild_ = Guilds().isGuildJoined();
   ChooseMode();
   cmp_GuildSearchInfo->Init();

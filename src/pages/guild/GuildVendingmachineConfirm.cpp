@@ -8,9 +8,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
-#include "pages/guild/GuildStarts.h"
 #include "pages/guild/GuildVendingmachine.h"
-#include "records/SvErr.h"
 #include "records/data/Guilds.h"
 #include "records/player/ServerConst.h"
 #include "shared/cards/GrowthMessages.h"
@@ -116,15 +114,8 @@ void GuildVendingmachineConfirm::Buy() {
     GuildManager::instance()->topUpdateFlag = GuildManager::TopUpdateFlag::All;
     StartTask(ShowBought(before, gain));
   };
-  // Another member may have changed the machine's rank, or thrown the player out: the hall has to ask anew.
-  const auto refused = [this](int64_t code, const std::string& text) {
-    const bool isOutdated =
-        code == int64_t(SvErr::GuildStaminaTradeRankChangeWarn) || code == int64_t(SvErr::GuildNotJoinWarn);
-    if (!isOutdated) return CommonWarningCallbackWithMaintenanceToHome(code, text);
-    PageManager::instance()->OpenSystemMessage(text, {this, &OpenGuildTopAnew});
-  };
   GuildManager::instance()->SendTradeGuildStamina(GuildMachine::MoneyOf(selectItemIndex_), {this, bought},
-                                                  {this, refused});
+                                                  &GuildManager::WarningCallback);
 }
 
 // What was paid for is always told, with the cut-in or without.
