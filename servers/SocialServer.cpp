@@ -247,8 +247,7 @@ HttpAnswer AnswerSocial(Common& common, const HttpRequest& request, const Fault&
   engine::LogWarning("social server", std::string(request.LastPart()) + ": " + error.what());
   proto::ErrorResultReceiveData told{int32_t(error.result), error.what(), {}};
   if (error.result == SvErr::NoSessionErr) { // the player has begun to play elsewhere, and nothing is wrong
-    const auto usual = common.tables.Get<WarningsContainer>().Get(engine::EnumName(error.result));
-    if (usual) told = {told.err_no, usual->text, {1}};
+    told = {told.err_no, TextOf(common, Refusal(error.result, "")), {1}};
   }
   return {405, engine::ToJson(told)};
 }

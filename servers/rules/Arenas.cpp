@@ -55,9 +55,9 @@ ArenaSeason SeasonNow(const SocialTurn& turn) {
   constexpr int64_t summing = 2 * hour;
   const int32_t today = GameDay(turn, turn.Now());
   const int32_t first = FirstDayOfTurn(turn, "Arena", 0, today);
-  const int32_t days = std::max(first - FirstDayOfTurn(turn, "Arena", 0, first - 1), 1);
-  const int64_t start = StartOfDay(turn, first), end = StartOfDay(turn, first + days);
-  return {.id = first / days % seasons + 1,
+  const int32_t next = FirstDayOfNextTurn(turn, "Arena", 0, today);
+  const int64_t start = StartOfDay(turn, first), end = StartOfDay(turn, next);
+  return {.id = first / std::max(next - first, 1) % seasons + 1,
           .firstDay = first,
           .open = {.start_time = start, .end_time = end - summing},
           .summary = {.start_time = end - summing, .end_time = end}};

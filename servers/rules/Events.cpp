@@ -99,6 +99,11 @@ int32_t FirstDayOfTurn(const SocialTurn& turn, std::string_view kind, int32_t id
   return length != lengths.end() ? day - (day - firstMonday) % length->days : 0;
 }
 
+int32_t FirstDayOfNextTurn(const SocialTurn& turn, std::string_view kind, int32_t id, int32_t day) {
+  const int32_t first = FirstDayOfTurn(turn, kind, id, day);
+  return 2 * first - FirstDayOfTurn(turn, kind, id, first - 1); // all turns are as long as the last one
+}
+
 void MoveToThisTurn(const SocialTurn& turn, const engine::Type& type, void* record, std::string_view kind, int32_t id) {
   MoveToTurn(turn, type, record, kind, id, GameDay(turn, turn.Now()));
 }

@@ -14,6 +14,7 @@ namespace servers {
 
 // The game day on which the turn began that runs on the given one; 0 for what is always there.
 int32_t FirstDayOfTurn(const SocialTurn& turn, std::string_view kind, int32_t id, int32_t day);
+int32_t FirstDayOfNextTurn(const SocialTurn& turn, std::string_view kind, int32_t id, int32_t day);
 
 // Moves all schedules in the record to the turn that runs now: MoveToThisTurn(turn, gacha, "Gacha", gachaid).
 void MoveToThisTurn(const SocialTurn& turn, const engine::Type& type, void* record, std::string_view kind, int32_t id);

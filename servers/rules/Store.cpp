@@ -77,9 +77,7 @@ std::vector<cache::RewardSimple> BonusOf(const Lineup& lineup, int32_t purchase)
 // Passes for an event last until the next one: what they bring can be received when they are no longer on offer.
 void EndPassesWith(SocialTurn& turn, const Lineup& lineup, const std::vector<cache::RewardSimple>& rewards) {
   if (lineup.schedule.empty()) return;
-  const int32_t first = FirstDayOfTurn(turn, "Store", lineup.id, GameDay(turn, turn.Now()));
-  const int32_t days = first - FirstDayOfTurn(turn, "Store", lineup.id, first - 1);
-  const auto end = uint32_t(StartOfDay(turn, first + days));
+  const auto end = uint32_t(StartOfDay(turn, FirstDayOfNextTurn(turn, "Store", lineup.id, GameDay(turn, turn.Now()))));
   for (const cache::RewardSimple& reward : rewards) {
     auto pass =
         reward.type == RewardType::PurchaseItem ? turn.Find<proto::UserPurchaseItemInfo>(reward.id) : std::nullopt;

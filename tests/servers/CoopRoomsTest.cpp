@@ -102,6 +102,16 @@ struct CoopRoomsTest : ServerRulesTest {
   }
 };
 
+// The player's client in the room that was found for it, at the battle's first turn.
+struct Fight {
+  explicit Fight(CoopRoomsTest& test)
+      : room(test.common.rooms.OfUser(test.turn.player->userid)), client(*room, test.turn.player->userid) {
+    EXPECT_TRUE(test.Gets(*room, {&client}, [this] { return room->battle.Actor() != nullptr; }));
+  }
+  const std::shared_ptr<Room> room;
+  Client client;
+};
+
 TEST_F(CoopRoomsTest, WhoeverComesLaterHearsWhereTheRoomStands) {
   Room room(1, WorkerType::Coop, quest, common.chance);
   LetHost(room);
@@ -244,10 +254,7 @@ TEST_F(CoopRoomsTest, OnlyWhoHasBegunItsBattleEntersARoom) {
 TEST_F(CoopRoomsTest, WhoDoesntComeBackHearsHowItEnded) {
   Get(proto::StartCoopSendData{quest, 101});
   Get(proto::MatchingActionsvRoomSendData{WorkerType::Coop});
-  const std::shared_ptr<Room> room = common.rooms.OfUser(turn.player->userid);
-  ASSERT_TRUE(room);
-  Client client(*room, turn.player->userid);
-  ASSERT_TRUE(Gets(*room, {&client}, [&] { return room->battle.Actor() != nullptr; }));
+  Fight fight(*this);
   Get(proto::CancelComebackBattleSendData());
   EXPECT_EQ(Get(proto::GetCoopListSendData()).histories.size(), 1u);
 }
@@ -256,12 +263,9 @@ TEST_F(CoopRoomsTest, WhoWasHelpedCallsAgain) {
   const auto isMarked = [this] { return Status().is_coop_badge == 1; };
   Get(proto::StartCoopSendData{quest, 101});
   const auto booked = Get(proto::ReserveActionsvRoomSendData{-quest, ""}).res;
-  const std::shared_ptr<Room> room = common.rooms.OfUser(turn.player->userid);
-  ASSERT_TRUE(room);
-  Client client(*room, turn.player->userid);
-  ASSERT_TRUE(Gets(*room, {&client}, [&] { return room->battle.Actor() != nullptr; }));
+  Fight fight(*this);
   EXPECT_THAT(Ask(proto::SearchCoopRoomSendData{booked.number}), HasSubstr("refused")) << "nobody waits there yet";
-  client.Say(GameGen::SkipGame());
+  fight.client.Say(GameGen::SkipGame());
   EXPECT_FALSE(isMarked());
   Get(proto::FinishActionsvRoomSendData());
   EXPECT_TRUE(isMarked());
@@ -304,13 +308,10 @@ TEST_F(CoopRoomsTest, TheCompanyIsNeverOnePersonTwice) {
   for (size_t i = 1; i < free.size(); i++) Join(turn, AllGuilds(turn).front(), free[i], turn.Now());
   Get(proto::StartCoopSendData{quest, 101});
   Get(proto::MatchingActionsvRoomSendData{WorkerType::Coop});
-  const std::shared_ptr<Room> room = common.rooms.OfUser(turn.player->userid);
-  ASSERT_TRUE(room);
-  Client client(*room, turn.player->userid);
-  ASSERT_TRUE(Gets(*room, {&client}, [&] { return room->battle.Actor() != nullptr; }));
+  Fight fight(*this);
   std::set<int32_t> members;
-  for (const Side& side : room->battle.Sides()) members.insert(side.record.userid);
-  EXPECT_EQ(members.size(), room->battle.Sides().size());
+  for (const Side& side : fight.room->battle.Sides()) members.insert(side.record.userid);
+  EXPECT_EQ(members.size(), fight.room->battle.Sides().size());
   EXPECT_TRUE(members.contains(free[0])) << "whom a guild can still ask";
 }
 
