@@ -7,6 +7,7 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
+#include "game/events/EventTopCacheInfoEx.h"
 #include "game/quests/QuestUtility.h"
 #include "game/story/StoryManager.h"
 #include "records/data/PvpAndRaids.h"
@@ -122,11 +123,9 @@ void LimitedPvpManager::ResetSelectDeckID() const {
   if (selectEventTopid != 0) PlayerPrefsWrapper::DeleteEditLimitedPvpDeck();
 }
 
-// An event comes back under its id: what the device remembers is the hour at which this one began.
 int32_t LimitedPvpManager::StartEffectId() const {
-  constexpr int64_t hour = 60 * 60;
   const auto event = QuestUtility::GetEventTopCacheInfoToTopID(selectEventTopid);
-  return event ? int32_t(event->schedule.start_time / hour) : 0;
+  return event ? EventTopCacheInfoEx::StartHour(*event) : 0;
 }
 
 bool LimitedPvpManager::isPlayEventStartEffect() const {

@@ -29,6 +29,10 @@ bool IsTold(const proto::EventTopCacheInfo& top, EventStoryType type) {
   return guild && guild->play_guild_battle_league_event_topid == top.event_topid;
 }
 
+std::string StartKey(const proto::EventTopCacheInfo& top) {
+  return "EventInformationCheckedStart" + std::to_string(top.event_topid);
+}
+
 } // namespace
 
 EventInformationSetting EventInformationSchedule::SettingOf(EventStoryType type) {
@@ -62,6 +66,7 @@ EventInformationSchedule::News EventInformationSchedule::Today(const proto::Even
 void EventInformationSchedule::SetTold(const proto::EventTopCacheInfo& top, const News& news) {
   PlayerPrefsWrapper::SetInt(EventTopCacheInfoEx::GetEventInformationCheckedTypeKey(top), int32_t(news.stage));
   PlayerPrefsWrapper::SetInt(EventTopCacheInfoEx::GetEventInformationCheckedDateKey(top), news.date);
+  PlayerPrefsWrapper::SetInt(StartKey(top), EventTopCacheInfoEx::StartHour(top));
 }
 
 bool EventInformationSchedule::IsDue(const proto::EventTopCacheInfo& top) {
@@ -84,6 +89,7 @@ bool EventInformationSchedule::IsDue(const proto::EventTopCacheInfo& top) {
   if (news.stage == Type::None || news.date == INT32_MAX) return false;
   const bool isDaily = SettingOf(type).everyday || type == EventStoryType::EventFloodCoop ||
                        type == EventStoryType::LimitedPvp || news.stage == Type::CountDown;
-  return PlayerPrefsWrapper::GetInt(typeKey) != int32_t(news.stage) ||
+  return PlayerPrefsWrapper::GetInt(StartKey(top)) != EventTopCacheInfoEx::StartHour(top) ||
+         PlayerPrefsWrapper::GetInt(typeKey) != int32_t(news.stage) ||
          (isDaily && PlayerPrefsWrapper::GetInt(dateKey, -1) != news.date);
 }

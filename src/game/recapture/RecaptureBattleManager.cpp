@@ -67,12 +67,13 @@ int32_t RecaptureBattleManager::startMonth() const {
 
 void RecaptureBattleManager::InitNotifyFirstStartWarnFlag() {
   if (!recaptureBattleCache) return;
-  isNotifyFirstStartWarn = !PlayerPrefsWrapper::GetRecaptureBattleStart(recaptureBattleCache->event_topid);
+  const int32_t event = EventTopCacheInfoEx::StartHour(*recaptureBattleCache);
+  isNotifyFirstStartWarn = !PlayerPrefsWrapper::GetRecaptureBattleStart(event);
 }
 
 void RecaptureBattleManager::UpdateNotifyFirstStartWarnFlag() {
   if (!recaptureBattleCache) return;
-  PlayerPrefsWrapper::SetRecaptureBattleStart(recaptureBattleCache->event_topid);
+  PlayerPrefsWrapper::SetRecaptureBattleStart(EventTopCacheInfoEx::StartHour(*recaptureBattleCache));
   isNotifyFirstStartWarn = false;
 }
 

@@ -65,6 +65,20 @@ TEST_F(RecaptureBattleManagerTest, TheWayIntoRecaptureBattlesIsSpecial) {
   EXPECT_EQ(typeOf(event), 0);
 }
 
+TEST_F(RecaptureBattleManagerTest, EachEventAsksOnceBeforeTheFirstTeamSetsOut) {
+  const auto isAsked = [] {
+    manager().UpdateCache();
+    manager().InitNotifyFirstStartWarnFlag();
+    return manager().isNotifyFirstStartWarn;
+  };
+  Begin(13);
+  EXPECT_TRUE(isAsked());
+  manager().UpdateNotifyFirstStartWarnFlag();
+  EXPECT_FALSE(isAsked());
+  Begin(0); // the next one, under the same id
+  EXPECT_TRUE(isAsked());
+}
+
 TEST_F(RecaptureBattleManagerTest, TellsWhatIsNewOnTheMap) {
   const TableMaker<RecaptureBattleMapObjectContainer> map("recapturebattlemapobject", R"(
 key,objectType,x,y,param1,param2

@@ -2,8 +2,11 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "game/events/EventTopCacheInfoEx.h"
 #include "game/home/HomeManager.h"
+#include "game/session/GameManager.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "pages/events/EventInformation.h"
 #include "pages/home/HomeTop.h"
+#include "records/methods/Account.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -59,6 +62,13 @@ TEST_F(EventInformationTest, HomeTellsOfEachEventOnce) {
   EXPECT_EQ(Front(), "HomeTop");
   HomeManager::instance()->CreateEventInformationList();
   EXPECT_TRUE(HomeManager::instance()->eventInformations.empty());
+
+  const engine::Hold stays = GameManager::KeepFromHome();
+  PassDays(28); // all events stand as they did, but have begun anew
+  SocialsvProtoGen::SendQuietly(proto::ActiveSendData());
+  Settle();
+  HomeManager::instance()->CreateEventInformationList();
+  EXPECT_EQ(HomeManager::instance()->eventInformations.size(), news);
 }
 
 TEST_F(EventInformationTest, TheEventIsOneTouchAway) {

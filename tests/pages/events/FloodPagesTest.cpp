@@ -27,11 +27,16 @@ struct FloodPagesTest : BattlePageTest {
   static constexpr int32_t event = 2;
   static constexpr int64_t day = 86400;
 
-  // In its second season. That days have passed would lead home otherwise.
+  // In its second season.
   FloodPagesTest() {
     const auto top = PlayerStories::Events().Find(event);
     const int64_t begins = top ? top->main_schedule.start_time - UnixTime::Now() : 0;
-    PassDays(int32_t(begins / day) + 3);
+    ComeAfter(int32_t(begins / day) + 3);
+  }
+
+  // That days have passed would lead home otherwise.
+  void ComeAfter(int32_t days) {
+    PassDays(days);
     const engine::Hold stays = GameManager::KeepFromHome();
     HaveBeenHome();
     GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::None);
@@ -178,6 +183,25 @@ TEST_F(FloodPagesTest, WhoLeavesTheRoomKeepsTheTicketAndCanComeAgain) {
   EXPECT_EQ(Front(), "EventFloodCoopTop");
   EXPECT_EQ(tickets(), before);
   EXPECT_EQ(TextOf(On<EventFloodCoopTop>().txt_TicketNum), std::to_string(before));
+}
+
+TEST_F(FloodPagesTest, WhoseTeamIsReadyWhenTheLastSeasonEndsIsLedBackToItsPage) {
+  ComeAfter(4);
+  OpenFlood();
+  Tap("swt_CoopMode/tab", 1);
+  Tap("lst_CoopList/btn_Button", 1);
+  Tap("btn_TicketUseButton");
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  ASSERT_TRUE(Floods().isOpen());
+  PassMinutes(int32_t(Floods().eventTopCache->main_schedule.end_time - UnixTime::Now()) / 60 + 1);
+  Tap("btn_BtnGrpMulti");
+  ASSERT_EQ(Front(), "SystemMessage");
+  Picture("over");
+  Tap("btn_Button1");
+  EXPECT_NE(Front(), "DeckQuestTop");
+  BeTold();
+  EXPECT_EQ(Front(), "EventFloodCoopTop");
+  Picture("top_over");
 }
 
 TEST_F(FloodPagesTest, WhoCallsForHelpIsHelped) {

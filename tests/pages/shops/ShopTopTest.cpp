@@ -1,8 +1,11 @@
 #include "data/player/UserAccount.h"
+#include "data/time/SvTime.h"
+#include "data/time/UnixTime.h"
 #include "engine/device/Input.h"
 #include "engine/ui/widgets/InputField.h"
 #include "game/items/ItemManager.h"
 #include "game/rewards/RewardManager.h"
+#include "game/session/GameManager.h"
 #include "game/shops/ShopManager.h"
 #include "game/shops/ShopUtility.h"
 #include "pages/home/HomeTop.h"
@@ -206,6 +209,33 @@ TEST_F(ShopPagesTest, OtherWaresComeForMoneyAndForPoints) {
   EXPECT_EQ(Page(), "ShopTop");
   EXPECT_NE(wares(), before);
   EXPECT_EQ(ShopManager::limitedShopUpdateCount(), 1);
+}
+
+// The tests begin at 22 o'clock.
+TEST_F(ShopPagesTest, WaresAreOutdatedWhenTheirHourHasComeAlsoOverMidnight) {
+  Open<ShopTop>();
+  const auto find = [this](ShopType type) {
+    return (*std::ranges::find(shops().shopTypeList, type, &ShopRow::shopType))->key;
+  };
+  const int32_t normal = find(ShopType::Normal), arena = find(ShopType::Arena);
+  const engine::Hold stays = GameManager::KeepFromHome();
+  const struct {
+    int32_t wait, open; // hours until the list is fetched, and from then on
+    bool isNormal, isArena;
+  } cases[]{{0, 3, false, false}, {0, 8, true, true}, {21, 6, true, false}};
+  for (const auto& [wait, open, isNormal, isArena] : cases) {
+    SCOPED_TRACE(SvTime::NowLocal().Hour() + wait);
+    PassMinutes(wait * 60);
+    shops().SendGetShopList({}, {});
+    Settle();
+    const int64_t fetched = UnixTime::Now();
+    SvTime::Setup(fetched + open * 3600);
+    shops().SetupSelectShop(normal);
+    EXPECT_EQ(shops().IsUpdateTime(), isNormal);
+    shops().SetupSelectShop(arena);
+    EXPECT_EQ(shops().IsUpdateTime(), isArena);
+    SvTime::Setup(fetched);
+  }
 }
 
 TEST_F(ShopPagesTest, AnItemIsOfferedToWhomItLedHere) {
