@@ -80,6 +80,6 @@ void RoomFavCharaModelListItem::LoadPicture(int32_t charaId) {
   if (!img_CharaImages || !profile || std::exchange(pictureOf_, charaId) == charaId) return;
   Hide(img_CharaImages);
   LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_CharaImages,
-                                 LoadSupportUtility::GetCardCutinImageAssetPath(profile->imageId), true, nullptr, false,
-                                 {this, [this, charaId](const AssetPath&) { return pictureOf_ == charaId; }});
+                                 LoadSupportUtility::GetCardCutinImageAssetPath(profile->imageId), true, nullptr,
+                                 false);
 }

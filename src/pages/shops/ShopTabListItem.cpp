@@ -11,6 +11,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
+#include "ui/tweens/FadingLock.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 
@@ -55,8 +56,7 @@ void ShopTabListItem::SetBannerShown(bool isShown) {
 void ShopTabListItem::ShowLock(const ShopRow& shop) {
   const bool isOpen = !ShopManager::FindLock(shop);
   const bool isNews = isOpen && !PlayerPrefsWrapper::GetIsShopTabLock(int32_t(shop.shopType));
-  Show(twn_TabDisable, !isOpen || isNews);
-  if (!isNews) return;
+  if (!isNews) return FadingLock::Show(twn_TabDisable, !isOpen);
   PlayerPrefsWrapper::SetIsShopTabLock(int32_t(shop.shopType), true);
-  PlayTweenGroup(twn_TabDisable, "Unlock", {this, [this] { Hide(twn_TabDisable); }});
+  FadingLock::Open(twn_TabDisable, nullptr);
 }

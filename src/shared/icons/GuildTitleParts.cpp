@@ -133,8 +133,7 @@ void GuildTitleEventRankingParts::ToggleActiveEventBanner(int32_t event_topid) {
   Show(img_EventBannerImage);
   if (loadBannerPath_ == path) return;
   loadBannerPath_ = path;
-  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_EventBannerImage, path, false, nullptr, false,
-                                 {this, [this](const AssetPath& asked) { return asked == loadBannerPath_; }});
+  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_EventBannerImage, path, false, nullptr, false);
 }
 
 void GuildTitleEventRankingParts::ToggleActiveEventRank(int32_t pmc_rank) {

@@ -269,16 +269,14 @@ void UserTitleIcon::SetColors(const std::vector<engine::Color>& colors, size_t i
 
 void UserTitleIcon::LoadRankSprite(int32_t place) {
   if (!img_RankIcon) return;
-  loadRankPath_ = AssetPath(engine::Format("xor/one/usertitle/usertitle_rankingicon_{0:D2}", place));
-  LoadSupportUtility::LoadSprite(loader(), *img_RankIcon, loadRankPath_, true, nullptr, false,
-                                 {this, [this](const AssetPath& path) { return path == loadRankPath_; }});
+  LoadSupportUtility::LoadSprite(loader(), *img_RankIcon, LoadSupportUtility::GetUserTitleRankAssetPath(place), true,
+                                 nullptr, false);
 }
 
 void UserTitleIcon::LoadBannerSprite(const AssetPath& path, const Done& on_complete) {
   if (!img_TournamentImage || loadBannerPath_ == path) return on_complete();
   loadBannerPath_ = path;
-  LoadSupportUtility::LoadSprite(loader(), *img_TournamentImage, path, false, on_complete, false,
-                                 {this, [this](const AssetPath& asked) { return asked == loadBannerPath_; }});
+  LoadSupportUtility::LoadSprite(loader(), *img_TournamentImage, path, false, on_complete, false);
 }
 
 void UserTitleIcon::Load(int32_t title_id, const Done& on_complete) {

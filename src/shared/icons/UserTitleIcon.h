@@ -101,5 +101,4 @@ class UserTitleIcon : public IconBase {
 
   int32_t titleId_ = 0;
   AssetPath loadBannerPath_;
-  AssetPath loadRankPath_;
 };

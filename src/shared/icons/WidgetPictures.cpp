@@ -22,6 +22,22 @@ class DownloadedPicture : public engine::Component {
   COMPONENT(DownloadedPicture, Component)
 };
 
+// Which picture its image was asked to show last. Another one that comes later is no longer wanted.
+class WantedPicture : public engine::Component {
+ public:
+  std::string name;
+
+  COMPONENT(WantedPicture, Component)
+};
+
+void Want(const engine::MeshGraphic& img, const std::string& name) {
+  img.Object().GetOrAdd<WantedPicture>().name = name;
+}
+
+bool IsWanted(const engine::MeshGraphic& img, const std::string& name) {
+  return img.Object().Get<WantedPicture>()->name == name;
+}
+
 void Show(engine::MeshGraphic& img) {
   img.SetEnabled(true);
   img.Object().SetActive(true);
@@ -36,8 +52,9 @@ bool IsMeant(const AssetPath& path, const engine::Texture* texture) {
 
 void LoadSupportUtility::LoadSprite(AssetLoader& loader, ImageEx& img, const AssetPath& asset_path, bool find_alpha,
                                     const DoneCallback& on_complete, bool is_alpha_check, const PathCheck& do_check) {
+  Want(img, asset_path.ToString());
   const auto show = [=, &img](engine::Sprite* sprite, engine::Texture* alpha) {
-    if (do_check && !do_check(asset_path)) return;
+    if (!IsWanted(img, asset_path.ToString()) || (do_check && !do_check(asset_path))) return;
     if (!sprite || (find_alpha && is_alpha_check && !alpha)) return;
     if (!IsMeant(asset_path, sprite->GetTexture())) return;
     img.SetSprite(sprite);
@@ -50,8 +67,9 @@ void LoadSupportUtility::LoadSprite(AssetLoader& loader, ImageEx& img, const Ass
 
 void LoadSupportUtility::LoadTexture(AssetLoader& loader, RawImageEx& img, const AssetPath& asset_path, bool find_alpha,
                                      const DoneCallback& on_complete, const PathCheck& do_check) {
+  Want(img, asset_path.ToString());
   const auto show = [=, &img](engine::Texture* texture, engine::Texture* alpha) {
-    if (do_check && !do_check(asset_path)) return;
+    if (!IsWanted(img, asset_path.ToString()) || (do_check && !do_check(asset_path))) return;
     if (!texture || (find_alpha && !alpha) || !IsMeant(asset_path, texture)) return;
     img.SetTexture(texture);
     if (auto* split = find_alpha ? img.As<SplitAlphaRawImage>() : nullptr) split->SetAlphaTexture(alpha);
@@ -63,7 +81,9 @@ void LoadSupportUtility::LoadTexture(AssetLoader& loader, RawImageEx& img, const
 
 void LoadSupportUtility::LoadSpriteFromAtlas(AssetLoader& loader, ImageEx& img, const std::string& atlas_name,
                                              const std::string& sprite_name, bool find_alpha) {
+  Want(img, atlas_name + "/" + sprite_name);
   const auto show = [=, &img](engine::Sprite* sprite, engine::Texture* alpha) {
+    if (!IsWanted(img, atlas_name + "/" + sprite_name)) return;
     if (!sprite || sprite->Name() != sprite_name || (find_alpha && !alpha)) return;
     img.SetSprite(sprite);
     if (auto* split = find_alpha ? img.As<SplitAlphaImage>() : nullptr) split->SetAlphaTexture(alpha);
@@ -91,9 +111,12 @@ void LoadSupportUtility::LoadCardCutinWithAlpha(AssetLoader& loader, SplitAlphaR
                                                 bool is_limit_break_max, bool need_alpha, const DoneCallback& cb) {
   img.SetEnabled(false);
   const AssetPath colour = GetCardCutinImageAssetPath(image_id, is_limit_break_max);
+  const std::string name = colour.ToString();
+  Want(img, name);
   const AssetPath alphaPath = GetCardCutinImageAssetPath(image_id, is_limit_break_max, true);
   if (!need_alpha || !AssetLoadManager::instance()->CheckBundleExist(AsciiString(alphaPath.ToString()))) {
     return LoadTexture(loader, colour, true, {&img, [=, &img](engine::Texture* texture, engine::Texture*) {
+                                                if (!IsWanted(img, name)) return;
                                                 img.SetTexture(texture);
                                                 img.SetAlphaTexture(UIUtility::GetWhiteTexture());
                                                 img.SetEnabled(true);
@@ -109,10 +132,12 @@ void LoadSupportUtility::LoadCardCutinWithAlpha(AssetLoader& loader, SplitAlphaR
     cb();
   };
   LoadTexture(loader, colour, true, {&img, [=, &img](engine::Texture* texture, engine::Texture*) {
+                                       if (!IsWanted(img, name)) return;
                                        img.SetTexture(texture);
                                        showWhole();
                                      }});
   LoadTexture(loader, alphaPath, false, {&img, [=, &img](engine::Texture* texture, engine::Texture*) {
+                                           if (!IsWanted(img, name)) return;
                                            img.SetAlphaTexture(texture);
                                            showWhole();
                                          }});

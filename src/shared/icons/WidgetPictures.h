@@ -10,8 +10,7 @@ class RawImageEx;
 class SplitAlphaRawImage;
 
 // Loads pictures into images. An image keeps what it shows until the new picture is there, and shows itself then. Of
-// two loads for one image the later arrival wins: do_check can refuse one that the image no longer wants. With a
-// single-asset loader the later request wins.
+// several pictures for one image it shows the one that it was asked for last; do_check can refuse that, too.
 namespace LoadSupportUtility {
 
 using DoneCallback = engine::Callback<void()>;

@@ -65,6 +65,20 @@ TEST_F(LoadedPictures, AnImageShowsItselfWithItsPicture) {
   EXPECT_EQ(image.GetSprite()->Name(), "star") << "refused by the check";
 }
 
+TEST_F(LoadedPictures, AnImageShowsWhatItWasAskedForLast) {
+  auto& image = Make<SplitAlphaImage>("image");
+  const auto ask = [&](const char* name) {
+    LoadSupportUtility::LoadSprite(*game.loader, image, AssetPath(std::string("xor/one/icon/") + name), false, Count());
+  };
+  ask("star");
+  game.Rest();
+  ask("moon"); // on its way when the one that is held comes back
+  ask("star");
+  game.Rest();
+  EXPECT_EQ(image.GetSprite()->Name(), "star");
+  EXPECT_EQ(done, 2);
+}
+
 TEST_F(LoadedPictures, InAFolderEachPictureHasItsOwnTransparency) {
   std::string found;
   for (const char* name : {"sun", "cloud"}) {
