@@ -58,8 +58,7 @@ void InGameCardSelection::UseSkill() {
   if (canReserve ? !CanUseSkillCommon() : !player_.isSelf() || isOverSelectTime()) return;
   if (canReserve && NeedsReserveSkillMulti()) {
     const bool isSame = skillOrder.IsSameChoice(skillReservedMulti);
-    skillOrder.CopyTo(skillReservedMulti);
-    skillOrder.ResetSelection();
+    Reserve();
     Tell(Choice::Reserved);
     if (!isSame && card_.handler) card_.handler->SendUseReserveSkill(skillReservedMulti);
     return;
@@ -68,6 +67,11 @@ void InGameCardSelection::UseSkill() {
   isRequestingUseSkill = true;
   if (card_.handler)
     card_.handler->SendUseSkill(canReserve && isReservedSkillMulti() ? skillReservedMulti : skillOrder);
+}
+
+void InGameCardSelection::Reserve() {
+  skillOrder.CopyTo(skillReservedMulti);
+  skillOrder.ResetSelection();
 }
 
 void InGameCardSelection::OnUseSkillSuccess() {
@@ -156,7 +160,10 @@ void InGameCardSelection::OnComebackPredictSkillBossHeader() {
 void InGameCardSelection::OnRecvActionCanSelectSkillTarget(const std::vector<SkillTargetInfo>& skills,
                                                            const std::vector<SkillTargetInfo>& tension) {
   skillOrder.SetSkillTargetSelects(skills, tension);
-  if (InGameExtension::IsEnabledSkillCancelMulti(manager_)) skillReservedMulti.SetSkillTargetSelects(skills, tension);
+  if (!InGameExtension::IsEnabledSkillCancelMulti(manager_)) return;
+  skillReservedMulti.SetSkillTargetSelects(skills, tension);
+  const auto told = std::exchange(toldReservation_, {});
+  if (told && skillOrder.SetupSkillTarget(told->skillid, told->isTension, &told->target)) Reserve();
 }
 
 void InGameCardSelection::OnRecvActionCanSelect() {
@@ -194,6 +201,8 @@ void InGameCardSelection::OnRecvPredictSkill(int32_t skillid, bool is_tension) {
 void InGameCardSelection::OnRecvPredictSkill2(int32_t skillid, bool is_tension,
                                               const CommonMsgPackGen::SkillTarget* target) {
   if (!InGameExtension::IsEnabledSkillCancelMulti(manager_)) return;
-  if (player_.isSelf()) skillReservedMulti.SetupSkillTarget(skillid, is_tension, target);
+  if (player_.isSelf() && target && !skillReservedMulti.SetupSkillTarget(skillid, is_tension, target)) {
+    toldReservation_ = {skillid, is_tension, *target};
+  }
   if (card_.isEnemy()) predictSkillComebackEnemy = {skillid, is_tension};
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -66,8 +67,14 @@ class InGameCardSelection {
 
  private:
   using Choice = InGameSignals::Choice;
+  struct Reservation {
+    int32_t skillid;
+    bool isTension;
+    CommonMsgPackGen::SkillTarget target;
+  };
 
   void Tell(Choice choice);
+  void Reserve(); // what was just chosen
   void OnUseSkillSuccess();
   void ShowPrediction(int32_t skillid, bool is_tension);
   void ResolvePredictSkillComebackEnemy();
@@ -75,4 +82,5 @@ class InGameCardSelection {
   InGameCard& card_;
   InGamePlayer& player_;
   InGameManager& manager_;
+  std::optional<Reservation> toldReservation_; // until the server says what the skills may be aimed at
 };

@@ -21,7 +21,7 @@ void MoviePlayer::Prepare(std::shared_ptr<const std::string> bytes) {
   Stop();
   decoding_ = std::make_unique<Decoding>();
   decoding_->bytes = std::move(bytes);
-  work_ = std::make_unique<BackgroundWork>([decoding = decoding_.get()] { DecodeSome(*decoding); });
+  DecodeOn();
   state_ = State::Prep;
 }
 
@@ -50,13 +50,18 @@ void MoviePlayer::SetVolume(float volume) {
   AudioMixer::Current().With(voice_, [volume](AudioVoice& voice) { voice.SetVolume(volume); });
 }
 
-void MoviePlayer::DecodeSome(Decoding& decoding) {
+void MoviePlayer::DecodeOn() {
+  work_ = std::make_unique<BackgroundWork>([decoding = decoding_.get(), now = time_] { DecodeSome(*decoding, now); });
+}
+
+// Where decoding takes longer than the movie, it leaves out what is over by now.
+void MoviePlayer::DecodeSome(Decoding& decoding, double now) {
   if (!decoding.reader) {
     decoding.reader = std::make_unique<MovieReader>(*decoding.bytes);
     decoding.sound = SoundFile::Open(decoding.bytes);
   }
   while (!decoding.isOver && decoding.frames.size() < ahead) {
-    decoding.isOver = !decoding.reader->Read(decoding.frames.emplace_back());
+    decoding.isOver = !decoding.reader->Read(decoding.frames.emplace_back(), now);
     if (decoding.isOver) decoding.frames.pop_back();
   }
 }
@@ -90,7 +95,7 @@ void MoviePlayer::TakeDecoded() {
     state_ = frames_.empty() ? State::Error : State::Ready;
   }
   if (decoding_->isOver || frames_.size() >= ahead) return;
-  work_ = std::make_unique<BackgroundWork>([decoding = decoding_.get()] { DecodeSome(*decoding); });
+  DecodeOn();
 }
 
 // The sound leads where there is one: ears notice what eyes don't.

@@ -55,7 +55,8 @@ class MoviePlayer {
     std::deque<MovieReader::Frame> frames;
     bool isOver = false;
   };
-  static void DecodeSome(Decoding& decoding);
+  static void DecodeSome(Decoding& decoding, double now);
+  void DecodeOn();
 
   void TakeDecoded();
   void PassTime();

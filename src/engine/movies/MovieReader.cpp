@@ -137,7 +137,7 @@ int MovieReader::Height() const {
   return int(stream_->info.pic_height);
 }
 
-bool MovieReader::Read(Frame& frame) {
+bool MovieReader::Read(Frame& frame, double from) {
   if (!IsOpen()) return false;
   ogg_packet packet;
   do {
@@ -146,7 +146,7 @@ bool MovieReader::Read(Frame& frame) {
     } else if (!stream_->NextPacket(packet)) {
       return false;
     }
-  } while (!stream_->Decode(packet, frame.end));
+  } while (!stream_->Decode(packet, frame.end) || frame.end <= from);
   th_ycbcr_buffer planes;
   th_decode_ycbcr_out(stream_->decoder, planes);
   ToColors(stream_->info, planes, frame.pixels);

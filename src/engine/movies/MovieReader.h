@@ -23,8 +23,8 @@ class MovieReader {
     double end = 0;                // seconds since the start of the movie
     std::vector<std::byte> pixels; // as a texture takes them: four bytes each, from the bottom upwards
   };
-  // Decodes the next picture; false at the end.
-  bool Read(Frame& frame);
+  // Decodes the next picture, but passes over all that are over at that time; false at the end.
+  bool Read(Frame& frame, double from = 0);
 
  private:
   struct Stream;

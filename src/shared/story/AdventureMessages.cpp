@@ -261,15 +261,16 @@ std::string AdventureTop::PlayStoryVoice(int32_t story_id, int32_t talk_id) {
   StopVoice();
   const TalkTextData::TalkItem* line = player_->GetTalkItem(talk_id);
   const int32_t kind = line ? line->voiceId : !player_->hasTalkData() && talk_id > 0 ? 1 : 0;
-  return SoundManagerEx::instance()->PlayVoiceStory(story_id, talk_id, kind, {this, [this](const SoundHandler& voice) {
-                                                                                voice_ = voice;
-                                                                                isFullVoice_ = bool(voice.soundPlayer);
-                                                                              }});
+  const SoundCallback play(&listener_, [this](const SoundHandler& voice) {
+    voice_ = voice;
+    isFullVoice_ = bool(voice.soundPlayer);
+  });
+  return SoundManagerEx::instance()->PlayVoiceStory(story_id, talk_id, kind, play);
 }
 
 void AdventureTop::PlayVoice(const std::string& voice_name) {
   StopVoice();
-  PlayVoice(voice_name, {this, [this, voice_name](const SoundHandler& voice) {
+  PlayVoice(voice_name, {&listener_, [this, voice_name](const SoundHandler& voice) {
                            voice_ = voice;
                            isFullVoice_ = voice_name.find("vc_story_") != std::string::npos;
                          }});
@@ -297,6 +298,7 @@ void AdventureTop::PlayVoice(const std::string& voice_name, const SoundCallback&
 }
 
 void AdventureTop::StopVoice() {
+  listener_.EndWork();
   if (voice_.IsPlaying()) voice_.Stop();
   voice_ = {};
   isFullVoice_ = false;

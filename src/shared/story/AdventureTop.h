@@ -206,6 +206,7 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   AdventureTalkInCmds talkCmds_;
   bool needMouthCtrl_ = false;
   SoundHandler voice_;
+  engine::Tracked listener_; // waits for the voice that was asked for last
   bool isFullVoice_ = false; // of a story
   std::shared_ptr<LogList> log_ = std::make_shared<LogList>();
   int32_t faceImage_ = 0, logImage_ = 0; // the last ones that a script showed

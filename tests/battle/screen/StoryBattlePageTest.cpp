@@ -331,18 +331,27 @@ TEST_F(ToldBattlePageTest, ThePointsOfAMissionFlyToTheOthers) {
   ASSERT_FALSE(missions.empty());
   ToBattle sink;
   BattleMessages messages(sink);
-  messages.UpdateTp(self.objid(), 1, 5);
-  messages.TellGame<ActionsvGameMsgPackGen::UpdateBattleOfferMissionSimpleInfo>([&](auto& data) {
-    const auto& mission = missions.front();
-    data.missions = {{mission.gen_id, mission.end_value, mission.end_value, {self.userid()}, self.userid()}};
-  });
   const auto& panel = *PartOf(battle, &InGameTop::cmp_ActiveCharacter);
-  WaitUntil([&panel] { return panel.isBusyTpSilent(); });
+  const auto earn = [&](int32_t points) {
+    messages.UpdateTp(self.objid(), points, 5);
+    messages.TellGame<ActionsvGameMsgPackGen::UpdateBattleOfferMissionSimpleInfo>([&](auto& data) {
+      const auto& mission = missions.front();
+      data.missions = {{mission.gen_id, mission.end_value, mission.end_value, {self.userid()}, self.userid()}};
+    });
+    WaitUntil([&panel] { return panel.isBusyTpSilent(); });
+  };
+  earn(1);
   PassSeconds(.3);
   EXPECT_TRUE(panel.isBusyTpSilent());
   Picture("battle_points");
   WaitUntil([&panel] { return !panel.isBusyTpSilent(); });
   Picture("battle_points_there");
+
+  earn(2);
+  messages.TellObject<ActionsvCardMsgPackGen::ActionCanSelect>(Actor()->objid()); // a turn begins before they arrive
+  WaitUntil([&panel] { return !panel.isBusyTpSilent(); });
+  PassSeconds(3);
+  earn(3); // and the next ones are awaited as ever
 }
 
 TEST_F(ToldBattlePageTest, ChangesHaveAWordAndAnIcon) {

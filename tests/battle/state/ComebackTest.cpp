@@ -40,12 +40,19 @@ TEST_F(BattleTest, EntersABattleThatIsUnderWay) {
     data.game_state = GameState::Stage;
     data.stage_state = GameStageState::Step;
   });
+  SayGame<GameGen::SettingLogicVersion>([](auto& data) { data.version = 1; });
+  SayCard<CardGen::PredictSkill2>(Hero, [](auto& data) { // what was chosen ahead
+    data.skillid = 12;
+    data.targets = {{SkillTargetType::Object, {Wolf}, {}}};
+  });
   SayGame<GameGen::EndComeback>();
   Offer(Hero);
   Frames(5);
   EXPECT_TRUE(Sends<PlayerGen::FinishComeback>());
   EXPECT_FALSE(Game().isReconnected);
   EXPECT_TRUE(CardOf(Hero).CanUseSkill());
+  EXPECT_EQ(CardOf(Hero).skillReservedMulti.command, GameCardSelectSkill::Special);
+  EXPECT_EQ(CardOf(Hero).skillReservedMulti.targets.FrontCard(), &CardOf(Wolf));
   EXPECT_TRUE(IsQuiet());
 }
 

@@ -62,6 +62,13 @@ TEST_F(MoviePlayerTest, ShowsItsPicturesInTimeAndEnds) {
   EXPECT_EQ(player.GetState(), State::PlayEnd);
 }
 
+TEST_F(MoviePlayerTest, EndsInTimeThoughDecodingIsSlow) {
+  Prepare(MakeMovie(16, 16, std::vector(200, Red)));
+  player.Start();
+  for (int i = 0; i < 40; i++) Frame(1); // few pictures get ready in a second
+  EXPECT_EQ(player.GetState(), State::PlayEnd);
+}
+
 TEST_F(MoviePlayerTest, ThePicturesFollowTheSound) {
   const synth::Sound tone = Tone(440, 0.6f);
   Prepare(MakeMovie(32, 32, {Red, Red, Green, Green, Blue, Blue}, &tone));
