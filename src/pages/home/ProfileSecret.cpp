@@ -37,16 +37,20 @@ std::string OfAll(int32_t count, int32_t all) {
 // Quests
 
 void SecretQuest::Setup() {
-  constexpr int32_t goals = 3;
   struct Count {
     int32_t cleared = 0, all = 0;
   };
   std::array<Count, 2> counts; // normal ones, hard ones
   for (const auto& story : DiffResultDataManagerGen::Current()->user_story()) {
-    if (!StoryId::IsMainStory(story->storyid) || story->state == StoryState::Close) continue;
-    Count& count = counts[StoryId::IsStoryHard(story->storyid)];
-    count.all += goals;
-    for (int32_t goal = 0; goal < goals; goal++) count.cleared += story->subgoal_flag >> goal & 1;
+    const auto row = StoryContainer::Find(story->storyid);
+    if (!row || !StoryId::IsMainStory(row->key) || story->state == StoryState::Close) continue;
+    Count& count = counts[StoryId::IsStoryHard(row->key)];
+    const std::array goals{row->subgoalid1, row->subgoalid2, row->subgoalid3}; // 0 in stories without a battle
+    for (size_t i = 0; i < goals.size(); i++) {
+      if (goals[i] == 0) continue;
+      count.all++;
+      count.cleared += story->subgoal_flag >> i & 1;
+    }
   }
   const auto& [normal, hard] = counts;
   SetText(txt_NormalQuest, OfAll(normal.cleared, normal.all));

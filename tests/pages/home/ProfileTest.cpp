@@ -4,6 +4,7 @@
 #include "game/guild/GuildManager.h"
 #include "game/home/UserManager.h"
 #include "pages/home/OtherUserProfileTop.h"
+#include "pages/home/ProfileSecret.h"
 #include "pages/home/ProfileTextEdit.h"
 #include "pages/home/UserProfileEdit.h"
 #include "pages/home/UserProfileFavCardList.h"
@@ -25,6 +26,7 @@ struct ProfileTest : PageTest {
 TEST_F(ProfileTest, WhatThePlayerWritesStandsThereOnceTheServerHasTakenIt) {
   auto& page = Open<UserProfileTop>();
   Picture("profile");
+  EXPECT_EQ(page.cmp_UserSecret->cmp_SecretQuest->txt_NormalQuest->GetText(), "24/36") << "without stories to read";
   const ProfileInfo& info = *page.cmp_PlayerProfile->cmp_ProfileInfo;
   Tap("btn_NameEdit");
   Picture("name");

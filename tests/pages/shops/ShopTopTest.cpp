@@ -65,6 +65,15 @@ TEST_F(ShopPagesTest, EachShopSellsForItsOwnMoney) {
   }
 }
 
+TEST_F(ShopPagesTest, FurnitureThatThePlayerHasIsCounted) {
+  Open<ShopTop>();
+  Visit(ShopType::Arena);
+  const auto isFurniture = [](const auto& ware) { return ware->info.reward.type == RewardType::OfficeFurniture; };
+  const auto piece = std::ranges::find_if(shops().lineupDataList, isFurniture);
+  ASSERT_NE(piece, shops().lineupDataList.end());
+  EXPECT_EQ((*piece)->haveNum, 1);
+}
+
 TEST_F(ShopPagesTest, WithoutItsListTheShopLeadsBack) {
   HaveBeenHome();
   Open<HomeTop>();
