@@ -125,7 +125,9 @@ const proto::CompetitionInfo* CompetitionTop::Shown() const {
 void CompetitionTop::ShowCompetitions() {
   CompetitionTopBossElementsInfo& bosses = *cmp_CompetitionTopBossElementsInfo;
   bosses.onFocus = {this, [this](int32_t competitionid) {
-                      Competitions().selectCompetitionid = competitionid;
+                      // What was opened before the strip came to rest is about the one that was shown.
+                      const bool isHeard = isQuiet() && PageManager::instance()->mainContext->TopPage() == this;
+                      if (isHeard) Competitions().selectCompetitionid = competitionid;
                       ShowCompetition();
                     }};
   bosses.CreateBossList(Competitions().competitionInfos);

@@ -316,8 +316,9 @@ bool DeckTop::OnEvent(PageEvent& ev) {
 }
 
 bool DeckTop::CheckDeck() {
-  CloseGroups();          // the page may go back by itself after the battle, which would only close them
-  if (Decks().IsEdit()) { // a save is under way, or was lost
+  if (IsMoving()) return false; // nobody knows yet which deck is meant
+  CloseGroups();                // the page may go back by itself after the battle, which would only close them
+  if (Decks().IsEdit()) {       // a save is under way, or was lost
     DeckSave::Send({}, {this, &DeckTop::ShowDeck});
     return false;
   }

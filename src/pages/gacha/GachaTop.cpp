@@ -226,14 +226,20 @@ void GachaTop::ShowSelected(std::string_view motion, std::string_view other) {
   PlayFesEffect();
 }
 
-// Scrolling chooses the row before the one in the middle. Past the last one the list comes back to it.
+// Scrolling chooses the row before the one in the middle. Past the last one the list comes back to it, and what the
+// player has opened before it came to rest is about the gacha that was shown.
 void GachaTop::OnListStop() {
   if (!go_GachaList || !go_GachaList->IsActive()) return;
   const auto last = int32_t(Gachas().gachaInfos.size()) - 1;
   const int32_t index = lst_GachaList->GetShowCenterIndex() - 1;
   if (index < 0) return;
   if (index > last) lst_GachaList->FocusIndex(last, true);
-  if (std::min(index, last) != Gachas().selectGachaIndex) SelectGacha(std::min(index, last));
+  if (std::min(index, last) == Gachas().selectGachaIndex) return;
+  if (isQuiet() && PageManager::instance()->mainContext->TopPage() == this) {
+    SelectGacha(std::min(index, last));
+  } else {
+    lst_GachaList->FocusIndex(Gachas().selectGachaIndex, true);
+  }
 }
 
 void GachaTop::OnFlick(const InputArea::EventData& touch) {

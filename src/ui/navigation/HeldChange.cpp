@@ -17,7 +17,7 @@ void HeldChange::Hold(PageBase& page, const engine::Callback<void()>& ask) {
   wish_ = context.changingWish;
   event_ = context.changingEvent;
   page.CancelTransition();
-  page.StartTask(AskAfterwards(ask));
+  if (!asking_) asking_ = page.StartTask(AskAfterwards(ask));
 }
 
 void HeldChange::AskToLeave(PageBase& page, const engine::Callback<void()>& ask) {

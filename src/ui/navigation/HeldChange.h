@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/tasks/Task.h"
 #include "ui/navigation/PageEvent.h"
 
 class PageBase;
@@ -19,4 +20,5 @@ class HeldChange {
  private:
   std::string wish_; // a step back stays one
   PageEvent::Var event_;
+  engine::TaskHandle asking_; // once, though the player may take several ways out in one frame
 };

@@ -108,6 +108,7 @@ void UISystemManager::SendSafeAreaChanged() {
 }
 
 void UISystemManager::RegistLongDownButton(LongDownableButton* button) {
+  UnregistLongDownButton(button); // another finger begins anew
   if (button) longDownButtons_.push_back(button);
 }
 

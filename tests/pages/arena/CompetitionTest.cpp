@@ -7,6 +7,7 @@
 #include "pages/arena/CompetitionTop.h"
 #include "pages/arena/CompetitionTopBossElementsInfo.h"
 #include "tests/battle/screen/BattlePageTest.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/TextEx.h"
 #include "ui/text/ZunUIUtility.h"
@@ -118,6 +119,15 @@ TEST_F(CompetitionTest, TheWayBackFromTheTeamLeadsOverTheConditions) {
   ASSERT_TRUE(end);
   const auto& panel = *On<InGameBattleResultTop>().cmp_Sub03;
   EXPECT_EQ(panel.txt_Score->GetText(), ZunUIUtility::Grouped(end->score));
+}
+
+TEST_F(CompetitionTest, ConditionsAreForTheOpponentWhoWasShownWhileTheStripGlides) {
+  OpenCompetition(1);
+  const int32_t shown = CompetitionManager::instance()->competitionInfos.front().competitionid;
+  On<CompetitionTop>().cmp_CompetitionTopBossElementsInfo->lst_DynamicElements->FocusIndex(1, false);
+  Tap("go_SelectCondButton");
+  ASSERT_EQ(Front(), "CompetitionQuestInfoDialog");
+  EXPECT_EQ(CompetitionManager::instance()->selectCompetitionid, shown);
 }
 
 TEST_F(CompetitionTest, WhoGivesUpComesBackToIt) {

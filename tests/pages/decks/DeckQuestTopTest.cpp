@@ -33,6 +33,7 @@
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
 
@@ -86,11 +87,12 @@ TEST_F(DeckQuestTopTest, WhoLeavesAChangedDeckIsAskedToSaveIt) {
   const std::vector<int64_t> before = Stored();
   Tap("btn_Battle", 1);
   Tap("btn", 0);
-  GoBack();
+  for (int key = 0; key < 2; key++) On<DeckCardSelect>().SendEvent("[BACK]"); // the page's and the device's at once
+  Settle();
   ASSERT_EQ(Front(), "DeckSaveConfirmation");
   Picture("question");
   Tap("btn_Button2");
-  ASSERT_EQ(Front(), "DeckCardSelect") << "they go on with it";
+  ASSERT_EQ(Front(), "DeckCardSelect") << "they were asked once, and go on with it";
   EXPECT_EQ(Stored(), before);
 
   TapFor("DeckLong", 0);
@@ -229,6 +231,12 @@ TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
   Tap("btn_Button1");
   Tap("btn_ChangeGroup"); // the list of groups stays open
   Requests();
+  DynamicList& decks = *On<DeckQuestTop>().lst_MemberList;
+  decks.FocusIndex(1, false);
+  Tap("go_BtnGrpArena");
+  EXPECT_EQ(Requests(), "") << "while the decks glide by, nobody knows which one is meant";
+  WaitUntil([&decks] { return !decks.isMove(); });
+  decks.FocusIndex(0, true);
   Tap("go_BtnGrpArena");
   EXPECT_THAT(Requests(), testing::StartsWith("UpdateDeck StartBattleArena BackstageActionsvRoom"));
   EXPECT_EQ(Front(), "HomeTop") << "the arena waits for the result";

@@ -22,6 +22,7 @@
 #include "shared/menus/Header.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/root/UISystemManager.h"
 
 namespace {
@@ -417,6 +418,18 @@ TEST_F(GachaTest, APaidDrawIsThereAfterTheGameHasEnded) {
   ASSERT_TRUE(Gachas().history);
   ASSERT_EQ(Gachas().history->histories.size(), 1u);
   EXPECT_EQ(Gachas().history->histories[0].rewards.size(), 10u);
+}
+
+TEST_F(GachaTest, WhatIsOpenedWhileTheListGlidesIsAboutTheOneThatWasShown) {
+  Gachas().SendGetGachaList({}, {});
+  Settle();
+  constexpr int32_t firstHalf = 2, secondHalf = 4; // of four weeks: they have medals
+  const GachaTop& page = GoTo(Gachas().GetGachaInfo(firstHalf) ? firstHalf : secondHalf);
+  const int32_t shown = Gachas().selectGachaIndex;
+  page.lst_GachaList->FocusIndex(shown > 0 ? shown - 1 : shown + 1, false);
+  Tap("btn_Exchange");
+  EXPECT_EQ(Front(), "GachaExchange");
+  EXPECT_EQ(Gachas().selectGachaIndex, shown);
 }
 
 TEST_F(GachaTest, AHeldKeyCountsOn) {

@@ -158,6 +158,15 @@ TEST_F(ButtonExTest, ALongPressIsNoClick) {
   EXPECT_EQ(receiver->notes, "Long:0 LongEnd:0 Click:3 ");
 }
 
+TEST_F(ButtonExTest, SeveralFingersAreOneLongPress) {
+  Make<LongDownableButton>().longDownEventName = "Long";
+  for (int finger = 1; finger < 4; finger++) input.TellTouch(finger, engine::TouchPhase::Began, {568, 320});
+  Settle(1);
+  input.BeginFrame();
+  Settle(20);
+  EXPECT_EQ(receiver->notes, "Long:0 ");
+}
+
 TEST_F(ButtonExTest, ATapInAFrameThatTookLongIsNoLongPress) {
   Make<LongDownableButton>().longDownEventName = "Long";
   clock.Pass(1);
