@@ -67,4 +67,14 @@ TEST_F(WindowTest, EventsCanBeScrolledWhereSomeAreOutOfSight) {
   }
 }
 
+// They lie above all that the game draws.
+TEST_F(WindowTest, WebPagesStayInTheirDialogs) {
+  PageManager::instance()->OpenSystemBrowser("", "", {}, {}, "<p>灯</p>");
+  Settle();
+  engine::Screen::Current().Resize(568, 320);
+  Settle();
+  Tap("btn_Button1");
+  EXPECT_NE(Front(), "SystemBrowser");
+}
+
 } // namespace

@@ -145,6 +145,12 @@ void GuildChat::SnapCheckDynamicElements(DynamicElements& elements) {
   Show(btn_BottomButton, elements.elementViewPosition().y < Bottom() - scrollBottomCheckInterval);
 }
 
+// In a lower window, too, the end stays in sight for who has read on to it.
+void GuildChat::OnRectSizeChanged() {
+  const bool isAtEnd = btn_BottomButton && !btn_BottomButton->Object().IsActiveSelf();
+  if (isAtEnd && lst_ChatList && Bottom() > 0) ScrollTo(Bottom());
+}
+
 bool GuildChat::IsUpdateChat() const {
   constexpr float restingSpeed = 10; // squared
   const engine::Vector2& velocity = lst_ChatList->velocity;

@@ -79,6 +79,7 @@ class GuildChat : public engine::Component, public DynamicElements::IElementSnap
   void ChatWarningCallback(const Done& unbusy); // the server says that it has begun
 
   void SnapCheckDynamicElements(DynamicElements& elements) override;
+  void OnRectSizeChanged() override;
 
   COMPONENT_CLASS(GuildChat, Component)
 

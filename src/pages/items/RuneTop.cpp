@@ -73,6 +73,8 @@ engine::Task<> RuneTop::OnReturn(PageEvent& ev) {
     if (ev.name == "[YES]") {
       sortFilterTab_ = ev.GetInt(0);
       ShowSorted();
+    } else {
+      lst_RuneList->UpdateAllItem(); // in a window of another size it shows what was only tried
     }
   } else if (ev.page == "MoneyShortcut" || ev.page == "RuneStorageExtendPopup") {
     UpdateTotalRuneNum();

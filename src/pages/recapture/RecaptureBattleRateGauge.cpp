@@ -6,11 +6,11 @@
 #include "engine/ui/graphics/Text.h"
 #include "ui/Widgets.h"
 
-COMPONENT_FIELDS(RecaptureBattleRateGauge, txt_Rate, rt_GaugeBar, go_Lines, rect_GaugeSize)
+COMPONENT_FIELDS(RecaptureBattleRateGauge, txt_Rate, rt_GaugeBar, go_Lines)
 
 // The first mark moves too, when its rank begins above 0.
 void RecaptureBattleRateGauge::OnCreated() {
-  if (!go_Lines.empty() && go_Lines[0]) origin_ = go_Lines[0]->LocalPosition().x;
+  if (!go_Lines.empty() && go_Lines[0]) origin_ = go_Lines[0]->AnchoredPosition().x;
 }
 
 void RecaptureBattleRateGauge::Initialize(const std::vector<int32_t>& need_total_gauges) {
@@ -22,8 +22,10 @@ void RecaptureBattleRateGauge::Initialize(const std::vector<int32_t>& need_total
     const float share = i < need_total_gauges.size() ? float(need_total_gauges[i]) / full : 0;
     const bool isInside = share > 0 && share < 1; // the ends need no mark
     Show(go_Lines[i], isInside);
-    const float y = go_Lines[i]->LocalPosition().y;
-    if (isInside) go_Lines[i]->SetLocalPosition({origin_ + Width() * share, y, 0});
+    if (!isInside) continue;
+    engine::RectTransform& line = *go_Lines[i];
+    line.SetAnchors({share, line.AnchorMin().y}, {share, line.AnchorMax().y});
+    line.SetAnchoredPosition({origin_, line.AnchoredPosition().y});
   }
 }
 
@@ -31,6 +33,6 @@ void RecaptureBattleRateGauge::Set(float rate) {
   SetText(txt_Rate, Words("recapture_battle", 1, engine::Format("{0:F1}", rate)));
   Show(rt_GaugeBar, rate > 0);
   if (!rt_GaugeBar) return;
-  const float missing = 1 - std::clamp(rate, 0.0f, 100.0f) / 100;
-  rt_GaugeBar->SetSizeDelta({-Width() * missing, rt_GaugeBar->SizeDelta().y});
+  rt_GaugeBar->SetAnchorMax({std::clamp(rate, 0.0f, 100.0f) / 100, rt_GaugeBar->AnchorMax().y});
+  rt_GaugeBar->SetSizeDelta({0, rt_GaugeBar->SizeDelta().y});
 }

@@ -14,8 +14,7 @@ class RecaptureBattleRateGauge : public engine::Component {
  public:
   engine::Ref<engine::Text> txt_Rate;
   engine::Ref<engine::RectTransform> rt_GaugeBar;
-  std::vector<engine::Ref<engine::SceneObject>> go_Lines; // the first one stands where the gauge begins
-  engine::Ref<engine::RectTransform> rect_GaugeSize;
+  std::vector<engine::Ref<engine::RectTransform>> go_Lines; // the first one stands where the gauge begins
 
   // From which gauges on the ranks begin; 1000 is the whole one. With fewer than three marks they stay as they are.
   void Initialize(const std::vector<int32_t>& need_total_gauges);
@@ -26,7 +25,5 @@ class RecaptureBattleRateGauge : public engine::Component {
   COMPONENT_CLASS(RecaptureBattleRateGauge, Component)
 
  private:
-  float Width() const { return rect_GaugeSize ? rect_GaugeSize->Size().x : 0; }
-
   float origin_ = 0;
 };

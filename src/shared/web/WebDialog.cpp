@@ -44,13 +44,13 @@ void WebDialog::SetDownloadMenu(bool isOpen) {
   canvas->sortingOrder = CanvasContainer::maxSortingOrder;
 }
 
-// The page has moved while it opened.
 void WebDialog::OnPageStart() {
-  PlaceWebView();
+  isOpen_ = true;
 }
 
-void WebDialog::OnRectSizeChanged() {
-  PlaceWebView();
+// The page has moved while it opened, and the window may get another size.
+void WebDialog::OnLateFrame() {
+  if (isOpen_) PlaceWebView();
 }
 
 engine::Task<> WebDialog::OnFinalize(PageEvent& ev) {

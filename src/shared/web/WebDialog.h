@@ -16,8 +16,8 @@ class WebDialog : public CommonDialog {
   std::string url;
 
   void OnPageStart() override;
+  void OnLateFrame() override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
-  void OnRectSizeChanged() override;
 
   COMPONENT_CLASS(WebDialog, CommonDialog)
 
@@ -33,4 +33,7 @@ class WebDialog : public CommonDialog {
   virtual void onHookLoadRequest(const std::string& message) = 0;
   virtual void onShouldStartLoad(const std::string& /*url*/) {}
   virtual void onDidFinishLoad(const std::string& url) = 0;
+
+ private:
+  bool isOpen_ = false;
 };

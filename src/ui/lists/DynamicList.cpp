@@ -520,6 +520,8 @@ void DynamicList::OnLateFrame() {
   ScrollRectEx::OnLateFrame();
   if (requestCount_ == 0 && std::exchange(isInitializeUpdate_, false)) {
     UpdateShowItem(!haveChildWhenInitialize_ || settings.isRepositionWhenInitialize);
+    // The view got another size while its rows were made: it is fitted anew, even when it has the former one again.
+    if (fittedTo_ != GetViewSize()) fittedTo_ = Vector2(INFINITY);
     OnInitialized();
   } else if (grid_.itemCount > 0 && ContentPlace() != shownPlace_) {
     OnScrolled(); // back where the view last told of it

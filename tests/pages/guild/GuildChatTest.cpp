@@ -136,6 +136,12 @@ TEST_F(GuildChatTest, FollowsOnlyWhoReadsTheEnd) {
   WaitForGlide();
   EXPECT_NEAR(list.elementViewPosition().y, end(), 1);
   EXPECT_EQ(list.elements.size(), GuildManager::instance()->chatList().size());
+
+  for (const int height : {900, 640}) {
+    engine::Screen::Current().Resize(1136, height);
+    WaitForGlide();
+    EXPECT_NEAR(list.elementViewPosition().y, end(), 1) << "in a window as high as " << height;
+  }
 }
 
 TEST_F(GuildChatTest, SendsTheStampThatIsTappedTwice) {

@@ -176,8 +176,14 @@ TEST_F(RunePagesTest, TheFilterShowsAtOnceHowManyAreLeft) {
   EXPECT_EQ(Front(), "RuneSelectSetNamePopup");
   GoBack();
   EXPECT_EQ(Front(), "RuneSortFilterPopup") << "the choice goes on";
+  engine::Screen::Current().Resize(1500, 640); // the list below is made anew
+  Settle();
   Tap("btn_Back");
   EXPECT_EQ(RuneInventoryManager::instance()->GetInventoryCount(), Count());
+  for (const auto& row : On<RuneTop>().lst_RuneList->GetItemList()) {
+    if (!row->Object().IsActive()) continue;
+    EXPECT_EQ(row->As<RuneIconListItem>()->cmp_RuneIcon->uniqId(), At(row->nowIndex).uniqid);
+  }
   Tap("btn_SortFilter");
   Tap("tgl_Filter", 6);
   PageManager::instance()->mainContext->Change("HomeTop");

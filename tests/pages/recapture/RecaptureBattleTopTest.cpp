@@ -18,6 +18,7 @@
 #include "pages/recapture/RecaptureBattleDone.h"
 #include "pages/recapture/RecaptureBattleEnemies.h"
 #include "pages/recapture/RecaptureBattleRankings.h"
+#include "pages/recapture/RecaptureBattleRateGauge.h"
 #include "pages/recapture/RecaptureBattleResult.h"
 #include "pages/recapture/RecaptureBattleTop.h"
 #include "pages/recapture/RecaptureBattleTopUI.h"
@@ -303,9 +304,14 @@ TEST_F(RecaptureBattleTopTest, TheMapFillsAWiderWindow) {
   engine::Input::Current().TellWheel({0, allTheWay});
   PassSeconds(0.1);
   EXPECT_LT(map.LocalScale().x, 0.8f);
+  const engine::RectTransform& bar = *On<RecaptureBattleTop>().topUI->grp_Rate.Gauge->rt_GaugeBar;
+  const auto lit = [&bar] { return bar.Size().x / bar.Parent()->Size().x; };
+  const float before = lit();
+  EXPECT_GT(before, 0);
   engine::Screen::Current().Resize(1600, 640);
   Settle();
   EXPECT_GT(map.LocalScale().x, 0.9f);
+  EXPECT_NEAR(lit(), before, 0.001f);
 }
 
 TEST_F(RecaptureBattleTopTest, TheMapSaysThatTheEventIsOver) {

@@ -167,6 +167,16 @@ TEST_F(DynamicListTest, FitsAViewOfAnotherSize) {
   EXPECT_EQ(Seen(), "18 19 20 21 22 23 24 25 26 27 28 29 ");
 }
 
+TEST_F(DynamicListTest, ShowsAllRowsThoughItsViewWasHigherForAMoment) {
+  DynamicListEx::Initialize(*list, 50);
+  for (const float height : {400.0f, 200.0f}) {
+    list->Get<engine::RectTransform>()->SetSizeDelta({300, height});
+    Settle(1);
+  }
+  Settle(1);
+  EXPECT_EQ(Seen(), "0 1 2 3 ");
+}
+
 TEST_F(DynamicListTest, ANotchOfTheWheelIsARow) {
   Fill(20);
   engine::PointerEventData wheel;
