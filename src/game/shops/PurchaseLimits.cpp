@@ -8,6 +8,7 @@
 #include "game/shops/PurchaseShopManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/ConstGen.h"
+#include "records/SvErr.h"
 #include "records/methods/Shops.h"
 #include "ui/navigation/PageManager.h"
 
@@ -98,6 +99,9 @@ void PurchaseShopManager::OpenPurchaseShop(const Done& cb,
     }
     cb();
   };
-  const auto warn = [cb_warning, blocker](int64_t error_code, const std::string&) { cb_warning(error_code); };
+  const auto warn = [cb_warning, blocker](int64_t error_code, const std::string& text) {
+    if (SvErr(error_code) != SvErr::MaintenanceContentWarn) PageManager::instance()->OpenSystemMessage(text);
+    cb_warning(error_code);
+  };
   SendCheck({this, open}, {this, warn});
 }

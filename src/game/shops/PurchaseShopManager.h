@@ -81,7 +81,8 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
   std::string CheckBuy(const proto::PurchaseProductInfo& product) const;
   static std::string CheckBuy(const proto::PaypointProductInfo& product);
 
-  // Opens the shop once the server has been asked; before the first time the player tells their age.
+  // Opens the shop once the server has been asked; before the first time the player tells their age. A refusal is told,
+  // but for maintenance: the caller knows where that leads.
   void OpenPurchaseShop(const Done& cb, const engine::Callback<void(int64_t error_code)>& cb_warning);
 
   // What is told of a purchase. A page is needed where the player may go on to a web page.

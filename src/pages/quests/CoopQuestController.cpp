@@ -124,11 +124,15 @@ engine::Task<> CoopQuestController::EndUnfinished() {
 
 engine::Task<> CoopQuestController::ReceiveList() {
   const engine::Answer<bool> received;
-  CoopManager::instance()->ReceiveCoopList({this,
-                                            [take = received.Taker()](const proto::GetCoopListReceiveData& list) {
-                                              take(!list.exists_coop_rescue.empty() && list.exists_coop_rescue[0] == 1);
-                                            }},
-                                           {this, [end = received.Closer()](int64_t, const std::string&) { end(); }});
+  CoopManager::instance()->ReceiveCoopList(
+      {this,
+       [take = received.Taker()](const proto::GetCoopListReceiveData& list) {
+         take(!list.exists_coop_rescue.empty() && list.exists_coop_rescue[0] == 1);
+       }},
+      {this, [this, end = received.Closer()](int64_t code, const std::string& text) {
+         page.CommonWarningCallbackWithMaintenance(code, text);
+         end();
+       }});
   const bool isCalled = co_await received && !flood_;
   SetUsable(page.btn_Relief, isCalled);
   Show(page.go_ReliefBadge, isCalled);

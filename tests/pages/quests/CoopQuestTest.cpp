@@ -18,13 +18,12 @@
 namespace {
 
 struct CoopQuestTest : PageTest {
-  QuestSelectTop& OpenCoops() {
-    return Open<QuestSelectTop>([] {
-      const PageEvent::Var ev = PageEvent::Make();
-      ev->name = "ToCoop";
-      PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
-    });
+  static void GoToCoops() {
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->name = "ToCoop";
+    PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
   }
+  QuestSelectTop& OpenCoops() { return Open<QuestSelectTop>(&GoToCoops); }
   void ChooseTeam() {
     Tap("lst_QuestList/button");
     EXPECT_EQ(Front(), "StoryDetail");
@@ -43,6 +42,15 @@ struct CoopQuestTest : PageTest {
     return stage ? stage->GetAllBelow<CharaModel>().size() : 0;
   }
 };
+
+TEST_F(CoopQuestTest, WhoFindsNoneHearsWhatWasRefused) {
+  Refuse("GetCoopList");
+  GoToCoops();
+  Settle();
+  ASSERT_EQ(Front(), "SystemMessage") << "why there are none";
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "QuestSelectTop");
+}
 
 TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {
   OpenCoops();

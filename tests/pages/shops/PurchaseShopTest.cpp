@@ -90,6 +90,10 @@ TEST_F(PurchaseShopTest, AStoreThatKeepsSilentLeadsBackToTheTitle) {
 }
 
 TEST_F(PurchaseShopTest, EverythingIsTold) {
+  Refuse("PurchaseCheck");
+  OpenShop();
+  ASSERT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
   OpenShop();
   Look("btn_Possession", "PurchaseShopPossessionPayPoint", ZunUIUtility::Grouped(Gems()));
   Look("btn_ShopConfirm", "PurchaseShopShopConfirm", "1998"); // the year of their birth

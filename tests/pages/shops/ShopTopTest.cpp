@@ -37,6 +37,14 @@ struct ShopPagesTest : PageTest {
   static std::string Page() { return PageManager::instance()->mainContext->TopPage()->hierarchyData->name; }
   int64_t Held(const ShopLineupData& ware) { return RewardManager::instance()->GetRewardHaveNum(ware.info.reward); }
   std::shared_ptr<ShopLineupData> Ware(size_t place) { return shops().lineupDataList.at(place); }
+  // As the details of an item lead there.
+  void OpenFor(int32_t shop, int32_t item, int32_t param = 0) {
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->page = "ItemDetail";
+    ev->id = shop;
+    ev->ints.SetArray({item, param});
+    Open<ShopTop>(ev.obj());
+  }
 };
 
 TEST_F(ShopPagesTest, EachShopSellsForItsOwnMoney) {
@@ -249,13 +257,28 @@ TEST_F(ShopPagesTest, WaresAreOutdatedWhenTheirHourHasComeAlsoOverMidnight) {
 
 TEST_F(ShopPagesTest, AnItemIsOfferedToWhomItLedHere) {
   constexpr int32_t slope = 1, tea = 1001;
-  const PageEvent::Var ev = PageEvent::Make();
-  ev->page = "ItemDetail";
-  ev->id = slope;
-  ev->ints.Add(tea);
-  Open<ShopTop>(ev.obj());
+  OpenFor(slope, tea);
   EXPECT_EQ(Front(), "ShopBuyConfirm");
   EXPECT_EQ(shops().selectLineupData->info.reward.id, tea);
+}
+
+TEST_F(ShopPagesTest, WhatAFilterHidesIsOfferedToWhomItLedHere) {
+  Open<ShopTop>();
+  Visit(ShopType::LimitBreak);
+  const auto isMeant = [](const auto& ware) { return !CardId::IsAssist(ware->cardID()) && !ware->is_limit; };
+  const ShopLineup all = shops().lineupDataList;
+  const auto meant = std::ranges::find_if(all, isMeant);
+  ASSERT_NE(meant, all.end());
+  Tap("btn_SortButton");
+  Tap("btn_FilterTab");
+  Tap("swt_Filters", 4);
+  Tap("btn_OK");
+  ASSERT_TRUE(std::ranges::none_of(shops().lineupDataList, isMeant));
+  const int32_t shop = shops().selectShopID();
+  BackTo("HomeTop");
+  OpenFor(shop, (*meant)->info.reward.id, (*meant)->info.reward.param1);
+  EXPECT_EQ(Front(), "ShopBuyLimitBreakConfirm");
+  EXPECT_EQ(shops().selectLineupData->cardID(), (*meant)->cardID());
 }
 
 TEST_F(ShopPagesTest, TheArenaOfThreeTeamsHasItsShop) {
