@@ -1,3 +1,4 @@
+#include "engine/ui/graphics/Text.h"
 #include "game/home/HomeManager.h"
 #include "pages/missions/CampaignList.h"
 #include "tests/pages/PageTest.h"
@@ -12,9 +13,12 @@ TEST_F(CampaignListTest, LeadsToWhereACampaignHolds) {
   campaigns.UpdateEventList(ContentType::Home, false, 0, 0, true);
   ASSERT_FALSE(campaigns.campaignInfos().empty()) << "one runs each week";
   HomeManager::SetIsCampaignBadge(true);
-  Open<CampaignList>();
+  const auto rows = Open<CampaignList>().Object().GetAllBelow<CampaignListItem>();
   EXPECT_FALSE(HomeManager::isCampaignBadge()) << "the player has looked";
   Picture("campaigns");
+  ASSERT_FALSE(rows.empty());
+  EXPECT_THAT(rows[0]->txt_CampaignText->GetText(), testing::HasSubstr("ノーマル"))
+      << "it doesn't hold for hard stages";
   Tap("lst_List/btn_Button");
   EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestSelectTop"));
   EXPECT_EQ(Front(), "StoryDetail") << "of the newest stage among them";
