@@ -222,7 +222,11 @@ void Ask(SocialTurn& turn, int32_t userid, GuildWishKind kind) {
   const GuildWish* former = FindWish(guild, userid);
   // Who was only introduced can still be asked.
   const bool isIntroduced = former && former->kind == GuildWishKind::Invite && kind == GuildWishKind::Scout;
-  if (former && !isIntroduced) Refuse(SvErr::GuildScoutingInvalidWarn);
+  if (former && !isIntroduced) {
+    const bool hasApplied = former->kind == GuildWishKind::Request;
+    Refuse(SvErr::GuildScoutingInvalidWarn, hasApplied ? "この人からは、加入の申請が届いています。"
+                                                       : "この人には、もう声をかけています。返事を待ちましょう。");
+  }
   const int64_t most =
       kind == GuildWishKind::Scout ? PlacesLeft(turn, guild) : turn.Constants().guild_scouting_general_max;
   if (std::ranges::count(guild.wishes, kind, &GuildWish::kind) >= most) Refuse(SvErr::GuildScoutingLimitOverWarn);
