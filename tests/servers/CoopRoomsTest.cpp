@@ -104,12 +104,18 @@ struct CoopRoomsTest : ServerRulesTest {
 
 // The player's client in the room that was found for it, at the battle's first turn.
 struct Fight {
-  explicit Fight(CoopRoomsTest& test)
-      : room(test.common.rooms.OfUser(test.turn.player->userid)), client(*room, test.turn.player->userid) {
+  explicit Fight(CoopRoomsTest& test) : room(Found(test)), client(*room, test.turn.player->userid) {
     EXPECT_TRUE(test.Gets(*room, {&client}, [this] { return room->battle.Actor() != nullptr; }));
   }
   const std::shared_ptr<Room> room;
   Client client;
+
+ private:
+  static std::shared_ptr<Room> Found(CoopRoomsTest& test) {
+    std::shared_ptr<Room> room = test.common.rooms.OfUser(test.turn.player->userid);
+    if (!room) throw std::runtime_error("no room was found");
+    return room;
+  }
 };
 
 TEST_F(CoopRoomsTest, WhoeverComesLaterHearsWhereTheRoomStands) {

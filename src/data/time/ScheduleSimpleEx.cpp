@@ -1,5 +1,6 @@
 #include "data/time/ScheduleSimpleEx.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "data/tables/TextTables.h"
@@ -93,6 +94,11 @@ int32_t ScheduleSimpleEx::GetNowDays(const Schedule& schedule) {
 
 int32_t ScheduleSimpleEx::GetTotalDays(const Schedule& schedule) {
   return GameDaysUntil(schedule, EndOrForever(schedule));
+}
+
+int32_t ScheduleSimpleEx::StartHour(const Schedule& schedule) {
+  constexpr int64_t hour = 60 * 60;
+  return std::max(int32_t(schedule.start_time / hour), 1);
 }
 
 std::string ScheduleSimpleEx::ToString(const Schedule& schedule, std::string_view format,

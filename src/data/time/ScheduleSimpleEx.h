@@ -32,6 +32,9 @@ bool IsLastDay(const Schedule& schedule);
 int32_t GetNowDays(const Schedule& schedule);
 int32_t GetTotalDays(const Schedule& schedule);
 
+// What comes back does so under its id: what this device remembers of it goes with the hour at which it began. Never 0.
+int32_t StartHour(const Schedule& schedule);
+
 // The dates in the places {0} for the start and {1} for the end of the format.
 std::string ToString(const Schedule& schedule, std::string_view format, std::string_view datetime_format);
 // The one date in the place {0}.

@@ -125,7 +125,7 @@ void LimitedPvpManager::ResetSelectDeckID() const {
 
 int32_t LimitedPvpManager::StartEffectId() const {
   const auto event = QuestUtility::GetEventTopCacheInfoToTopID(selectEventTopid);
-  return event ? EventTopCacheInfoEx::StartHour(*event) : 0;
+  return event ? ScheduleSimpleEx::StartHour(event->schedule) : 0;
 }
 
 bool LimitedPvpManager::isPlayEventStartEffect() const {

@@ -66,7 +66,7 @@ EventInformationSchedule::News EventInformationSchedule::Today(const proto::Even
 void EventInformationSchedule::SetTold(const proto::EventTopCacheInfo& top, const News& news) {
   PlayerPrefsWrapper::SetInt(EventTopCacheInfoEx::GetEventInformationCheckedTypeKey(top), int32_t(news.stage));
   PlayerPrefsWrapper::SetInt(EventTopCacheInfoEx::GetEventInformationCheckedDateKey(top), news.date);
-  PlayerPrefsWrapper::SetInt(StartKey(top), EventTopCacheInfoEx::StartHour(top));
+  PlayerPrefsWrapper::SetInt(StartKey(top), ScheduleSimpleEx::StartHour(top.schedule));
 }
 
 bool EventInformationSchedule::IsDue(const proto::EventTopCacheInfo& top) {
@@ -89,7 +89,7 @@ bool EventInformationSchedule::IsDue(const proto::EventTopCacheInfo& top) {
   if (news.stage == Type::None || news.date == INT32_MAX) return false;
   const bool isDaily = SettingOf(type).everyday || type == EventStoryType::EventFloodCoop ||
                        type == EventStoryType::LimitedPvp || news.stage == Type::CountDown;
-  return PlayerPrefsWrapper::GetInt(StartKey(top)) != EventTopCacheInfoEx::StartHour(top) ||
+  return PlayerPrefsWrapper::GetInt(StartKey(top)) != ScheduleSimpleEx::StartHour(top.schedule) ||
          PlayerPrefsWrapper::GetInt(typeKey) != int32_t(news.stage) ||
          (isDaily && PlayerPrefsWrapper::GetInt(dateKey, -1) != news.date);
 }

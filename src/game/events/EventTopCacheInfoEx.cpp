@@ -225,11 +225,6 @@ std::optional<Schedule> GetLimitedPvpNowSchedule(const Info& info) {
   return Whole(entry->start_time, entry->end_time);
 }
 
-int32_t StartHour(const Info& info) {
-  constexpr int64_t hour = 60 * 60;
-  return int32_t(info.schedule.start_time / hour);
-}
-
 std::string GetEventInformationCheckedTypeKey(const Info& info) {
   return std::string(EventInformationCheckedTypeName) + std::to_string(info.event_topid);
 }

@@ -93,9 +93,6 @@ LimitedPvpStage GetLimitedPvpNowScheduleInfo(const Info& info, bool is_ignore_re
 int32_t GetLimitedPvpNowScheduleInfoDateValue(const Info& info);
 std::optional<Schedule> GetLimitedPvpNowSchedule(const Info& info);
 
-// An event comes back under its id: what this device remembers of one goes with the hour at which that one began.
-int32_t StartHour(const Info& info);
-
 // Under which this device remembers what the information page showed last.
 inline constexpr std::string_view EventInformationCheckedTypeName = "EventInformationCheckedType";
 inline constexpr std::string_view EventInformationCheckedDateName = "EventInformationCheckedDate";

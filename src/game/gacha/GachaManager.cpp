@@ -97,11 +97,16 @@ void GachaManager::SetTutorialGacha() {
 }
 
 bool GachaManager::IsNew(int32_t gacha_id) const {
-  return PlayerPrefsWrapper::GetInt(NewKey(gacha_id)) == 0;
+  return PlayerPrefsWrapper::GetInt(NewKey(gacha_id)) != BeginOf(gacha_id);
+}
+
+int32_t GachaManager::BeginOf(int32_t gacha_id) const {
+  const auto gacha = std::ranges::find(gachas_, gacha_id, [](const Gacha& one) { return one->gacha_base.gachaid; });
+  return gacha != gachas_.end() ? ScheduleSimpleEx::StartHour((*gacha)->schedule) : 1;
 }
 
 void GachaManager::CheckNew(int32_t gacha_id) {
-  PlayerPrefsWrapper::SetInt(NewKey(gacha_id), 1);
+  PlayerPrefsWrapper::SetInt(NewKey(gacha_id), BeginOf(gacha_id));
   const auto isNew = [this](const Gacha& gacha) { return IsNew(gacha->gacha_base.gachaid); };
   if (std::ranges::none_of(gachaInfos, isNew)) PlayerPrefsWrapper::SetInt(newBadgeKey, 0);
 }

@@ -135,9 +135,9 @@ std::string BadgeKey(std::string_view kind, int32_t id) {
 }
 
 // Home lights its badge for what the player hasn't seen yet.
-void NoteSeen(const std::string& key) {
-  if (PlayerPrefsWrapper::HasKey(key)) return;
-  PlayerPrefsWrapper::SetInt(key, 1);
+void NoteSeen(const std::string& key, int32_t begin = 1) {
+  if (PlayerPrefsWrapper::GetInt(key) == begin) return;
+  PlayerPrefsWrapper::SetInt(key, begin);
   if (!HomeManager::isCampaignBadge()) HomeManager::SetIsCampaignBadge(true);
 }
 
@@ -176,7 +176,7 @@ void ListCampaigns(const Check& check, CampaignManager::Campaigns& list) {
       if (PlayerPrefsWrapper::HasKey(key)) PlayerPrefsWrapper::DeleteKey(key);
     } else if (IsSessionCampaign(*top, check)) {
       AddCampaignInfo(top, list);
-      if (isHome) NoteSeen(key);
+      if (isHome) NoteSeen(key, ScheduleSimpleEx::StartHour(top->schedule));
     }
   }
   std::ranges::stable_sort(list, {}, [isHome](const Data& campaign) {

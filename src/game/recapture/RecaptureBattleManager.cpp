@@ -67,13 +67,13 @@ int32_t RecaptureBattleManager::startMonth() const {
 
 void RecaptureBattleManager::InitNotifyFirstStartWarnFlag() {
   if (!recaptureBattleCache) return;
-  const int32_t event = EventTopCacheInfoEx::StartHour(*recaptureBattleCache);
+  const int32_t event = ScheduleSimpleEx::StartHour(recaptureBattleCache->schedule);
   isNotifyFirstStartWarn = !PlayerPrefsWrapper::GetRecaptureBattleStart(event);
 }
 
 void RecaptureBattleManager::UpdateNotifyFirstStartWarnFlag() {
   if (!recaptureBattleCache) return;
-  PlayerPrefsWrapper::SetRecaptureBattleStart(EventTopCacheInfoEx::StartHour(*recaptureBattleCache));
+  PlayerPrefsWrapper::SetRecaptureBattleStart(ScheduleSimpleEx::StartHour(recaptureBattleCache->schedule));
   isNotifyFirstStartWarn = false;
 }
 

@@ -90,7 +90,7 @@ void CompetitionTopInfo::ShowLogo() {
     if (chara) organizations.insert(chara->organizationid1);
   }
   const bool isOne = organizations.size() == 1 && *organizations.begin() > 0;
-  Hide(img_PMCLogo); // that of the opponent before
+  LoadSupportUtility::ShowNothing(img_PMCLogo.Get()); // that of the opponent before
   if (!go_Day || !go_Day->IsActiveSelf() || !isOne || !img_PMCLogo) return;
   LoadSupportUtility::LoadSprite(Loader(), *img_PMCLogo,
                                  LoadSupportUtility::GetPMCLogoAssetPath(*organizations.begin() * 1000 + 1));

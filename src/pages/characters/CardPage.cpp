@@ -154,7 +154,7 @@ void CardPage::ShowPictures() {
 
 // Of the organisation to which the character belongs; some belong to none.
 void CardPage::ShowLogo(const engine::Ref<SplitAlphaImage>& image, bool isShown) {
-  Hide(image);
+  LoadSupportUtility::ShowNothing(image.Get());
   const auto chara = CharaContainer::Find(cardInfo_->data()->charaid);
   if (!image || !isShown || !chara || chara->organizationid1 < 1) return;
   if (chara->organizationid1 == OutGameSettings::instance()->uiSettings.pmcIndependentGroupID) return;

@@ -77,7 +77,7 @@ bool DeckQuestTop::EnterRoom(PageEvent&) {
 
 // Before it looks for others, the player may have it played again and again.
 bool DeckQuestTop::SetAutoPlay(PageEvent&) {
-  if (!HasNeededPower() || !CheckDeck()) return true;
+  if (!CheckDeck() || !HasNeededPower()) return true;
   if (CoopManager::ParseCoopId(CoopManager::coopId()).type == CoopType::EventFloodInfinity) {
     PageManager::instance()->OpenSystemYesNo(Words("deck_build_event_flood_coop", 1), {this, [this](bool isYes) {
                                                                                          if (isYes)
@@ -97,7 +97,8 @@ bool DeckQuestTop::IsAutoPlayAhead() {
 // It goes on with the first battle itself.
 void DeckQuestTop::GoOnAutomatically() {
   AutoManager& automatic = *AutoManager::instance();
-  if (!isQuiet() || !automatic.isPlay() || automatic.autoData->step != AutoManager::AutoData::Step::NONE) return;
+  if (!isQuiet() || IsMoving() || !automatic.isPlay()) return;
+  if (automatic.autoData->step != AutoManager::AutoData::Step::NONE) return;
   automatic.autoData->num++;
   automatic.autoData->deckID = GetEditDeckID();
   automatic.autoData->step = AutoManager::AutoData::Step::MACHING_START;

@@ -11,6 +11,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/UserManager.h"
+#include "game/story/SubGoalProgress.h"
 #include "records/data/Users.h"
 #include "records/player/Battles.h"
 #include "records/player/Cards.h"
@@ -45,12 +46,9 @@ void SecretQuest::Setup() {
     const auto row = StoryContainer::Find(story->storyid);
     if (!row || !StoryId::IsMainStory(row->key) || story->state == StoryState::Close) continue;
     Count& count = counts[StoryId::IsStoryHard(row->key)];
-    const std::array goals{row->subgoalid1, row->subgoalid2, row->subgoalid3}; // 0 in stories without a battle
-    for (size_t i = 0; i < goals.size(); i++) {
-      if (goals[i] == 0) continue;
-      count.all++;
-      count.cleared += story->subgoal_flag >> i & 1;
-    }
+    const auto [cleared, all] = SubGoalProgress::Of(*row, story->subgoal_flag); // none in stories without a battle
+    count.cleared += cleared;
+    count.all += all;
   }
   const auto& [normal, hard] = counts;
   SetText(txt_NormalQuest, OfAll(normal.cleared, normal.all));

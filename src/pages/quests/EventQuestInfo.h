@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
-#include "pages/quests/SubGoalProgress.h"
+#include "game/story/SubGoalProgress.h"
 #include "records/enums/Rewards.h"
 
 class ButtonEx;

@@ -147,8 +147,8 @@ int32_t QuestStoryChapterSelectQuestListItem::GetButtonClickEventID() const {
 void QuestStoryChapterSelectQuestListItem::ShowPicture(const StoryRow& story) {
   std::shared_ptr<ICardInfo> card;
   const bool isSomebody = story.imageid > 0 && CardManager::instance()->GetCard(story.imageid, card);
-  Hide(go_CommonIcon);
-  Hide(img_Character);
+  LoadSupportUtility::ShowNothing(go_CommonIcon.Get());
+  LoadSupportUtility::ShowNothing(img_Character.Get());
   const auto load = [](ImageEx& image, const AssetPath& path) {
     LoadSupportUtility::LoadSprite(image.Object().GetOrAdd<SingleAssetLoader>(), image, path, true, nullptr, false);
   };

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "pages/quests/SubGoalProgress.h"
+#include "game/story/SubGoalProgress.h"
 #include "shared/quests/QuestChapterScrollListItemBase.h"
 
 class ButtonEx;

@@ -9,7 +9,7 @@
 #include "ui/images/ImagePaths.h"
 
 bool LoadOrganizationLogo(const engine::Ref<ImageEx>& image, int32_t charaId) {
-  Hide(image);
+  LoadSupportUtility::ShowNothing(image.Get());
   const auto chara = CharaContainer::Find(charaId);
   const int32_t organization = chara ? chara->organizationid1 : 0;
   if (organization < 1 || organization == OutGameSettings::instance()->uiSettings.pmcIndependentGroupID) return false;

@@ -74,10 +74,9 @@ void GuildTitleLabelParts::SetTextOutLine(const engine::Color& color) {
 // The place
 
 void GuildTitleRankParts::DeactivateAll() {
-  rankPath_ = {}; // what still comes is too late
   for (const auto& part : {go_LowRank, go_PositionText, topRank.go_Top, topRank.go_TopIcon}) Hide(part);
   Hide(txt_RankText);
-  Hide(img_RankIcon);
+  LoadSupportUtility::ShowNothing(img_RankIcon.Get());
   Hide(topRank.txt_TopRank);
 }
 
@@ -85,9 +84,8 @@ void GuildTitleRankParts::LoadRankIcon(int32_t rank) {
   DeactivateAll();
   Show(go_PositionText);
   if (!img_RankIcon) return;
-  rankPath_ = AssetPath(engine::Format("xor/one/usertitle/usertitle_rankingicon_{0:D2}", rank));
-  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_RankIcon, rankPath_, true, nullptr, false,
-                                 {this, [this](const AssetPath& path) { return path == rankPath_; }});
+  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_RankIcon,
+                                 LoadSupportUtility::GetUserTitleRankAssetPath(rank), true, nullptr, false);
 }
 
 void GuildTitleRankParts::ToggleActiveRankIcon(int32_t rank) {

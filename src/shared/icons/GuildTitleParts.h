@@ -83,9 +83,6 @@ class GuildTitleRankParts : public engine::Component {
   void ToggleActiveTopRank(const std::string& text);
 
   COMPONENT_CLASS(GuildTitleRankParts, Component)
-
- private:
-  AssetPath rankPath_; // the picture that was asked for last
 };
 
 // The event that it was given for.

@@ -92,6 +92,12 @@ void LoadSupportUtility::LoadSpriteFromAtlas(AssetLoader& loader, ImageEx& img, 
   LoadSpriteFromAtlas(loader, atlas_name, sprite_name, find_alpha, {&img, show});
 }
 
+void LoadSupportUtility::ShowNothing(ImageEx* img) {
+  if (!img) return;
+  Want(*img, "");
+  img->Object().SetActive(false);
+}
+
 void LoadSupportUtility::LoadMoneySprite(AssetLoader& loader, ImageEx& img, RewardType type,
                                          const DoneCallback& on_complete, const RewardCheck& do_check, int32_t param) {
   if (type == RewardType::MoneyEventPoint && param == 0 && ShopManager::isValid()) {

@@ -26,6 +26,9 @@ void LoadTexture(AssetLoader& loader, RawImageEx& img, const AssetPath& asset_pa
 void LoadSpriteFromAtlas(AssetLoader& loader, ImageEx& img, const std::string& atlas_name,
                          const std::string& sprite_name, bool find_alpha = false);
 
+// Hides the image, whatever is still on its way to it.
+void ShowNothing(ImageEx* img);
+
 // The icon of a reward. Points of an event are those of the shop that is open, unless param names another event.
 void LoadMoneySprite(AssetLoader& loader, ImageEx& img, RewardType type, const DoneCallback& on_complete = nullptr,
                      const RewardCheck& do_check = nullptr, int32_t param = 0);

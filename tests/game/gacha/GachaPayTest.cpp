@@ -128,4 +128,10 @@ TEST_F(GachaPayTest, AGachaThatComesAgainIsNewAgain) {
   gachas.TakeGachaList({{always, atTimes}});
   EXPECT_FALSE(gachas.IsNew(1));
   EXPECT_TRUE(gachas.IsNew(2));
+
+  gachas.CheckNew(2);
+  proto::GachaInfo next = atTimes;
+  next.schedule.start_time = 28 * 86400;
+  gachas.TakeGachaList({{always, next}});
+  EXPECT_TRUE(gachas.IsNew(2)) << "nobody has looked in between";
 }

@@ -77,6 +77,11 @@ TEST_F(LoadedPictures, AnImageShowsWhatItWasAskedForLast) {
   game.Rest();
   EXPECT_EQ(image.GetSprite()->Name(), "star");
   EXPECT_EQ(done, 2);
+
+  ask("sun");
+  LoadSupportUtility::ShowNothing(&image);
+  game.Rest();
+  EXPECT_FALSE(image.Object().IsActive()) << "what comes now is too late";
 }
 
 TEST_F(LoadedPictures, InAFolderEachPictureHasItsOwnTransparency) {

@@ -1,4 +1,4 @@
-#include "pages/quests/SubGoalProgress.h"
+#include "game/story/SubGoalProgress.h"
 
 #include <array>
 
