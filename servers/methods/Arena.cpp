@@ -85,7 +85,10 @@ template <class Request, ArenaType type>
 proto::StartBattleArenaReceiveData StartBattle(SocialTurn& turn, const Request& request) {
   CheckIsOpen(turn);
   proto::UserArenaInfo arena = ArenaOf(turn, type);
-  if (arena.play_state != PlayArenaState::None) Refuse(SvErr::Generic, "前のバトルがまだ終わっていません。");
+  const bool isPaid = arena.play_state == PlayArenaState::RequestStart; // its battle never came
+  if (arena.play_state != PlayArenaState::None && !isPaid) {
+    Refuse(SvErr::Generic, "前のバトルがまだ終わっていません。");
+  }
   if (arena.next_start_time > turn.Now()) Refuse(SvErr::ArenaStartCooltimeWarn);
   const ArenaProgress& progress = ProgressIn(*turn.player, type);
   if (progress.target == 0 || turn.Now() > progress.target_until) Refuse(SvErr::ArenaTargetMatchingTimeout);
@@ -95,7 +98,7 @@ proto::StartBattleArenaReceiveData StartBattle(SocialTurn& turn, const Request& 
   if (type == ArenaType::Normal) {
     ChooseDeck(turn, DeckType::Common, request.select_deckid, BattleType::Arena, season.id);
   }
-  AddPoint(turn, PlaysOf(type), 0, -1);
+  if (!isPaid) AddPoint(turn, PlaysOf(type), 0, -1);
   AgreeOn(turn, BattleTypeOf(WorkerOf(type)), season.id,
           {.conditions = RulesOf(season, turn), .opponents = {opponent}});
   arena.play_state = PlayArenaState::RequestStart;

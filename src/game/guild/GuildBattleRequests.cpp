@@ -39,7 +39,11 @@ void GuildBattleManager::SendGetGuildBattleTop(int32_t event_topid,
     };
     SendGetGuildBattleDamageLog({this, logged}, cb_warning);
   };
-  Ask(proto::GetEventGuildBattleTopSendData{event_topid}, guildBattleTopData, {this, taken}, cb_warning);
+  const Done ask(this, [=, this] {
+    Ask(proto::GetEventGuildBattleTopSendData{event_topid}, guildBattleTopData, {this, taken}, cb_warning);
+  });
+  // A battle whose end was refused counts first: the next one would take its place.
+  isBattleEnd() ? SendEndBattleEventGuildBattle(ask, cb_warning, 1) : ask();
 }
 
 void GuildBattleManager::SendGetGuildBattleDamageLog(const Done& cb, const Refused& cb_warning) {

@@ -82,5 +82,5 @@ void GuildManager::ChangeRecaptureBattleTop() {
     ev->strings.Add("RecaptureBattleInfoTop");
     PageManager::instance()->mainContext->Change("GuildJoinSelect", ev.obj());
   };
-  SendGetGuildParam({this, enter}, {});
+  SendGetGuildParam({this, enter}, &GuildManager::WarningCallback);
 }

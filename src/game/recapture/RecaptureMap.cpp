@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
+#include "game/session/GameManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Events.h"
@@ -17,7 +18,12 @@ void RecaptureBattleManager::SendGetEventRecaptureBattleTop(const Done& cb, cons
   topData = nullptr;
   if (!isHeld()) UpdateCache();
   if (!isHeld()) return cb();
-  SendGetEventRecaptureBattleTop(recaptureBattleCache->event_topid, cb, cb_warning);
+  const Done ask(this, [=, this, event = recaptureBattleCache->event_topid] {
+    SendGetEventRecaptureBattleTop(event, cb, cb_warning);
+  });
+  // A battle whose end was refused counts first: the next one would take its place.
+  const bool isLeftOpen = isBattleEnd() && !GameManager::instance()->IsHomeReturn();
+  isLeftOpen ? SendEndEventRecaptureBattle(ask, cb_warning, 1) : ask();
 }
 
 void RecaptureBattleManager::SendGetEventRecaptureBattleTop(int32_t event_top_id, const Done& cb,

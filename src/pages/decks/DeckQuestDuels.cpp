@@ -63,7 +63,9 @@ engine::Task<> DeckQuestTop::StartArena() {
   if (!co_await saved || !arena.selectOpponentData()) co_return;
 
   const auto record = ArenaManager::userArenaInfo();
-  if (record && record->play_state != PlayArenaState::None) { // it goes on elsewhere
+  const PlayArenaState state = record ? record->play_state : PlayArenaState::None;
+  // What was begun, but refused its battle, begins again.
+  if (state != PlayArenaState::None && state != PlayArenaState::RequestStart) { // it goes on elsewhere
     PageManager::instance()->OpenSystemMessageAndChangeSystemReset();
     co_return;
   }

@@ -225,10 +225,12 @@ TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
   EXPECT_EQ(Front(), "DeckQuestTop") << "the key closes what lies over the page";
   EXPECT_FALSE(On<DeckQuestTop>().cmp_ArenaDeckInfo->Object().IsActiveSelf());
 
-  Refuse("StartBattleArena");
-  Tap("go_BtnGrpArena");
-  EXPECT_EQ(Front(), "SystemMessage");
-  Tap("btn_Button1");
+  for (const char* method : {"StartBattleArena", "BackstageActionsvRoom"}) {
+    Refuse(method);
+    Tap("go_BtnGrpArena");
+    EXPECT_EQ(Front(), "SystemMessage") << method;
+    Tap("btn_Button1");
+  }
   Tap("btn_ChangeGroup"); // the list of groups stays open
   Requests();
   DynamicList& decks = *On<DeckQuestTop>().lst_MemberList;

@@ -43,7 +43,10 @@ TEST_F(GuildBattleTest, ATeamSetsOutFromTheHallAndSeesWhatItHasDone) {
     WaitUntil([] { return Actor() || IsOver(); });
   }
   GoBack();
+  Refuse("EndBattleEventGuildBattle");
   Tap("btn_Button1"); // they give up: what was done counts
+  Reach("SystemMessage");
+  GoBack(); // the guild's page asks again
   Reach("GuildBattleResult");
   Picture("result");
   const auto end = GuildBattles().endBattleData;

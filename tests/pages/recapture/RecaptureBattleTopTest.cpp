@@ -47,6 +47,24 @@ struct RecaptureBattleTopTest : RecaptureMap<WholeGame<BattlePageTest>> {
     Settle();
     PassSeconds(1);
   }
+  // From the choice of a place to the battle, for the first time.
+  void SetOut() {
+    constexpr int32_t strongestTeam = 3;
+    SocialsvProtoGen::Send(proto::SetRentalDeckSendData{DeckType::RecaptureBattle, 1, strongestTeam});
+    Settle();
+    ChooseStage(OpenMap());
+    Tap("btn_EditButton");
+    ASSERT_EQ(Front(), "DeckQuestTop");
+    Tap("btn_Start");
+    ASSERT_EQ(Front(), "RecaptureBattleStartConfirm");
+    Picture("confirm");
+    Tap("btn_Warning");
+    ASSERT_EQ(Front(), "RecaptureBattleStartWarningConfirm");
+    Picture("warning");
+    Tap("btn_Button1");
+    ASSERT_EQ(Front(), "SystemYesNo") << "it is the first time";
+    Tap("btn_Button1");
+  }
 };
 
 TEST_F(RecaptureBattleTopTest, TheGuildHasFoughtAndAllIsTold) {
@@ -100,22 +118,7 @@ TEST_F(RecaptureBattleTopTest, TheGuildHasFoughtAndAllIsTold) {
 
 // From the choice of a place to a brighter town.
 TEST_F(RecaptureBattleTopTest, ATeamSetsOut) {
-  constexpr int32_t strongestTeam = 3;
-  SocialsvProtoGen::Send(proto::SetRentalDeckSendData{DeckType::RecaptureBattle, 1, strongestTeam});
-  Settle();
-  auto& page = OpenMap();
-  ChooseStage(page);
-  Tap("btn_EditButton");
-  ASSERT_EQ(Front(), "DeckQuestTop");
-  Tap("btn_Start");
-  ASSERT_EQ(Front(), "RecaptureBattleStartConfirm");
-  Picture("confirm");
-  Tap("btn_Warning");
-  ASSERT_EQ(Front(), "RecaptureBattleStartWarningConfirm");
-  Picture("warning");
-  Tap("btn_Button1");
-  ASSERT_EQ(Front(), "SystemYesNo") << "it is the first time";
-  Tap("btn_Button1");
+  SetOut();
   WaitUntil([] { return Actor() != nullptr; });
   FightToTheEnd();
   WaitUntil([this] { return Front() == "InGameBattleResult"; });
@@ -141,6 +144,19 @@ TEST_F(RecaptureBattleTopTest, ATeamSetsOut) {
   WaitUntil([this] { return IsOnMap() || Front().starts_with("RecaptureBattle"); });
   Settle();
   EXPECT_EQ(Recapture().GetLocation()->location_base.gauge, end.location_base.gauge);
+}
+
+TEST_F(RecaptureBattleTopTest, ABattleWhoseEndIsRefusedCountsOnTheMap) {
+  SetOut();
+  WaitUntil([] { return Actor() != nullptr; });
+  FightToTheEnd();
+  Refuse("EndEventRecaptureBattle");
+  WaitUntil([this] { return Front() == "InGameBattleResult"; });
+  TapUntil("btn_NextButton", [this] { return Front() == "SystemMessage"; });
+  Settle();
+  GoBack();
+  WaitUntil([this] { return IsOnMap() || Front().starts_with("RecaptureBattle"); });
+  EXPECT_FALSE(RecaptureBattleManager::isBattleEnd()) << "the next battle would take its place";
 }
 
 TEST_F(RecaptureBattleTopTest, WhoHasBeatenAllUsualEnemiesSeesTheFinds) {
