@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/tables/TextTables.h"
+#include "game/rewards/RewardRecords.h"
 #include "game/session/MaintenanceManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/ConstGen.h"
@@ -19,6 +20,14 @@ void Take(PresentManager::List& list, int32_t page, int32_t pageMax, const std::
   for (const auto& present : presents) list.presents.push_back(std::make_shared<proto::PresentInfo>(present));
   list.pageNow = page;
   list.pageMax = pageMax;
+}
+
+// With what comes of it now: afterwards the player has each of its cards.
+PresentManager::Present AsReceived(const proto::PresentInfo& present) {
+  const auto received = std::make_shared<proto::PresentInfo>(present);
+  const cache::RewardSimple comes = RewardSimpleEx::WhatComes(RewardCommonEx::ConvertSimple(present.reward));
+  if (comes.type != present.reward.type) received->reward = RewardSimpleEx::convertCommon(comes);
+  return received;
 }
 
 template <class Request>
@@ -112,7 +121,7 @@ void PresentManager::SendGetPresent(const std::vector<int64_t>& ids, const Done&
   if (ids.empty()) return success();
   std::vector<Present> wanted; // the box may be fetched anew meanwhile
   for (const int64_t id : ids) {
-    if (const Present present = FindPresent(id)) wanted.push_back(present);
+    if (const Present present = FindPresent(id)) wanted.push_back(AsReceived(*present));
   }
   const auto receive = [this, success, wanted](std::shared_ptr<proto::GetPresentReceiveData> reply) {
     receiveRequestNum += wanted.size();

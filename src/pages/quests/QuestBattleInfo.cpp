@@ -289,12 +289,12 @@ void QuestBattleInfo::ShowCost() {
   if (cmp_EventHardBossChallenge) cmp_EventHardBossChallenge->Show(left, left - 1);
   const int base = cost_.type == Type::Grow    ? Grow
                    : cost_.type == Type::Tower ? Tower
-                   : cost_.isVeryHard          ? BossHard
-                   : isBoss()                  ? BossNormal
-                                               : Normal;
+                   : !isBoss()                 ? Normal
+                   : cost_.playsLeft           ? BossHard
+                                               : BossNormal;
   if (swt_StaminaBase) swt_StaminaBase->SetCurrentIndex(base);
   if (swt_SkipBase) {
-    swt_SkipBase->SetCurrentIndex(base == Grow ? SkipPlays : base == BossNormal ? SkipTickets : SkipStamina);
+    swt_SkipBase->SetCurrentIndex(base == Grow ? SkipPlays : isBoss() ? SkipTickets : SkipStamina);
   }
   if (btn_StaminaUseButton) {
     btn_StaminaUseButton->clickEventName = cost_.ButtonEvent();

@@ -1,4 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "data/player/DiffResultDataManagerGen.h"
+#include "engine/ui/graphics/Text.h"
+#include "pages/missions/PresentItemGet.h"
 #include "pages/missions/PresentTop.h"
 #include "records/player/User.h"
 #include "tests/pages/PageTest.h"
@@ -37,6 +41,14 @@ TEST_F(PresentTopTest, PresentsAreReceivedOneByOneAndTogether) {
   EXPECT_EQ(Requests(), "") << "all has been fetched behind the dialog";
   EXPECT_EQ(Waiting(), waiting - 1);
 
+  const auto& presents = PresentManager::instance()->box.presents;
+  const auto card =
+      std::ranges::find(presents, RewardType::BattleCard, [](const auto& present) { return present->reward.type; });
+  TapFor("Receive", int(card - presents.begin()));
+  EXPECT_THAT(On<PresentItemGet>().txt_Name->GetText(), testing::HasSubstr("絆の鍵")) << "the player has that card";
+  Picture("key");
+  Tap("btn_Button1");
+
   Tap("tgl_StaminaToggle");
   Requests();
   TapFor("ReceiveAll");
@@ -44,7 +56,7 @@ TEST_F(PresentTopTest, PresentsAreReceivedOneByOneAndTogether) {
   EXPECT_TRUE(PresentManager::instance()->isIgnoreStamina);
   Picture("all");
   Tap("btn_Button1");
-  EXPECT_LT(Waiting(), waiting - 1);
+  EXPECT_LT(Waiting(), waiting - 2);
 
   Refuse("GetPresentHistory");
   TapFor("ToHistory");

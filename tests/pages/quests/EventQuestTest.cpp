@@ -10,6 +10,7 @@
 #include "pages/quests/MissionStarGauge.h"
 #include "pages/quests/QuestBaseButtonListItem.h"
 #include "pages/quests/QuestBattleInfo.h"
+#include "pages/quests/QuestBattleInfoRows.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/player/Story.h"
 #include "records/player/User.h"
@@ -92,12 +93,14 @@ TEST_F(EventQuestTest, TheFirstStoryBeginsByItselfOnlyOnce) {
 TEST_F(EventQuestTest, TheHardestBossHasAPageOfItsOwn) {
   constexpr int32_t hardBoss = 400010381;
   OpenQuests("ToEvent");
-  Open<QuestBattleInfo>([] {
+  const auto& info = Open<QuestBattleInfo>([] {
     const PageEvent::Var ev = PageEvent::Make();
     QuestDetail{.workerType = WorkerType::EventBoss}.Write(*ev.obj());
     ToPlay{.battle = WorkerType::Story, .story = hardBoss}.Write(*ev.obj());
     PageManager::instance()->mainContext->Change("StoryDetail", ev.obj());
   });
+  Picture("hard");
+  EXPECT_TRUE(info.cmp_EventHardBossChallenge->Object().IsActive()) << "only so often a day";
   Tap("btn_Next");
   EXPECT_EQ(Front(), "CommonStoryDetail");
   EXPECT_EQ(StoryManager::instance()->selectStoryId(), hardBoss + 1);
