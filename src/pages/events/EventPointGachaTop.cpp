@@ -145,7 +145,7 @@ bool EventPointGachaTop::OnEvent(PageEvent& ev) {
                                                        {"Lineup", &EventPointGachaTop::AskForLineup},
                                                        {"ToLineup", &EventPointGachaTop::OpenLineup},
                                                        {"ToScoutResult", &EventPointGachaTop::OpenResult}};
-  return actions.Run(*this, ev) || count_.Take(ev.name) || Page::OnEvent(ev);
+  return count_.Take(ev.name) || actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
 bool EventPointGachaTop::Draw(PageEvent&) {

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/device/Clock.h"
+#include "engine/device/Input.h"
 
 namespace {
 
@@ -31,11 +32,11 @@ void CountStepper::Set(int64_t count) {
 }
 
 bool CountStepper::Take(std::string_view event) {
+  holding_.Stop(); // with what another finger begins, too: that is for what is shown now
   const bool isReleased = event.ends_with("LongEnd");
   const bool isHeld = event.ends_with("Long");
   const auto step = steps.find(event.substr(0, event.size() - (isReleased ? 7 : isHeld ? 4 : 0)));
   if (step == steps.end()) return false;
-  holding_.Stop();
   if (isHeld) {
     holding_ = StartTask(Hold(step->second > 0 ? 1 : -1));
   } else if (!isReleased) {
@@ -46,7 +47,8 @@ bool CountStepper::Take(std::string_view event) {
 
 engine::Task<> CountStepper::Hold(int32_t direction) {
   float held = 0;
-  while (direction > 0 ? CanRaise() : CanLower()) {
+  const auto isTouched = [] { return !engine::Input::Current().Touches().empty(); }; // a busy page hears of no release
+  while (isTouched() && (direction > 0 ? CanRaise() : CanLower())) {
     held += engine::Clock::Current().FrameTime();
     const float share = std::min(held / IncrementFullSpeedTime, 1.0f);
     Set(count_ + direction * std::max(1, int32_t(share * float(IncrementFullSpeedNum))));
