@@ -4,7 +4,7 @@
 #include "engine/text/Format.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
-#include "game/session/GameManager.h"
+#include "game/rewards/RewardManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Events.h"
@@ -21,9 +21,12 @@ void RecaptureBattleManager::SendGetEventRecaptureBattleTop(const Done& cb, cons
   const Done ask(this, [=, this, event = recaptureBattleCache->event_topid] {
     SendGetEventRecaptureBattleTop(event, cb, cb_warning);
   });
+  const Done ended(this, [this, ask] { // no result page has shown what it brought
+    RewardManager::instance()->AddReward(endData->drop_rewards);
+    ask();
+  });
   // A battle whose end was refused counts first: the next one would take its place.
-  const bool isLeftOpen = isBattleEnd() && !GameManager::instance()->IsHomeReturn();
-  isLeftOpen ? SendEndEventRecaptureBattle(ask, cb_warning, 1) : ask();
+  isBattleEnd() ? SendEndEventRecaptureBattle(ended, cb_warning, 1) : ask();
 }
 
 void RecaptureBattleManager::SendGetEventRecaptureBattleTop(int32_t event_top_id, const Done& cb,

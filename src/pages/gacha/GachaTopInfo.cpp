@@ -76,7 +76,7 @@ void GachaTop::ShowGacha(const GachaManager::Gacha& gacha) {
           ScheduleSimpleEx::ToString(gacha->schedule, Words("gacha_schedule", 1), Words("gacha_schedule", 2)));
   const bool isTreasure = base.gacha_type == GachaType::Treasure;
   Show(img_TitleNormal, isTreasure);
-  Hide(img_Title);
+  LoadSupportUtility::ShowNothing(img_Title.Get());
   if (!isTreasure && img_Title && base.title_imageid > 0) {
     LoadSupportUtility::LoadSprite(*loader_, *img_Title, LoadSupportUtility::GetGachaAssetPath(base.title_imageid));
   }

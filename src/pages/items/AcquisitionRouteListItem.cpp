@@ -33,7 +33,7 @@ void AcquisitionRouteListItem::ShowRoute(const AcquisitionRoute& route) {
   for (const auto& part : {cmp_ClearStar, cmp_Stamina, cmp_TotalPower, cmp_Lock, go_HardQuest}) Hide(part);
   Hide(cmp_PlayCount);
   Hide(cmp_Schedule);
-  Hide(img_Character);
+  LoadSupportUtility::ShowNothing(img_Character.Get());
   Show(go_CommonIcon);
   SetText(txt_Num, "");
   const ItemLookup& place = route_->itemLookup;

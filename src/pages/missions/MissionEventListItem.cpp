@@ -47,6 +47,8 @@ void MissionEventListItem::UpdateItem(int index, int x, int y) {
 }
 
 void MissionEventListItem::ShowName(const std::string& name, int32_t count) {
+  LoadSupportUtility::ShowNothing(img_EventBanner.Get());
+  bannerId_ = -1;
   for (const auto& text : txt_ContentName) SetText(text, name);
   ShowCount(count);
 }

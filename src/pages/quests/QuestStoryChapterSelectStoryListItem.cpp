@@ -63,7 +63,7 @@ void QuestStoryChapterSelectStoryListItem::SetupComingSoon() {
   bookId = 0;
   for (const auto& hidden : {go_Normal, go_Hard, go_SubGoalBadge, go_CampaignIcon}) Hide(hidden);
   Hide(btn_ProgressButton);
-  Hide(img_Img);
+  LoadSupportUtility::ShowNothing(img_Img.Get());
   SetText(txt_StoryTitle, Words("story_caming_soon", 1));
   SetText(txt_StoryName, "");
   SetEvent(btn_Group, "ComingSoon", 0);

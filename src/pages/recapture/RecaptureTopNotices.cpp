@@ -6,6 +6,7 @@
 #include "game/decks/DeckManager.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
+#include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/recapture/RecaptureBattleBossAppearance.h"
@@ -134,6 +135,9 @@ engine::Task<> RecaptureBattleTop::Notice() {
                                      {&News::isResetDeckUsed, &RecaptureBattleTop::ShowResetDecks},
                                      {&News::isAllDeckUsed, &RecaptureBattleTop::ShowAllDecksUsed}};
   engine::Hold stays = GameManager::KeepFromHome();
+  const Answer<bool> isRead;
+  RewardManager::instance()->ShowReward(Words("arena_result", 2), {this, isRead.Closer()});
+  co_await isRead;
   for (const Piece& piece : pieces) {
     if (std::exchange(news_.*piece.isNew, false)) co_await (this->*piece.show)();
   }

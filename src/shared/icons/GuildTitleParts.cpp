@@ -117,7 +117,8 @@ void GuildTitleRankParts::ToggleActiveTopRank(const std::string& text) {
 
 void GuildTitleEventRankingParts::DeactivateAll() {
   Hide(img_EventRankingRank);
-  Hide(img_EventBannerImage);
+  loadBannerPath_ = {};
+  LoadSupportUtility::ShowNothing(img_EventBannerImage.Get());
 }
 
 void GuildTitleEventRankingParts::ToggleActiveEventBanner(int32_t event_topid) {

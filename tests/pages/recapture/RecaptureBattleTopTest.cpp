@@ -155,7 +155,7 @@ TEST_F(RecaptureBattleTopTest, ABattleWhoseEndIsRefusedCountsOnTheMap) {
   TapUntil("btn_NextButton", [this] { return Front() == "SystemMessage"; });
   Settle();
   GoBack();
-  WaitUntil([this] { return IsOnMap() || Front().starts_with("RecaptureBattle"); });
+  WaitUntil([this] { return Front().starts_with("SystemItem"); });
   EXPECT_FALSE(RecaptureBattleManager::isBattleEnd()) << "the next battle would take its place";
 }
 
