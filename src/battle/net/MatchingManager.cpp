@@ -73,11 +73,11 @@ void MatchingManager::CreateRoom(WorkerType type, CreateOptions options, const C
     callbacks.failure();
     if (!options.isConnect) return callbacks.cancel();
     if (callbacks.warning) return callbacks.warning(code, text);
-    OnWarning(code, type, callbacks, {this, [this, type, options, callbacks] {
-                                        CreateOptions again = options;
-                                        again.isRematch = false;
-                                        CreateRoom(type, again, callbacks);
-                                      }});
+    OnWarning(code, text, type, callbacks, {this, [this, type, options, callbacks] {
+                                              CreateOptions again = options;
+                                              again.isRematch = false;
+                                              CreateRoom(type, again, callbacks);
+                                            }});
   };
   SocialsvProtoGen::Send(request, {this, receive}, {this, warn});
 }
@@ -105,12 +105,13 @@ void MatchingManager::MatchingRoom(WorkerType type, const Callbacks& callbacks) 
   const auto warn = [this, type, callbacks](int64_t code, const std::string& text) {
     callbacks.failure();
     if (callbacks.warning) return callbacks.warning(code, text);
-    OnWarning(code, type, callbacks, {this, [this, type, callbacks] { MatchingRoom(type, callbacks); }});
+    OnWarning(code, text, type, callbacks, {this, [this, type, callbacks] { MatchingRoom(type, callbacks); }});
   };
   SocialsvProtoGen::Send(proto::MatchingActionsvRoomSendData{type}, {this, receive}, {this, warn});
 }
 
-void MatchingManager::OnWarning(int64_t code, WorkerType type, const Callbacks& callbacks, const Done& again) {
+void MatchingManager::OnWarning(int64_t code, const std::string& text, WorkerType type, const Callbacks& callbacks,
+                                const Done& again) {
   switch (SvErr(code)) {
     case SvErr::RoomRematchTimeOverWarn:
       return NetworkScreens::Current().OpenSystemSimpleMessage(Words("freequest_rematch_warn", 1), callbacks.cancel);
@@ -125,7 +126,7 @@ void MatchingManager::OnWarning(int64_t code, WorkerType type, const Callbacks& 
     case SvErr::RoomInAlreadyWarn: // the battle goes on there
       return ComebackAfterFailure(type, callbacks.success, callbacks.cancel);
     default:
-      return RoomMessages::OpenMessageAndReset();
+      return callbacks.otherwise ? callbacks.otherwise(code, text) : RoomMessages::OpenMessageAndReset();
   }
 }
 

@@ -34,6 +34,7 @@ class MatchingManager : public ComponentSingleton<MatchingManager> {
     Done failure; // at any warning, before all else
     Done retry;   // the same request goes out again
     Refused warning;
+    Refused otherwise{}; // for what has no way of its own; without it that leads to the title
   };
 
   WorkerType workerType{};      // of the latest room
@@ -84,7 +85,7 @@ class MatchingManager : public ComponentSingleton<MatchingManager> {
   void SetWorkerType(WorkerType type);
   void ConnectTo(WorkerType type, const Room& room, const RoomCallback& success, const Done& cancel);
   void ComebackAfterFailure(WorkerType type, const RoomCallback& success, const Done& cancel);
-  void OnWarning(int64_t code, WorkerType type, const Callbacks& callbacks, const Done& again);
+  void OnWarning(int64_t code, const std::string& text, WorkerType type, const Callbacks& callbacks, const Done& again);
   engine::Task<> DoComebackFromFailure(Room room);
   engine::Task<> DoRoomFinishAgain(engine::Callback<void(Finished reply)> success, Refused warning);
   engine::Task<> DoReplay(std::shared_ptr<const Replay> replay, WorkerType type, InGame::ReplayType replayType);

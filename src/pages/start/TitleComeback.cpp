@@ -217,10 +217,11 @@ void TitleComeback::ComebackCompetition(int32_t id) {
                                           : competitions.SendEndBattleEventCompeition({this, ended}, WarnThenGoOn());
 }
 
-// A battle that the player has begun, but never entered, with the deck that they had chosen for it.
+// A battle that the player has begun, but never entered, with the deck that they had chosen for it. Whom the server
+// lets into none now, goes home: the title would only lead there again.
 void TitleComeback::EnterBattle(WorkerType kind, DeckType deck) {
   DeckManager::instance()->InitDeck(deck);
-  StoryBattles::Enter(title_, kind, 0, {this, &TitleComeback::GoOn});
+  StoryBattles::Enter(title_, kind, 0, {this, &TitleComeback::GoOn}, WarnThenGoOn());
 }
 
 void TitleComeback::ComebackLimitedPvp(int32_t event_topid) {
@@ -237,7 +238,7 @@ bool TitleComeback::ComebackEvent() {
     RaidManager& raids = *RaidManager::instance();
     if (raids.isBattleBefore()) {
       raids.ChooseComebackDeck();
-      return StoryBattles::Enter(title_, WorkerType::EventRaid, 0, {this, &TitleComeback::GoOn}), true;
+      return StoryBattles::Enter(title_, WorkerType::EventRaid, 0, {this, &TitleComeback::GoOn}, WarnThenGoOn()), true;
     }
     if (raids.isBattleEnd() && raids.isEvent()) {
       const Done show = After(HoldBusy(), [] { PageManager::instance()->mainContext->Change("RaidResult"); });

@@ -31,6 +31,13 @@ struct LimitedPvpTest : CupTest {
   }
   static proto::EventLimitedPvpInfo& Info() { return *LimitedPvp().eventLimitedPvpInfo; }
 
+  // By what the player is told of the day's only battle; now and then it is lost.
+  static void ExpectScore() {
+    const auto told = LimitedPvp().GetBattleResult().history;
+    ASSERT_TRUE(told);
+    EXPECT_EQ(Info().day_total_score, told->eva_point);
+  }
+
   void ChooseRival(size_t place) {
     Tap("btn_Opponent");
     ASSERT_EQ(Front(), "LimitedPvpOpponent");
@@ -62,7 +69,7 @@ TEST_F(LimitedPvpTest, ABattleThatTheServerPlaysAndOneThatThePlayerFights) {
   Picture("team");
   Entrust();
   Picture("result");
-  EXPECT_GT(Info().day_total_score, 0);
+  ExpectScore();
   GoBack();
   ASSERT_EQ(Front(), "LimitedPvpOpponent");
   Picture("opponents");
@@ -119,7 +126,7 @@ TEST_F(LimitedPvpTest, ABattleOutlivesRefusalsAndTheClient) {
   GoToCup();
   Reach("LimitedPvpBattleResult");
   GoBack();
-  EXPECT_GT(Info().day_total_score, 0);
+  ExpectScore();
 }
 
 TEST_F(LimitedPvpTest, ABattleThatWasBegunComesBeforeAnotherOpponent) {

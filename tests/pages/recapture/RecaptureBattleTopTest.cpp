@@ -146,6 +146,16 @@ TEST_F(RecaptureBattleTopTest, ATeamSetsOut) {
   EXPECT_EQ(Recapture().GetLocation()->location_base.gauge, end.location_base.gauge);
 }
 
+TEST_F(RecaptureBattleTopTest, WhomNoRoomTakesIsLedHomeFromTheTitle) {
+  Refuse("CreateActionsvRoom", Page::MaintenanceCode);
+  SetOut();
+  PlayUntil([this] { return Front() == "TitleTop"; });
+  Refuse("CreateActionsvRoom", Page::MaintenanceCode);
+  const auto isHome = [this] { return Front() == "HomeTop" || Front().find("LoginBonus") != std::string::npos; };
+  PlayUntil([&] { return isHome() || Actor(); });
+  EXPECT_TRUE(isHome()) << "not to the title again and again";
+}
+
 TEST_F(RecaptureBattleTopTest, ABattleWhoseEndIsRefusedCountsOnTheMap) {
   SetOut();
   WaitUntil([] { return Actor() != nullptr; });
