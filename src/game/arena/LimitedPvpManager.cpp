@@ -7,7 +7,6 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
-#include "game/events/EventTopCacheInfoEx.h"
 #include "game/quests/QuestUtility.h"
 #include "game/story/StoryManager.h"
 #include "records/data/PvpAndRaids.h"
