@@ -71,9 +71,12 @@ TEST_F(LimitedPvpStageTest, TheOpeningIsTappedThrough) {
                                        "RoundReady", "Players",   "RoundStart"};
   EXPECT_EQ(On<LimitedPvpDirectionTop>().Steps(), steps);
   const auto panels = On<LimitedPvpDirectionTop>().baseObjs;
+  const auto isTappable = [] {
+    return std::ranges::count(Visitor::ButtonsInReach(), "TapNext", &Visitor::Button::event) > 0;
+  };
   int32_t seconds = 0; // that the steps take, without the films
   for (int i = 0; Front() == "LimitedPvpDirectionTop" && i < 60; i++) {
-    TapFor("TapNext");
+    if (isTappable()) TapFor("TapNext"); // a film that ended by itself closes the page
     PassSeconds(1);
     Picture("opening_" + std::to_string(i));
     seconds += std::ranges::any_of(panels, [](const auto& panel) { return panel && panel->IsActive(); });
