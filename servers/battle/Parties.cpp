@@ -110,6 +110,7 @@ Fighter MakeFighter(const Tables& tables, const BattleCardRow& card, const Growt
   return fighter;
 }
 
+// They raise all that the card brings into battle with its assist cards; its power counts what they add to it alone.
 void AddRunes(const SocialTurn& turn, Fighter& fighter, const std::vector<int64_t>& uniqids) {
   std::vector<proto::UserRuneInfo> worn;
   for (int64_t uniqid : uniqids) {
@@ -124,13 +125,15 @@ void AddRunes(const SocialTurn& turn, Fighter& fighter, const std::vector<int64_
     };
     return RuneEffects::Gain(status, sum(ItemRuneEffectType::ParamValue), sum(ItemRuneEffectType::ParamRate));
   };
-  int32_t& hp = fighter.record.param.hp_max;
-  hp += gain(hp, StatusType::Hp);
-  fighter.atk += gain(fighter.atk, StatusType::Atk);
-  fighter.support += gain(fighter.support, StatusType::Support);
-  fighter.def += gain(fighter.def, StatusType::Def);
-  fighter.agi += gain(fighter.agi, StatusType::Agi);
-  fighter.cards[0].status = fighter.Status();
+  cache::CardStatusCommon& own = fighter.cards[0].status;
+  for (const auto& [type, alone, all] : {std::tuple(StatusType::Hp, &own.hp, &fighter.record.param.hp_max),
+                                         {StatusType::Atk, &own.atk, &fighter.atk},
+                                         {StatusType::Support, &own.support, &fighter.support},
+                                         {StatusType::Def, &own.def, &fighter.def},
+                                         {StatusType::Agi, &own.agi, &fighter.agi}}) {
+    *alone += gain(*alone, type);
+    *all += gain(*all, type);
+  }
   constexpr int32_t allHits = 1000; // its rates are shares of these
   fighter.passives.push_back(
       {.param = BattleParamType::CriticalHitRate, .value = gain(allHits, StatusType::CriticalHitRate)});
@@ -170,27 +173,32 @@ void Take(std::vector<Fighter>& party, Fighter fighter) {
   for (Fighter& one : party) one.record.number_max = int32_t(party.size());
 }
 
-Growth GrowthOf(const SocialTurn& turn, const auto& card, int32_t charaid) {
+// How well the player knows somebody helps all cards of that character, also lent ones.
+int32_t CharacterRank(const SocialTurn& turn, int32_t charaid) {
   const auto character = turn.Find<proto::UserCharaInfo>(charaid);
+  return character ? character->chara_rank : 1;
+}
+
+Growth GrowthOf(const SocialTurn& turn, const auto& card, int32_t charaid) {
   return {.rank = card.card_grow_rank,
           .limitBreaks = card.card_grow_limit_break_count,
           .powerupRank = card.card_grow_powerup_rank,
           .skillRank = std::max(card.card_grow_skill_rank1, 1),
           .equippedTags = int32_t(card.equip_unique_skilltagids.size()),
-          .characterRank = character ? character->chara_rank : 1};
+          .characterRank = CharacterRank(turn, charaid)};
 }
 
-// Cards that nobody owns. `growthOf` tells how grown one of a rarity is, and whether it assists.
+// Cards that nobody owns. `growthOf` tells how grown one is, and hears whether it assists.
 std::vector<Fighter> MakeParty(const Tables& tables, const std::vector<cache::CardDeckSimpleSlot>& slots,
                                FavoritePlace place, int32_t pairBonus, const auto& growthOf) {
   std::vector<Fighter> party;
   for (const cache::CardDeckSimpleSlot& slot : slots) {
     const auto row = tables.Get<BattleCardContainer>().Get(slot.battle_cardid);
     if (!row || party.size() == partySize) continue;
-    Fighter fighter = MakeFighter(tables, *row, growthOf(row->rarity, false), place);
+    Fighter fighter = MakeFighter(tables, *row, growthOf(*row, false), place);
     for (int32_t cardid : slot.assist_cardids) {
       const auto assist = tables.Get<AssistCardContainer>().Get(cardid);
-      if (assist) AddAssist(tables, fighter, *assist, growthOf(assist->rarity, true), pairBonus);
+      if (assist) AddAssist(tables, fighter, *assist, growthOf(*assist, true), pairBonus);
     }
     Take(party, std::move(fighter));
   }
@@ -199,9 +207,12 @@ std::vector<Fighter> MakeParty(const Tables& tables, const std::vector<cache::Ca
 
 // Somebody else's cards, all as grown as the lender says.
 std::vector<Fighter> LentParty(const SocialTurn& turn, const cache::RentalDeckCache& lent, FavoritePlace place) {
-  const auto growth = [&](Rarity rarity, bool /*isAssist*/) {
-    return Growth{lent.npc_grow.card_rank, std::max(int32_t(rarity), 1), lent.npc_grow.powerup_rank,
-                  std::max(lent.npc_grow.skill_rank, 1)};
+  const auto growth = [&](const auto& card, bool /*isAssist*/) {
+    return Growth{.rank = lent.npc_grow.card_rank,
+                  .limitBreaks = std::max(int32_t(card.rarity), 1),
+                  .powerupRank = lent.npc_grow.powerup_rank,
+                  .skillRank = std::max(lent.npc_grow.skill_rank, 1),
+                  .characterRank = CharacterRank(turn, card.charaid)};
   };
   return MakeParty(turn.common.tables, lent.slots, place, turn.Constants().card_pair_bonus_rate, growth);
 }
@@ -234,7 +245,6 @@ std::vector<Fighter> PartyOf(const SocialTurn& turn, const proto::UserDeckInfo& 
     const auto row = card ? tables.Get<BattleCardContainer>().Get(card->battle_cardid) : nullptr;
     if (!row || party.size() == partySize) continue;
     Fighter fighter = MakeFighter(tables, *row, GrowthOf(turn, *card, row->charaid), place);
-    AddRunes(turn, fighter, slot.rune_uniqids);
     AddSkillTags(tables, fighter, SkillTagsOf(*row), card->card_grow_limit_break_count, card->equip_unique_skilltagids,
                  place);
     for (int64_t uniqid : slot.assist_card_uniqids) {
@@ -246,6 +256,7 @@ std::vector<Fighter> PartyOf(const SocialTurn& turn, const proto::UserDeckInfo& 
       AddSkillTags(tables, fighter, SkillTagsOf(*assistRow), assist->card_grow_limit_break_count,
                    assist->equip_unique_skilltagids, place, assistRow->key);
     }
+    AddRunes(turn, fighter, slot.rune_uniqids);
     Take(party, std::move(fighter));
   }
   return party;
@@ -273,8 +284,8 @@ std::vector<Fighter> PartyAt(const Tables& tables, const std::vector<cache::Card
   for (const CardPowerupRankRow& row : tables.Get<CardPowerupRankContainer>().items) {
     if (row.needCardRank <= assistLevel) powerupRank = std::max(powerupRank, row.key);
   }
-  const auto growth = [&](Rarity rarity, bool isAssist) {
-    const int32_t breaks = std::min(int32_t(rarity) + (level >= 25) + (level >= 40), 6);
+  const auto growth = [&](const auto& card, bool isAssist) {
+    const int32_t breaks = std::min(int32_t(card.rarity) + (level >= 25) + (level >= 40), 6);
     return Growth{isAssist ? assistLevel : level, breaks, std::max(powerupRank - isAssist, 1),
                   std::min(1 + level / 8, 8)};
   };

@@ -8,6 +8,8 @@
 #include "records/player/Battles.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
+#include "servers/ContentFiles.h"
+#include "servers/battle/Parties.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Goods.h"
 
@@ -86,6 +88,24 @@ void BeginAnew(SocialTurn& turn, const proto::EventTopCacheInfo& event) {
   }
 }
 
+// Lent teams are the stronger the better the player knows who is in them.
+void WeighLentTeams(const SocialTurn& turn, std::vector<proto::EventTopCacheInfo>& events) {
+  const auto teams = turn.common.content.Read<RentalDecks>("rentaldecks").rental_decks;
+  const auto powerOf = [&](const cache::EventRentalDeckOneCache& offer) {
+    proto::UserDeckInfo deck;
+    std::ranges::copy_if(teams, std::back_inserter(deck.rental_decks),
+                         [&](const auto& team) { return team.rental_deckid == offer.rental_deckid; });
+    int32_t power = 0;
+    for (const Fighter& lent : PartyOf(turn, deck, 0, FavoritePlace::None)) power += PowerOf(turn.Constants(), lent);
+    return power;
+  };
+  for (proto::EventTopCacheInfo& event : events) {
+    for (cache::EventRentalDeckCache& lent : event.rental_decks) {
+      for (auto& offer : lent.rental_deck_infos) offer.rental_deck_total_power = powerOf(offer);
+    }
+  }
+}
+
 } // namespace
 
 int32_t FirstDayOfTurn(const SocialTurn& turn, std::string_view kind, int32_t id, int32_t day) {
@@ -161,6 +181,7 @@ int32_t ExchangeRate(const SocialTurn& turn) {
 proto::DiffResultReceiveData EverybodyNow(const SocialTurn& turn) {
   proto::DiffResultReceiveData now = turn.Everybody();
   now.event_top_cache.at(0).modify = Events(turn);
+  WeighLentTeams(turn, now.event_top_cache[0].modify);
   now.server_const.at(0).modify.at(0).exchange_powerupitem_rate = ExchangeRate(turn);
   return now;
 }

@@ -297,9 +297,8 @@ TEST_F(ServerRulesTest, DecksFightWithWhatTheyWearOrBorrow) {
   const auto party = [&] { return PartyOf(turn, WorkerType::Story, story); };
   proto::UserDeckInfo deck = *turn.Find<proto::UserDeckInfo>(
       DeckType::Common, turn.Find<proto::UserDeckTypeInfo>(DeckType::Common)->select_deckid);
-  deck.decks[0].slots[0].assist_card_uniqids.clear();
-  turn.Put(deck);
   const int32_t atk = party().at(0).atk;
+  ASSERT_FALSE(party()[0].record.assist_cards.empty()) << "runes raise what these add, too";
   turn.Put(proto::UserRuneInfo{.uniqid = 1, .runeid = 101, .lv = 3, .subid1 = 2});
   turn.Put(proto::UserRuneInfo{.uniqid = 2, .runeid = 102, .lv = 1});
   deck.decks[0].slots[0].rune_uniqids = {1, 2, 3};

@@ -4,6 +4,7 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckManager.h"
+#include "game/decks/DeckMembers.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/items/ItemDetail.h"
@@ -18,7 +19,10 @@
 #include "pages/decks/DeckQuestTop.h"
 #include "records/methods/Cards.h"
 #include "records/player/Cards.h"
+#include "records/player/DiffResult.h"
 #include "records/player/Items.h"
+#include "servers/SocialTurn.h"
+#include "servers/battle/Parties.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
 #include "ui/lists/DynamicList.h"
@@ -442,6 +446,28 @@ TEST_F(DeckTopTest, ARuneThatWasTakenApartOnADetourIsNotTriedOutAnyMore) {
   EXPECT_EQ(std::ranges::count(tried(), rune), 0);
   Tap("btn_Ok");
   EXPECT_EQ(Front(), "DeckQuestTop");
+}
+
+// Their power, and the HP with which they begin: with assist cards, runes and friendship, and lent ones, too.
+TEST_F(DeckTopTest, EverybodyFightsAsStrongAsTheirTeamShows) {
+  HaveBeenHome();
+  servers::Common common{.addresses = {},
+                         .state = servers::State(""),
+                         .content = servers::Content("content/server"),
+                         .tables = servers::Tables("content/server")};
+  servers::SocialTurn turn{common};
+  turn.player = &common.state.Add("device");
+  turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("grown_player");
+  for (const proto::UserDeckInfo& deck : turn.All<proto::UserDeckInfo>()) {
+    std::vector<std::pair<int32_t, int32_t>> shown, real;
+    for (const DeckMemberCards& member : MembersOf(deck, 0)) {
+      if (member.battle) shown.emplace_back(member.Power(), member.HpAtStart());
+    }
+    for (const servers::Fighter& fighter : servers::PartyOf(turn, deck, 0, FavoritePlace::None)) {
+      real.emplace_back(servers::PowerOf(turn.Constants(), fighter), fighter.usualHp);
+    }
+    EXPECT_EQ(real, shown) << engine::EnumName(deck.deck_type) << deck.deckid;
+  }
 }
 
 } // namespace
