@@ -248,6 +248,14 @@ void KeepHardestBlow(SocialTurn& turn, const Battle& battle) {
   turn.Put(*status);
 }
 
+// What counts however it ended, also for who doesn't come back to it.
+void KeepTraces(SocialTurn& turn, const Room& room) {
+  KeepHardestBlow(turn, room.battle);
+  if (BattleTypeOf(room.type) != BattleType::Story) return;
+  CountPlays(turn, room.contentid, 1);
+  KeepWounds(turn, room.contentid, EndOf(room.battle, turn.player->userid));
+}
+
 // For the method that pays it out.
 void KeepOwnEnd(SocialTurn& turn, const Room& room) {
   EndedBattle end = EndOf(room.battle, turn.player->userid);
@@ -263,11 +271,7 @@ proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const 
   if (room->IsFighting(turn.player->userid)) Refuse(SvErr::Generic, "バトルはまだ終わっていません。");
   const BattleType type = BattleTypeOf(room->type);
   const bool isWon = room->battle.ResultOf(turn.player->userid) == GameResult::Win;
-  KeepHardestBlow(turn, room->battle);
-  if (type == BattleType::Story) {
-    CountPlays(turn, room->contentid, 1);
-    KeepWounds(turn, room->contentid, EndOf(room->battle, turn.player->userid));
-  }
+  KeepTraces(turn, *room);
   proto::FinishActionsvRoomReceiveData reply;
   if (IsFoughtTogether(type)) {
     room->FindMember(turn.player->userid)->awaitsOutcome = true;
@@ -311,7 +315,7 @@ proto::CancelComebackBattleReceiveData CancelComebackBattle(SocialTurn& turn,
     room->FindMember(turn.player->userid)->awaitsOutcome = IsFoughtTogether(type);
     turn.common.rooms.Leave(turn.player->userid);
     KeepCoopGames(turn);
-    if (type == BattleType::Story) KeepWounds(turn, room->contentid, EndOf(room->battle, turn.player->userid));
+    KeepTraces(turn, *room);
     if (play && HasOwnEnd(type)) {
       KeepOwnEnd(turn, *room);
       SetPlay(turn, *play, PlayBattleContentState::BattleEnd, PlayStoryState::None);

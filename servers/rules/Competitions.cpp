@@ -78,9 +78,8 @@ constexpr StatusChange changes[] = {
 void Apply(const CompetitionCondition& condition, GameSide side, Fighter& fighter) {
   if (condition.condElement != ElementType::None && condition.condElement != fighter.record.param.element) return;
   if (side == GameSide::A && condition.condType == Type::AllyChargeTurnUp) {
-    using enum GameCardSelectSkill;
-    for (const GameCardSelectSkill charged : {Special, Assist1, Assist2}) {
-      fighter.SkillOf(charged).turnCount += condition.condValue;
+    for (BattleSkill& skill : fighter.skills) {
+      if (skill.turnCount > 0) skill.turnCount += condition.condValue; // players see it with these alone
     }
   }
   for (const StatusChange& change : changes) {

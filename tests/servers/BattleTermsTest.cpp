@@ -5,6 +5,7 @@
 #include "records/methods/RecaptureBattle.h"
 #include "records/methods/Rooms.h"
 #include "records/player/Battles.h"
+#include "records/player/User.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
 #include "servers/rules/BossWounds.h"
@@ -51,11 +52,15 @@ TEST_F(BattleTermsTest, EndsAfterSoManyTurnsAndKeepsWhatIsLeft) {
   const int32_t bossHp = EnemiesOf(common.tables, BattleType::RecaptureBattle, location)[1].usualHp;
   EXPECT_GT(EnemiesOf(common.tables, BattleType::RecaptureBattle, location, 2)[1].usualHp, bossHp);
   const CompetitionCondition stronger{.condType = BattleRegulationConditionType::AllyHpUp, .condValue = 1000};
-  Battle& battle = Enter(WorkerType::RecaptureBattle,
-                         {.turn_max = 2, .enemies = {{0, 0, {}}, {1, bossHp - 7, {}}}, .conditions = {stronger}});
+  const CompetitionCondition slower{.condType = BattleRegulationConditionType::AllyChargeTurnUp, .condValue = 2};
+  const BattleTerms terms{
+      .turn_max = 2, .enemies = {{0, 0, {}}, {1, bossHp - 7, {}}}, .conditions = {stronger, slower}};
+  Battle& battle = Enter(WorkerType::RecaptureBattle, terms);
   const Side own = battle.Sides()[0];
   const int32_t usualHp = battle.FightersOf(own)[0]->usualHp;
   EXPECT_EQ(battle.FightersOf(own)[0]->record.param.hp_max, 2 * usualHp);
+  EXPECT_EQ(battle.FightersOf(own)[0]->SkillOf(GameCardSelectSkill::Assist1).turnCount, 5);
+  EXPECT_EQ(battle.FightersOf(own)[0]->SkillOf(GameCardSelectSkill::Special).turnCount, 0) << "it needs no turns";
   EXPECT_EQ(battle.FightersOf(battle.Sides()[1]).size(), 2u) << "who has fallen stays away";
   EXPECT_EQ(battle.FightersOf(battle.Sides()[1])[0]->record.param.hp_now, bossHp - 7);
   FightOn(battle);
@@ -120,6 +125,7 @@ TEST_F(BattleTermsTest, TheBossOfAnEventKeepsItsWounds) {
   const int32_t boss = second.FightersOf(second.Sides().back())[0]->Objid();
   ASSERT_TRUE(second.Obey("/hp " + std::to_string(boss) + " 1"));
   Get(proto::CancelComebackBattleSendData()); // after the client was closed
+  EXPECT_EQ(turn.Find<proto::UserRecordInfo>(RecordCountType::EventBossPlay, 0)->record_total, 2) << "both are played";
   EXPECT_EQ(hpOfBoss(enter()), 1);
 
   const auto kept = turn.Find<proto::UserBattleKeepEnemyInfo>(BattleType::Story, story).value();
