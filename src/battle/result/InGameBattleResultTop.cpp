@@ -144,6 +144,7 @@ engine::Task<> InGameBattleResultTop::OnPostProcess(PageEvent& ev) {
 
 // Another battle may have begun, from here: that one goes on.
 engine::Task<> InGameBattleResultTop::OnFinalize(PageEvent& ev) {
+  isPlayedJingle_ = false; // nothing follows it any more
   RewardManager::instance()->Clear();
   if (isOpenStoryDetail_) StoryManager::instance()->ClearPlayStory();
   if (battle_ && battle_.Get() == InGameMediator::manager()) {

@@ -40,6 +40,7 @@ CardPage::Opening CharacterDetailPopup::Open(PageEvent& ev) {
   history->isSendInGameResult = false;
   histories.AddPageHistoryData(hierarchyData->name);
   with_ = {};
+  if (history->isDetailPopup) statusType_ = static_cast<StatusType>(history->selectDetailTab);
   return {.cardId = history->selectCharaID,
           .settings = history->settings,
           .isMaxStatus = history->isMaxStatus,

@@ -68,7 +68,10 @@ class CharacterDetailPopup : public CardPage {
   Opening Open(PageEvent& ev) override;
   std::shared_ptr<ICardInfo> FindCard(const Opening& with) const override;
   void ShowCard() override;
-  void Describe(PageHistoryDataManager::CharaDetailView& view) const override { view.isDetailPopup = true; }
+  void Describe(PageHistoryDataManager::CharaDetailView& view) const override {
+    view.isDetailPopup = true;
+    view.selectDetailTab = static_cast<int32_t>(statusType_);
+  }
 
  private:
   void ShowLayout();

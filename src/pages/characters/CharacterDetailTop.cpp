@@ -39,7 +39,7 @@ CardPage::Opening CharacterDetailTop::Open(PageEvent& ev) {
     return {.cardId = with.cardId, .settings = with.settings, .isMaxStatus = with.isMaxStatus};
   }
   history->isSendInGameResult = false;
-  tab_ = std::max(history->selectDetailTab, 0);
+  tab_ = history->isDetailPopup ? 0 : std::max(history->selectDetailTab, 0);
   SoundManagerEx::instance()->ChangeBGM(history->bgmId);
   const bool isPanelOpen = histories.isFromLookup() && ReopenPanel(*history);
   return {.cardId = history->selectCharaID,

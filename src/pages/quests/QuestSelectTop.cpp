@@ -63,6 +63,12 @@ using engine::RectTransform;
 
 namespace {
 
+// The tab from which the player went to the arena, whose own shows nothing.
+struct BeforeArena {
+  QuestCategory category = QuestCategory::None;
+  int32_t focusId = 0;
+};
+
 // On another tab: else the way back from elsewhere would lead to the event that was open before.
 void ForgetEvent() {
   StoryManager& stories = *StoryManager::instance();
@@ -202,6 +208,8 @@ QuestSelectTop::Choice QuestSelectTop::ResolveCategory(const PageEvent& ev) {
                                                 .workerType = stories.workerType()});
   if (!choice.hasNotices) hasNotices_ = false;
   if (choice.newSelectEventId != 0) stories.ChooseEvent(choice.newSelectEventId);
+  const auto& left = Visit<BeforeArena>();
+  if (ev.page == "ArenaTop" && Has(left.category)) return {left.category, left.focusId};
   return {choice.category, choice.focusId};
 }
 
@@ -227,6 +235,7 @@ void QuestSelectTop::ChangeCategory(const Choice& choice) {
 
 engine::Task<> QuestSelectTop::DoChangeCategory() {
   if (QuestCategoryController* controller = currentCategoryController()) {
+    if (category_ != QuestCategory::Arena) Visit<BeforeArena>() = {category_, controller->FocusOnWayBack()};
     co_await controller->OnFinalize();
     controller->EndWork();
   }

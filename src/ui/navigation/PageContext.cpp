@@ -4,6 +4,7 @@
 #include "core/objects/InstantiateManager.h"
 #include "core/objects/SceneObjectPool.h"
 #include "data/tables/SceneTables.h"
+#include "engine/base/Statics.h"
 #include "engine/text/Strings.h"
 #include "settings/GlobalSettings.h"
 #include "sound/SoundManagerEx.h"
@@ -29,6 +30,29 @@ class LoadedTemplate : public PageHierarchy::ILoadObject {
 
 LoadedTemplate* FirstTemplate(const PageHierarchy::Data& page) {
   return page.loadObjects.empty() ? nullptr : static_cast<LoadedTemplate*>(page.loadObjects.front().get());
+}
+
+// What a page remembers of a visit: the music of its last moment, for when the player comes back.
+struct PageMusic {
+  int32_t id = 0;
+};
+
+int32_t homeMusic = 0;
+const engine::ClearedOnReset homeMusicCleared([] { homeMusic = 0; });
+
+bool IsMusicOrdered(const std::vector<CommandData>& commands) {
+  return std::ranges::any_of(commands, [](const CommandData& command) {
+    return command.name == "BGM" || command.name == "BGM_OPEN" || command.name == "RoomBGM";
+  });
+}
+
+// Behind a battle it is silent: there a page of the game without music of its own gets that of home.
+void TakeUpMusic(PageHistory& history, const PageHierarchy::Data& page) {
+  if (!SoundManagerEx::isValid()) return;
+  SoundManagerEx& sound = *SoundManagerEx::instance();
+  int32_t music = history.MemoryOf(page.name).Get<PageMusic>().id;
+  if (music <= 0 && sound.GetBGMID() <= 0 && page.pageData->FindCommand("Header")) music = homeMusic;
+  if (music > 0) sound.ChangeBGM(music);
 }
 
 bool IsLoadingAnything() {
@@ -138,6 +162,10 @@ void PageContext::OnBeforeFadeOut(PageHierarchy::Data* prev_page, const PageScen
                                   const PageData* new_page_data) {
   if (!IsNormal()) return;
   PageHierarchy::Data* back = hierarchy.Get(nextPageIndexInPageHierarchy);
+  if (prev_page && SoundManagerEx::isValid()) {
+    history.MemoryOf(prev_page->name).Get<PageMusic>().id = SoundManagerEx::instance()->GetBGMID();
+  }
+  if (back && back->pageData) TakeUpMusic(history, *back); // before the page itself decides
   PageSurroundings::Current().OnBeforeChange({*this, prev_page, back, new_page_data, new_scene_data});
   Transitions::OnBeforeFadeOut(*this, prev_page, new_scene_data, new_page_data);
 }
@@ -170,6 +198,9 @@ void PageContext::OnAfterClearMemory(bool, bool is_scene_change, bool, PageHiera
   if (page && page->pageData) {
     PageCommand::RunAfter(*this, page->pageData->commands, page->pageData, new_page != nullptr);
   }
+  const bool isOrdered = (currentSceneData && IsMusicOrdered(currentSceneData->commands)) ||
+                         (new_page && IsMusicOrdered(new_page->pageData->commands));
+  if (IsNormal() && new_page && !isOrdered) TakeUpMusic(history, *new_page);
 }
 
 void PageContext::OnChangeEnd() {
@@ -224,9 +255,11 @@ void PageContext::PlayPageMusic(int32_t bgm_id, float volume, const PageData* pa
   if (isDownloadCompletePage_ && bgm_id == -1) return;
   lastBGMCommand_ID = bgm_id;
   lastBGMCommand_Volume = volume;
+  const bool isHome = page && page->name.starts_with("HomeTop");
+  if (isHome) homeMusic = bgm_id;
   // What opens above home leaves its music alone.
   const PageContextBase* main = PageManager::instance()->mainContext;
-  const bool isAboveHome = page && !page->name.starts_with("HomeTop") && main && main->FindPage("HomeTop");
+  const bool isAboveHome = page && !isHome && main && main->FindPage("HomeTop");
   if (!isAboveHome && SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(bgm_id, volume, 1);
 }
 

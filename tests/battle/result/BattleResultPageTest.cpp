@@ -4,8 +4,10 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/time/UnixTime.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "pages/home/HomeTop.h"
 #include "records/methods/EventGachas.h"
 #include "records/player/Events.h"
+#include "sound/SoundManagerEx.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -44,6 +46,18 @@ TEST_F(LostBattleTest, LeadsToAdviceAndBack) {
   EXPECT_FALSE(InGameMediator::isValid());
   const PageHistory& history = PageManager::instance()->mainContext->history;
   EXPECT_EQ(history.Get(history.count() - 2), "HomeTop") << "a step back doesn't lead into the battle that is over";
+}
+
+TEST_F(LostBattleTest, TheMusicOfHomeGoesOnWhereCardsGrow) {
+  HaveBeenHome();
+  Open<HomeTop>();
+  const int32_t music = SoundManagerEx::instance()->GetBGMID();
+  StartStory(400010201);
+  FightToTheEnd();
+  Reach("InGameDefeatTipsScreen");
+  Tap("btn_Grow");
+  EXPECT_EQ(Front(), "CharacterGrowUpList_Quorin");
+  EXPECT_EQ(SoundManagerEx::instance()->GetBGMID(), music);
 }
 
 TEST_F(LostBattleTest, TellsHowMuchOfAnEventsBossIsLeft) {

@@ -27,6 +27,7 @@
 #include "shared/menus/GlobalMenu.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "shared/story/AdventureTop.h"
+#include "sound/SoundManagerEx.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
 #include "ui/lists/DynamicList.h"
@@ -202,6 +203,16 @@ TEST_F(QuestSelectTopTest, TheArenaHasADoorHere) {
   GoBack();
   EXPECT_EQ(Front(), "QuestSelectTop");
   EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), QuestCategory::MainQuest) << "the arena's tab shows nothing";
+  for (const auto& [event, category] :
+       {std::pair{"ToTower", QuestCategory::Tower}, {"ToEvent", QuestCategory::Event}}) {
+    TapFor(event);
+    const int32_t music = SoundManagerEx::instance()->GetBGMID();
+    TapFor("ToArena");
+    EXPECT_EQ(Front(), "ArenaTop");
+    GoBack();
+    EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), category) << "where the player was";
+    EXPECT_EQ(SoundManagerEx::instance()->GetBGMID(), music);
+  }
 }
 
 TEST_F(QuestSelectTopTest, WhatTheStarsOfAChapterGiveIsReceived) {

@@ -115,6 +115,28 @@ TEST_F(PageManagerTest, HomeHasItsOwnMusic) {
   EXPECT_EQ(pages->normalContext->lastBGMCommand_ID, 9);
 }
 
+TEST_F(PageManagerTest, MusicIsAsThePlayerLeftIt) {
+  auto& sound = engine::SceneObject::Create("sound").Add<SoundManagerEx>();
+  const auto order = [this](const char* page, std::vector<CommandData> commands) {
+    std::ranges::find(container->scenes[0].pages, page, &PageData::name)->commands = std::move(commands);
+  };
+  order("Shelf", {{"BGM_OPEN", {"5", "100"}}});
+  order("Cellar", {{"BGM", {"9", "100"}}});
+  Go("Shelf");
+  sound.ChangeBGM(6); // the page has chosen
+  Go("Cellar");
+  EXPECT_EQ(sound.GetBGMID(), 9);
+  Go("[BACK]");
+  EXPECT_EQ(sound.GetBGMID(), 6);
+
+  order("HomeTop", {{"BGM", {"7", "100"}}});
+  order("Cellar", {{"Header", {"Cellar"}}});
+  Go("HomeTop");
+  sound.ChangeBGM(-1); // as a battle ends
+  Go("Cellar");
+  EXPECT_EQ(sound.GetBGMID(), 7);
+}
+
 TEST_F(PageManagerTest, AChangeWaitsForModels) {
   StageObjectManager::Create();
   auto& figure = engine::SceneObject::Create("figure").Add<StageObject>();
