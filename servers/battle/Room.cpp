@@ -26,7 +26,7 @@ constexpr double companySeconds = 10; // so long the others may come,
 constexpr double guestSeconds = 4;    // and then somebody of the house does
 constexpr double hostSeconds = 300;   // so long a host may wait
 constexpr double awaySeconds = 30;    // and the others for somebody whose line was lost
-constexpr double lostSeconds = 300;   // a battle that nobody comes back to goes on without them
+constexpr double lostSeconds = 300;   // and where nobody waits; then a battle goes on without them
 constexpr double rematchSeconds = 60; // after the end they may agree on another battle
 constexpr double nextRoomSeconds = 6; // which the host books without a line to the former one
 constexpr int32_t MultiId = 3;        // the owner of what concerns the room before its battle
@@ -417,8 +417,11 @@ void Room::Step() {
       TellRoom();
     }
     if (isHosted && !broken_ && Now() >= began_ + hostSeconds) Break(SvErr::ActionsvForceLeaveStartLimitTimeOver);
+    // The answer that leads here may have been lost: somebody alone asks for it again.
+    const bool isAwaited = std::ranges::any_of(members_, [](const auto& member) { return member->line != nullptr; });
+    const double patience = isAwaited ? awaySeconds : lostSeconds;
     const auto lost = std::ranges::find_if(
-        members_, [](const auto& member) { return !member->line && Now() >= member->awaySince + awaySeconds; });
+        members_, [patience](const auto& member) { return !member->line && Now() >= member->awaySince + patience; });
     if (lost != members_.end()) Dismiss((*lost)->userid);
     if (members_.empty()) return;
     if (!broken_) MoveGuests();

@@ -16,6 +16,7 @@ namespace servers {
 namespace {
 
 constexpr int32_t lamps = 5;
+constexpr const char* seenHome = "home"; // a client that has heard GetHome's reply goes on with GetHome2
 
 void TellBanners(SocialTurn& turn, proto::GetHomeReceiveData& home) {
   const std::string& web = turn.common.addresses.web;
@@ -34,13 +35,15 @@ std::vector<int32_t> Seasons(int32_t month, int32_t day) {
   return seasons;
 }
 
-proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData&) {
+proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData& request) {
   proto::GetHomeReceiveData home;
   turn.player->last_home_time = turn.Now();
   const int32_t today = GameDay(turn, turn.Now()), former = std::exchange(turn.player->home_day, today);
   const bool isNewDay = former != 0 && former != today;
   home.date_changed = {isNewDay};
-  home.login_bonuses = ReceiveLoginBonuses(turn);
+  // The answer may have been lost, or the game closed, before home had opened.
+  const bool isNewStart = !request.is_logined_first.empty() && request.is_logined_first[0] != 0;
+  home.login_bonuses = ReceiveLoginBonuses(turn, isNewStart && LastTold(turn, seenHome) != today);
   home.gacha_point_resets = TakeMedalResets(turn);
   const engine::DateTime now = ClockTime(turn);
   home.seasonids = Seasons(now.Month(), now.Day());
@@ -54,6 +57,7 @@ proto::GetHomeReceiveData GetHome(SocialTurn& turn, const proto::GetHomeSendData
 
 proto::GetHome2ReceiveData GetHome2(SocialTurn& turn, const proto::GetHome2SendData&) {
   proto::GetHome2ReceiveData home;
+  IsNews(turn, seenHome, turn.player->day);
   HomeNews<proto::GetHome2ReceiveData>::TellAll(turn, home);
   TellLongerPasses(turn, home);
   return home;

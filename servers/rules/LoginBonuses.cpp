@@ -89,14 +89,15 @@ std::vector<LoginBonusInfo> LoginBonuses(const SocialTurn& turn) {
   return bonuses;
 }
 
-std::vector<LoginBonusInfo> ReceiveLoginBonuses(SocialTurn& turn) {
+std::vector<LoginBonusInfo> ReceiveLoginBonuses(SocialTurn& turn, bool areUnseen) {
   GiveWhatWasNotChosen(turn);
   std::vector<LoginBonusInfo> received;
   for (LoginBonusInfo& bonus : LoginBonuses(turn)) {
     LoginBonusProgress progress = ProgressOf(turn, bonus.login_bonus_id);
     const auto day = size_t(progress.received_total);
     if (progress.day == turn.player->day) { // only what nobody has chosen yet is still to come
-      if (!progress.choices.empty() && progress.choices.back() == notChosen) received.push_back(bonus);
+      const bool waits = !progress.choices.empty() && progress.choices.back() == notChosen;
+      if (waits || areUnseen) received.push_back(bonus);
       continue;
     }
     if (day < bonus.bonuses.size()) {

@@ -7,8 +7,9 @@
 namespace servers {
 
 // Gives those of today that the player hasn't got yet, and answers them for the home screen. Where something is to be
-// chosen, ChooseLoginBonus gives it; until then the bonus is answered again.
-std::vector<proto::LoginBonusInfo> ReceiveLoginBonuses(SocialTurn& turn);
+// chosen, ChooseLoginBonus gives it; until then the bonus is answered again, and so are all others of today that the
+// player hasn't seen.
+std::vector<proto::LoginBonusInfo> ReceiveLoginBonuses(SocialTurn& turn, bool areUnseen = false);
 
 // All that run now, as far as the player has come.
 std::vector<proto::LoginBonusInfo> LoginBonuses(const SocialTurn& turn);

@@ -90,6 +90,7 @@ PageBase& PageTest::PageOf(std::string_view className) const {
 
 void PageTest::HaveBeenHome() {
   SocialsvProtoGen::Send(proto::GetHomeSendData{{true}}, {});
+  SocialsvProtoGen::Send(proto::GetHome2SendData(), {});
   Settle();
   HaveHeardOfEvents();
   Requests();

@@ -294,6 +294,11 @@ TEST_F(ServerMethodsTest, EachDayBringsItsBonusOnce) {
   EXPECT_EQ(received(first, ofEvent), 0) << "the player can't take part yet";
   EXPECT_EQ(Held(turn, Money, 0), money + 1000);
   EXPECT_EQ(received(home(), weekly), 0) << "it is told once";
+  const auto startAgain = [&] { return received(Get(proto::GetHomeSendData{{true}}).login_bonuses, weekly); };
+  EXPECT_EQ(startAgain(), 1) << "the player hadn't come home yet";
+  Get(proto::GetHome2SendData());
+  EXPECT_EQ(startAgain(), 0);
+  EXPECT_EQ(Held(turn, Money, 0), money + 1000) << "given once";
   GoOn(1);
   EXPECT_EQ(received(home(), weekly), 2);
   GoOn(2);

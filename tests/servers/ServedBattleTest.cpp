@@ -266,6 +266,25 @@ TEST_F(ServedBattleTest, RoomsAreOnlyForThoseWhoPlay) {
   EXPECT_EQ(Send(proto::FinishActionsvRoomSendData()), "success{}");
 }
 
+TEST_F(ServedBattleTest, WhoAsksAgainForTheWayIntoTheRoomComesIn) {
+  const auto asksAgain = [this] {
+    ASSERT_TRUE(Gets([this] { return bool(screens.answer); }));
+    clock.Pass(60); // they think about it
+    std::exchange(screens.answer, {})(true);
+    ASSERT_TRUE(Gets([] { return Actor() != nullptr; }));
+    InGameMediator::manager()->playerGame->GiveUp();
+    ASSERT_TRUE(Ends(GameResult::Retire));
+  };
+  Order(R"({"faults":[{"at":"CreateActionsvRoom","silent":true}]})");
+  ASSERT_EQ(Send(proto::StartStorySendData{FirstStory, 101, 1}), "success{}");
+  matching.CreateRoom(WorkerType::Story, {.storyid = FirstStory}, {});
+  asksAgain();
+  Order(R"({"faults":[{"at":"MatchingActionsvRoom","silent":true}]})");
+  ASSERT_EQ(Send(proto::StartCoopSendData{1000101, 101}), "success{}");
+  matching.MatchingRoom(WorkerType::Coop, {});
+  asksAgain();
+}
+
 TEST_F(ServedBattleTest, GivesUp) {
   Start();
   Attack();

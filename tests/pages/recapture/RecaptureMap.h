@@ -36,6 +36,7 @@ struct RecaptureMap : Test {
                                                               home.notices.Take(*reply, nullptr);
                                                               GameManager::instance()->SetHomeReturnFlag({});
                                                             }});
+    SocialsvProtoGen::Send(proto::GetHome2SendData(), {});
     this->Settle();
   }
 
