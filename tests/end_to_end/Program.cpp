@@ -59,13 +59,13 @@ bool Program::Read(double seconds) {
   return count > 0;
 }
 
-bool Program::WaitFor(std::string_view text, double seconds, int times) {
+bool Program::WaitFor(std::string_view text, int times) {
   const auto hasSaid = [&] {
     size_t at = 0;
     for (int i = 0; i < times && at != output_.npos; i++) at = output_.find(text, at + (i > 0));
     return at != output_.npos;
   };
-  for (const double end = Now() + seconds; !hasSaid();) {
+  for (const double end = Now() + patience; !hasSaid();) {
     if (Now() > end || !Read(0.1)) return hasSaid();
   }
   return true;

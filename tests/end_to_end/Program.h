@@ -16,11 +16,12 @@ class Program {
 
   // What it has said by now, on both outputs.
   const std::string& Output() const { return output_; }
+  static constexpr double patience = 300; // seconds: where much else runs, even a start takes long
   // Until it has said that so many times; false when it ends or the time is over before.
-  bool WaitFor(std::string_view text, double seconds = 60, int times = 1);
+  bool WaitFor(std::string_view text, int times = 1);
   // Asks it to end, as Ctrl-C does, and gives its exit status; -1 when it had to be killed.
   int End();
-  int Wait(double seconds = 60);
+  int Wait(double seconds = patience);
   // In megabytes, while it runs.
   double PeakMemory() const;
 

@@ -57,7 +57,7 @@ class StartTest : public testing::Test {
   // Taps until the client ends by itself, at home or wherever they lead.
   std::string PlayToTheEnd(const std::string& taps) {
     auto client = StartClient(taps + ",quit");
-    EXPECT_EQ(client->Wait(300), 0) << client->Output();
+    EXPECT_EQ(client->Wait(), 0) << client->Output();
     return client->Output();
   }
 
@@ -123,7 +123,7 @@ TEST_F(StartTest, AServerThatIsDownOrRefusesIsTold) {
   StartServers()->End();
   auto client = StartClient("btn_Button1");
   EXPECT_TRUE(client->WaitFor("サーバーにつながりませんでした")) << client->Output();
-  EXPECT_TRUE(client->WaitFor("サーバーにつながりませんでした", 60, 2)) << "it was asked again: " << client->Output();
+  EXPECT_TRUE(client->WaitFor("サーバーにつながりませんでした", 2)) << "it was asked again: " << client->Output();
   EXPECT_EQ(client->End(), 0) << client->Output();
 
   auto servers = StartServers({"--orders", R"({"faults": [{"at": "login.php", "error": -100}]})"});
@@ -240,7 +240,7 @@ TEST_F(StartTest, NewDataMayComeInTheMiddleOfADownload) {
   content_ = &newer;
   const std::string address = addresses_.login.substr(0, addresses_.login.rfind('/'));
   servers = StartServers({"--grown", "--port", address.substr(address.rfind(':') + 1)});
-  EXPECT_EQ(client->Wait(300), 0) << client->Output();
+  EXPECT_EQ(client->Wait(), 0) << client->Output();
   EXPECT_NE(PlayerIn(client->Output()), "") << client->Output();
 }
 

@@ -21,8 +21,7 @@ void Input::BeginFrame() {
   wheel_ = {};
   wentDown_.reset();
   wentUp_.reset();
-  typed_.reset();
-  typedText_.clear();
+  strokes_.clear();
   isComposing_ = !composedText_.empty();
   for (const TouchNews& news : std::exchange(waiting_, {})) TellTouch(news.finger, news.phase, news.position);
   for (const auto& tell : std::exchange(ofNextFrame_, {})) tell();
@@ -37,12 +36,13 @@ void Input::TellTouch(int finger, TouchPhase phase, Vector2 position) {
   }
 }
 
-// A quick tap begins and ends between two frames. Each phase gets a frame of its own, or nobody would see the tap.
+// A quick tap begins and ends between two frames. Each phase gets a frame of its own, or nobody would see the tap. And
+// a finger that moves on before a long frame is over has still pressed where it began.
 bool Input::MustWait(const TouchNews& news) {
   if (std::ranges::find(waiting_, news.finger, &TouchNews::finger) != waiting_.end()) return true;
   const Touch* touch = Find(news.finger);
   if (!touch) return false;
-  return IsOver(news.phase) ? touch->phase == TouchPhase::Began : IsOver(touch->phase);
+  return touch->phase == TouchPhase::Began || IsOver(touch->phase);
 }
 
 void Input::Apply(const TouchNews& news) {
@@ -67,8 +67,14 @@ Touch* Input::Find(int finger) {
   return found == touches_.end() ? nullptr : &*found;
 }
 
+std::string Input::TypedText() const {
+  std::string text;
+  for (const Stroke& stroke : strokes_) text += stroke.text;
+  return text;
+}
+
 void Input::TellText(std::string_view text) {
-  typedText_ += text;
+  strokes_.push_back({.text = std::string(text)});
   composedText_.clear();
 }
 
@@ -82,7 +88,7 @@ void Input::TellKey(Key key, bool down) {
   size_t place = size_t(key);
   if (down) {
     if (!held_[place]) wentDown_.set(place);
-    typed_.set(place);
+    strokes_.push_back({key});
   } else if (held_[place]) {
     wentUp_.set(place);
   }
@@ -92,7 +98,7 @@ void Input::TellKey(Key key, bool down) {
 bool Input::Take(Key key) {
   const bool isNew = WentDown(key);
   wentDown_.reset(size_t(key));
-  typed_.reset(size_t(key));
+  std::erase_if(strokes_, [key](const Stroke& stroke) { return stroke.key == key; });
   return isNew;
 }
 

@@ -48,11 +48,18 @@ class Input : public Replaceable<Input> {
   bool IsHeld(Key key) const { return held_[size_t(key)]; }
   bool WentDown(Key key) const { return wentDown_[size_t(key)]; }
   bool WentUp(Key key) const { return wentUp_[size_t(key)]; }
-  bool IsTyped(Key key) const { return typed_[size_t(key)]; } // went down, or repeats while it is held
   // Whether it went down and nobody has acted on it yet. From now on it is the caller's: others see nothing of it.
   bool Take(Key key);
 
-  const std::string& TypedText() const { return typedText_; } // of this frame, in UTF-8
+  // A key that went down, or repeats while it is held, or a text in UTF-8.
+  struct Stroke {
+    Key key = Key::Unknown;
+    std::string text = {};
+  };
+  // What was typed in this frame, in its order: a long frame has much of it, and an input method changes a word by some
+  // keys and a text at once.
+  const std::vector<Stroke>& Strokes() const { return strokes_; }
+  std::string TypedText() const;
   // What an input method makes of the keys until its user decides: then it is typed. The keys that go down meanwhile
   // are for the method alone.
   const std::string& ComposedText() const { return composedText_; }
@@ -88,8 +95,8 @@ class Input : public Replaceable<Input> {
   std::vector<std::function<void()>> ofNextFrame_;
   Vector2 pointer_{};
   Vector2 wheel_{};
-  Keys held_, wentDown_, wentUp_, typed_;
-  std::string typedText_;
+  Keys held_, wentDown_, wentUp_;
+  std::vector<Stroke> strokes_;
   std::string composedText_;
   bool isComposing_ = false; // at any time of this frame
 };

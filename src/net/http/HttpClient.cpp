@@ -106,13 +106,13 @@ std::unique_ptr<engine::WebRequest> HttpClient::MakeRequest() {
   request->SetHeader("Content-Type", post_->contentType);
   if (!post_->cookie.empty()) request->SetHeader("Cookie", post_->cookie);
   if (acceptCompressEnable) request->SetHeader("Accept-Encoding", "gzip, deflate");
-  request->SetTimeout(timeoutTime);
   request->SetReplyLimit(MaxReplySize);
   request->SetPinnedKeys(acceptAllCertificatePubKeyList);
   request->SetOnDone({this, &HttpClient::OnDone});
   return request;
 }
 
+// An answer that came while the game stood still is taken before this looks at the time.
 void HttpClient::OnFrame() {
   const double now = engine::Clock::Current().RealTime();
   if (!refusal_.empty()) {
@@ -128,7 +128,6 @@ void HttpClient::OnFrame() {
 void HttpClient::OnDone(engine::WebRequest&) {
   // From here on the next request may go out, also from what is called below.
   const std::unique_ptr<engine::WebRequest> request = std::move(request_);
-  if (request->IsTimeout()) return Fail(HttpFailure::Timeout);
   if (request->Result() == engine::WebResult::ConnectionError) return Fail(HttpFailure::Disconnect);
   if (request->Status() == 502) return Fail(HttpFailure::Code502);
   Answer(ReadReply(*request));

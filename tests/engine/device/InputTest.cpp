@@ -18,6 +18,10 @@ std::vector<TouchPhase> PhasesOf(Input& input, int finger) {
   return phases;
 }
 
+bool IsTyped(const Input& input, Key key) {
+  return std::ranges::count(input.Strokes(), key, &Input::Stroke::key) > 0;
+}
+
 } // namespace
 
 TEST(Input, TouchMovesThroughItsPhases) {
@@ -26,7 +30,11 @@ TEST(Input, TouchMovesThroughItsPhases) {
   input.TellTouch(0, TouchPhase::Moved, {12, 10});
   ASSERT_EQ(input.Touches().size(), 1u);
   EXPECT_EQ(input.Touches()[0].phase, TouchPhase::Began);
+  EXPECT_EQ(input.Touches()[0].position, Vector2(10, 10)) << "it presses what lies there";
 
+  input.BeginFrame();
+  EXPECT_EQ(input.Touches()[0].phase, TouchPhase::Moved);
+  EXPECT_EQ(input.Touches()[0].delta, Vector2(2, 0));
   input.BeginFrame();
   EXPECT_EQ(input.Touches()[0].phase, TouchPhase::Stationary);
   input.TellTouch(0, TouchPhase::Moved, {13, 11});
@@ -58,7 +66,7 @@ TEST(Input, KeysBelongToTheInputMethodWhileItComposes) {
   input.BeginFrame();
   input.TellText("仮名"); // by the enter key, which may be told before or after
   input.TellKey(Key::Enter, true);
-  EXPECT_FALSE(input.WentDown(Key::Enter) || input.IsTyped(Key::Enter));
+  EXPECT_FALSE(input.WentDown(Key::Enter) || IsTyped(input, Key::Enter));
   EXPECT_EQ(input.TypedText() + input.ComposedText(), "仮名");
   input.BeginFrame();
   input.TellKey(Key::Enter, false);
@@ -74,7 +82,7 @@ TEST(Input, AKeyBelongsToTheFirstWhoActsOnIt) {
   Input input;
   input.TellKey(Key::Escape, true);
   EXPECT_TRUE(input.Take(Key::Escape));
-  EXPECT_FALSE(input.Take(Key::Escape) || input.WentDown(Key::Escape) || input.IsTyped(Key::Escape));
+  EXPECT_FALSE(input.Take(Key::Escape) || input.WentDown(Key::Escape) || IsTyped(input, Key::Escape));
   EXPECT_TRUE(input.IsHeld(Key::Escape));
 }
 
@@ -82,11 +90,11 @@ TEST(Input, KeysTellPressReleaseAndRepeats) {
   Input input;
   input.TellKey(Key::A, true);
   input.TellText("a\u3042");
-  EXPECT_TRUE(input.WentDown(Key::A) && input.IsHeld(Key::A) && input.IsTyped(Key::A));
+  EXPECT_TRUE(input.WentDown(Key::A) && input.IsHeld(Key::A) && IsTyped(input, Key::A));
   EXPECT_EQ(input.TypedText(), "a\u3042");
   input.BeginFrame();
   input.TellKey(Key::A, true);
-  EXPECT_TRUE(!input.WentDown(Key::A) && input.IsHeld(Key::A) && input.IsTyped(Key::A));
+  EXPECT_TRUE(!input.WentDown(Key::A) && input.IsHeld(Key::A) && IsTyped(input, Key::A));
   EXPECT_EQ(input.TypedText(), "");
   input.BeginFrame();
   input.LetGo();

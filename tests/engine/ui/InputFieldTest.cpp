@@ -77,6 +77,15 @@ TEST_F(InputFields, KeysEditTheText) {
     const char* text; // with | for the caret, which a typed unit shows
   } cases[] = {
       {"backspace takes a pair whole", [&] { Press(Key::Backspace); }, "one two|"},
+      {"all within one frame, in its order",
+       [&] {
+         for (const Key key : {Key::Backspace, Key::Backspace, Key::A, Key::Backspace}) {
+           if (key == Key::A) input.TellText("ab");
+           input.TellKey(key, true);
+           input.TellKey(key, false);
+         }
+       },
+       "one twa|"},
       {"left, delete", [&] { Press(Key::Left), Press(Key::Left), Press(Key::Delete); }, "one tw|😀"},
       {"home, delete", [&] { Press(Key::Home), Press(Key::Delete); }, "|ne two😀"},
       {"home, end", [&] { Press(Key::Home), Press(Key::End); }, "one two😀|"},

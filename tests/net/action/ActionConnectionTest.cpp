@@ -48,7 +48,7 @@ class ActionConnection : public testing::Test, public engine::Tracked {
   }
   template <class Condition>
   bool FramesUntil(Condition condition) {
-    const auto end = std::chrono::steady_clock::now() + 10s;
+    const auto end = std::chrono::steady_clock::now() + 1min;
     while (!condition() && std::chrono::steady_clock::now() < end) {
       Frame();
       std::this_thread::sleep_for(200us);

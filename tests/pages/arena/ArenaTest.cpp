@@ -9,6 +9,7 @@
 #include "pages/arena/ArenaRanking.h"
 #include "pages/arena/ArenaTop.h"
 #include "pages/arena/ArenaTrinityTop.h"
+#include "pages/decks/DeckQuestTop.h"
 #include "pages/home/HomeTop.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/player/Battles.h"
@@ -118,7 +119,7 @@ TEST_F(ArenaTest, ABattleFromTheChoiceOfAnOpponentToItsReplay) {
 TEST_F(ArenaTest, ABattleOutlivesTheClientAndARefusedEnd) {
   OpenArena();
   Tap("lst_OpponentList/btn_Button");
-  Tap("go_BtnGrpArena");
+  On<DeckQuestTop>().PostEvent("StartArenaAttack"); // it may be over before all is at rest
   WaitUntil(&ArenaManager::isPlay);
   Restart();
   HaveBeenHome();

@@ -115,6 +115,7 @@ TEST_F(DeckTopTest, TheWayBackLeadsToTheSameTeam) {
 }
 
 TEST_F(DeckTopTest, TheTeamThatWasChosenLastStandsInFront) {
+  HaveBeenHome();
   OpenTeam();
   Tap("btn_Right");
   Tap("go_NameEditIcon");
@@ -127,6 +128,7 @@ TEST_F(DeckTopTest, TheTeamThatWasChosenLastStandsInFront) {
 }
 
 TEST_F(DeckTopTest, WhatHasOpenedIsToldOnce) {
+  HaveBeenHome();
   using enum DeckManager::DeckUnlockEffectType;
   PlayerPrefsWrapper::SetIsUserExpansionLock(UserExpansionType::DeckAssistAdd, false);
   PlayerPrefsWrapper::SetIsDeck(DeckGroupInformation, false);

@@ -162,9 +162,10 @@ TEST_F(LoginBonusTest, TenDaysOneOfThemLeftOut) {
     Settle(); // home may still have to tell of the day before
     PassDays(day == 6 ? 2 : 1);
     SocialsvProtoGen::Send(proto::ActiveSendData(), {}); // by which the client hears of it
-    bool isStamped = false;
+    bool hasBegun = false, isStamped = false;
     for (int i = 0; i < 100 && !(isStamped && Front() == "HomeTop"); i++) {
       WaitUntil([frames = 0]() mutable { return ++frames > 30; });
+      hasBegun |= Front() == "SystemEditButtonMessage"; // until then it is the day before that is still told of
       if (Front() == "LoginBonusItemSelection") {
         Picture("choice");
         if (!Visitor::PlacesOf("btn_InfoBtn").empty()) { // a look into the box, and one has to choose
@@ -179,7 +180,7 @@ TEST_F(LoginBonusTest, TenDaysOneOfThemLeftOut) {
       if (const auto button = buttons.find(Front()); button != buttons.end()) {
         Tap(button->second);
       } else if (Front().ends_with("LoginBonus")) {
-        isStamped = true;
+        isStamped = hasBegun;
         PageManager::instance()->GetTopPage()->PostEvent("Next");
       } else if (!Front().empty() && Front() != "HomeTop") { // what shop and events have to tell that day
         PageManager::instance()->GetTopPage()->PostEvent("[BACK]");

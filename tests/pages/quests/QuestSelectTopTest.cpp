@@ -87,6 +87,7 @@ TEST_F(QuestSelectTopTest, AStageOfALockedChapterLeadsToTheNewestOne) {
 
 // Whoever has won the last battle of a chapter would else stand before stages that are all done.
 TEST_F(QuestSelectTopTest, AChapterThatTheLastBattleHasOpenedComesIntoSight) {
+  HaveBeenHome();
   const int newest = OpenQuests().lst_QuestChapterScrollList->focusIndex;
   ASSERT_GT(newest, 0);
   GoBack();

@@ -164,16 +164,23 @@ void InputField::OnDeselect() {
 void InputField::OnUpdateSelected() {
   if (!isEditing_) return;
   const Input& input = Input::Current();
-  EditedText edited = edited_;
-  MoveCaret(edited, input);
-  if (!readOnly && input.IsTyped(Key::Backspace)) edited.EraseBefore();
-  if (!readOnly && input.IsTyped(Key::Delete)) edited.EraseAfter();
-  if (edited != edited_) Take(edited);
-  if (input.IsHeld(Key::Control)) ReadShortcuts(input);
-  if (lineType == InputLines::Several && input.IsTyped(Key::Enter)) Append("\n");
-  Append(input.TypedText());
+  for (const Input::Stroke& stroke : std::vector(input.Strokes())) {
+    if (!isEditing_) return; // who heard of a change has ended it
+    Press(stroke.key);
+    Append(stroke.text);
+  }
   ShowComposition(input);
   Blink();
+}
+
+void InputField::Press(Key key) {
+  EditedText edited = edited_;
+  MoveCaret(edited, key);
+  if (!readOnly && key == Key::Backspace) edited.EraseBefore();
+  if (!readOnly && key == Key::Delete) edited.EraseAfter();
+  if (edited != edited_) Take(edited);
+  if (Input::Current().IsHeld(Key::Control)) ReadShortcut(key);
+  if (lineType == InputLines::Several && key == Key::Enter) Append("\n");
 }
 
 void InputField::ShowComposition(const Input& input) {
@@ -183,8 +190,8 @@ void InputField::ShowComposition(const Input& input) {
   ShowText();
 }
 
-void InputField::MoveCaret(EditedText& edited, const Input& input) const {
-  bool selects = input.IsHeld(Key::Shift);
+void InputField::MoveCaret(EditedText& edited, Key key) const {
+  bool selects = Input::Current().IsHeld(Key::Shift);
   bool leavesSelection = edited.HasSelection() && !selects;
   size_t caret = edited.Caret();
   auto move = [&](size_t place) { edited.MoveTo(place, selects); };
@@ -192,27 +199,27 @@ void InputField::MoveCaret(EditedText& edited, const Input& input) const {
     Rect rect = view_.CaretAt(caret, 0);
     move(view_.PlaceAt(rect.Center() + way * rect.height));
   };
-  if (input.IsTyped(Key::Left)) move(leavesSelection ? edited.SelectionStart() : edited.Before(caret));
-  if (input.IsTyped(Key::Right)) move(leavesSelection ? edited.SelectionEnd() : edited.After(caret));
+  if (key == Key::Left) move(leavesSelection ? edited.SelectionStart() : edited.Before(caret));
+  if (key == Key::Right) move(leavesSelection ? edited.SelectionEnd() : edited.After(caret));
   if (!textComponent) return;
   constexpr float far = 1e6f;
-  if (input.IsTyped(Key::Up)) moveBy({0, 1});
-  if (input.IsTyped(Key::Down)) moveBy({0, -1});
-  if (input.IsTyped(Key::Home)) moveBy({-far, 0});
-  if (input.IsTyped(Key::End)) moveBy({far, 0});
+  if (key == Key::Up) moveBy({0, 1});
+  if (key == Key::Down) moveBy({0, -1});
+  if (key == Key::Home) moveBy({-far, 0});
+  if (key == Key::End) moveBy({far, 0});
 }
 
-void InputField::ReadShortcuts(const Input& input) {
+void InputField::ReadShortcut(Key key) {
   Device& device = Device::Current();
   EditedText edited = edited_;
-  bool cuts = input.IsTyped(Key::X) && !readOnly;
-  if (input.IsTyped(Key::A)) edited.SelectAll();
-  if ((cuts || input.IsTyped(Key::C)) && edited.HasSelection() && !IsSecret()) {
+  bool cuts = key == Key::X && !readOnly;
+  if (key == Key::A) edited.SelectAll();
+  if ((cuts || key == Key::C) && edited.HasSelection() && !IsSecret()) {
     device.SetClipboard(ToUtf8(edited.Selection()));
     if (cuts) edited.Insert({});
   }
   if (edited != edited_) Take(edited);
-  if (input.IsTyped(Key::V)) Append(device.Clipboard());
+  if (key == Key::V) Append(device.Clipboard());
 }
 
 // Pointers

@@ -11,6 +11,7 @@
 namespace engine {
 
 class Input;
+enum class Key;
 class InputMarks;
 
 // What may be typed, and how it is shown.
@@ -82,8 +83,9 @@ class InputField : public Selectable,
 
   void Take(const EditedText& edited);
   void ShowComposition(const Input& input);
-  void MoveCaret(EditedText& edited, const Input& input) const;
-  void ReadShortcuts(const Input& input);
+  void Press(Key key);
+  void MoveCaret(EditedText& edited, Key key) const;
+  void ReadShortcut(Key key);
   size_t PlaceUnder(const PointerEventData& pointer) const;
   void MoveCaretTo(const PointerEventData& pointer, bool selects);
 
