@@ -28,6 +28,7 @@ engine::Task<> GuildChat::Setup() {
   co_await cmp_GuildStampList->Setup();
   typed_ = txt_ChatEdit->onValueChanged.Connect({this, [this](const std::string&) { OnChatEditValueChanged(); }});
   submitted_ = txt_ChatEdit->onSubmit.Connect({this, &GuildChat::SendByKey});
+  fitted_ = lst_ChatList->onRowsFitted.Connect({this, &GuildChat::FitRows});
   SetChatManageMode(false);
   InitChatList();
 }
@@ -149,6 +150,18 @@ void GuildChat::SnapCheckDynamicElements(DynamicElements& elements) {
 void GuildChat::OnRectSizeChanged() {
   const bool isAtEnd = btn_BottomButton && !btn_BottomButton->Object().IsActiveSelf();
   if (isAtEnd && lst_ChatList && Bottom() > 0) ScrollTo(Bottom());
+}
+
+// Texts break elsewhere.
+void GuildChat::FitRows() {
+  const size_t shown = lst_ChatList->elements.size();
+  const auto& chat = Guilds().chatList();
+  if (shown == 0 || !ShowsBeginningOf(chat)) return;
+  lst_ChatList->ClearElements();
+  chatListTotalSize_ = chatListPos_ = chatUnreadPos_ = {0, 0};
+  for (size_t i = 0; i < shown; i++) AddChat(chat[i]);
+  lst_ChatList->ApplyElements(chatListTotalSize_);
+  OnRectSizeChanged();
 }
 
 bool GuildChat::IsUpdateChat() const {

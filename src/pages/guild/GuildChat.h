@@ -86,6 +86,7 @@ class GuildChat : public engine::Component, public DynamicElements::IElementSnap
  private:
   void ClearRows();
   void AddChat(const ChatData& chat_data);
+  void FitRows();
   bool ShowsBeginningOf(const std::vector<ChatData>& chat) const;
   float Bottom() const;
   void ScrollTo(float place);
@@ -96,5 +97,5 @@ class GuildChat : public engine::Component, public DynamicElements::IElementSnap
   engine::Vector2 chatListTotalSize_{0};
   engine::Vector2 chatListPos_{0};   // of the next row
   engine::Vector2 chatUnreadPos_{0}; // of the line above what is new
-  engine::Connection typed_, submitted_;
+  engine::Connection typed_, submitted_, fitted_;
 };

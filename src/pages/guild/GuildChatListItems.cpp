@@ -15,6 +15,7 @@
 #include "shared/icons/WidgetPictures.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/text/TextBubble.h"
 #include "ui/text/TextEx.h"
 #include "ui/text/TextProhibition.h"
 #include "ui/text/WrittenText.h"
@@ -86,7 +87,7 @@ void GuildChatListMessageItemBase::ShowMessage(const proto::GuildChatInfo& line)
   if (!txt_Message || !txt_MessageTemplate || !rt_TextArea || !cmp_TextArea) return;
   const float most = txt_MessageTemplate->Rectangle().Size().x;
   const float edges = cmp_TextArea->Padding().Along(engine::AxisX);
-  rt_TextArea->SetSize(engine::AxisX, std::min(txt_Message->PreferredWidth(), most) + edges);
+  rt_TextArea->Object().GetOrAdd<TextBubble>().Fit(*txt_Message, edges, most);
 }
 
 void GuildChatListEmoteItemBase::ShowMessage(const proto::GuildChatInfo& line) {

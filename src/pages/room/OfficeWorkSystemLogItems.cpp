@@ -10,6 +10,7 @@
 #include "shared/icons/PlayerFace.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/text/TextBubble.h"
 #include "ui/text/TextEx.h"
 #include "ui/text/TextProhibition.h"
 
@@ -54,7 +55,8 @@ void OfficeWorkSystemLogCharacterTextItem::Refresh(DynamicElements&, int, Dynami
   txt_Message->SetText(txt_MessageTemplate ? TextProhibition::Break(*txt_MessageTemplate, words, true) : words);
   // The bubble is as wide as the longest of its lines.
   if (!rt_TextArea || !cmp_TextArea) return;
-  rt_TextArea->SetSize(engine::AxisX, txt_Message->PreferredWidth() + cmp_TextArea->Padding().Along(engine::AxisX));
+  const float edges = cmp_TextArea->Padding().Along(engine::AxisX);
+  rt_TextArea->Object().GetOrAdd<TextBubble>().Fit(*txt_Message, edges, INFINITY);
 }
 
 void OfficeWorkSystemLogSystemMessageItem::Refresh(DynamicElements&, int, DynamicElement& element) {

@@ -155,6 +155,7 @@ void DynamicElements::ApplyElements(const Vector2& totalSize) {
   content->SetSizeDelta(size);
   mainAxis_ = !vertical || (horizontal && contentSize_.x > contentSize_.y) ? AxisX : AxisY;
   SortElements();
+  if (!IsViewResized()) stand_.index = -1; // else it was laid out anew for the new size
   lastCheckSnapPos_.reset();
   EndFocus();
   SetViewDirty();
@@ -202,6 +203,7 @@ void DynamicElements::FitRows() {
   for (const auto& [place, instance] : instances_) {
     if (instance) instance->Setup(*this, place.index, OffsetOf(place));
   }
+  if (!rowModels_.empty()) onRowsFitted.Emit();
 }
 
 void DynamicElements::SortElements() {
@@ -411,6 +413,31 @@ void DynamicElements::ComeRound() {
   SetViewDirty();
 }
 
+void DynamicElements::NoteStand() {
+  const Vector2 position = elementViewPosition();
+  if (stand_.index >= 0 && stand_.position == position) return;
+  stand_ = {.position = position};
+  const auto first = std::ranges::upper_bound(reach_, position[mainAxis_]);
+  if (first == reach_.end()) return;
+  stand_.index = order_[size_t(first - reach_.begin())];
+  stand_.beyond = position - elements[size_t(stand_.index)].rect.Min();
+}
+
+void DynamicElements::OnViewResized() {
+  FitRows();
+  const bool isMoved = elementViewPosition() != stand_.position; // its owner has found the new place
+  const bool isThere = stand_.index >= 0 && stand_.index < int(elements.size());
+  if (isMoved || !isThere || loopAxis_ || isDragging_ || focus_) return;
+  const Vector2 wanted = elements[size_t(stand_.index)].rect.Min() + stand_.beyond;
+  for (const int axis : {AxisX, AxisY}) {
+    if (axis == AxisX ? horizontal : vertical) {
+      stand_.position[axis] = std::clamp(wanted[axis], 0.0f, ScrollLimit()[axis]);
+    }
+  }
+  SetViewPosition(stand_.position);
+  SetViewDirty();
+}
+
 void DynamicElements::OnLateFrame() {
   ScrollRectEx::OnLateFrame();
   if (isUpdating_ || !content) return;
@@ -423,6 +450,7 @@ void DynamicElements::OnLateFrame() {
     AdvanceFocus();
   }
   ComeRound();
+  NoteStand();
   if (needUpdateView_) UpdateView();
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/math/Interpolators.h"
+#include "engine/base/Signal.h"
 #include "engine/base/Value.h"
 #include "engine/math/Rect.h"
 #include "ui/lists/DynamicElementBase.h"
@@ -66,6 +67,7 @@ class DynamicElements : public ScrollRectEx,
   engine::Ref<IElementRelease> elementReleaseListener;
   engine::Ref<IElementSnapCheck> elementSnapCheckListener;
   std::vector<Element> elements;
+  engine::Signal<void()> onRowsFitted; // they have another width: who measures texts for them lays them out anew
 
   // Laying out. The total size grows with each element, and the place moves on by its size: to the right for axis 0,
   // down for 1, and as the view scrolls for -1. They answer the element's index.
@@ -118,9 +120,16 @@ class DynamicElements : public ScrollRectEx,
   virtual void ReleaseInstance(int elementIndex, DynamicElementBase& instance);
   virtual void RefreshInstance(int elementIndex, DynamicElementBase& instance);
   virtual void UpdateView();
+  void OnViewResized() override;
 
  private:
   using Instances = std::map<Place, engine::Ref<DynamicElementBase>>;
+  // The first element in sight, which stays there in a view of another size.
+  struct Stand {
+    int index = -1;
+    engine::Vector2 beyond{0}; // how far the view begins behind its corner
+    engine::Vector2 position{0};
+  };
 
   DynamicElementBase* ModelOf(int modelIndex) const;
   void MoveOn(engine::Vector2& pos, int moveAxis) const;
@@ -136,6 +145,7 @@ class DynamicElements : public ScrollRectEx,
   void CheckSnap();
   void AdvanceFocus();
   void ComeRound();
+  void NoteStand();
 
   engine::Vector2 contentSize_{0}; // of one round
   std::optional<engine::Axis> loopAxis_;
@@ -151,6 +161,7 @@ class DynamicElements : public ScrollRectEx,
   engine::MovementType initMovementType_ = engine::MovementType::Elastic;
   std::optional<Vector2Interpolator> focus_;
   std::optional<engine::Vector2> lastCheckSnapPos_;
+  Stand stand_;
   bool isDragging_ = false;
   bool needUpdateView_ = false;
   bool isUpdating_ = false;

@@ -108,20 +108,29 @@ void DynamicList::InitializeList() {
   CreateListItem();
 }
 
-// The view has another size than before, and shows the same rows as far as it can.
+// The view has another size than before, and shows what it would if it always had had this one.
 void DynamicList::FitView() {
-  const int first = GetContentItemIndex(-ContentPlace());
-  const Vector2 beyond = ContentPlace() + grid_.PlaceOf(first);
   const bool wasGoing = focus_.has_value();
+  Stand stand = FindStand();
   ForgetFocus(); // its end is told when all has its new place
   {
     const engine::ScopedValue stays(settings.isRepositionWhenInitialize, false);
     InitializeList();
   }
-  SetContentPlace(beyond - grid_.PlaceOf(first));
+  SetContentPlace(stand.isTail ? -TailPlaceOf(stand.index) : stand.beyond - grid_.PlaceOf(stand.index));
   if (!isLoop) KeepScroll();
+  stand.place = ContentPlace();
+  stand_ = stand;
   shownPlace_ = Vector2(INFINITY); // rows may still be to come
   if (wasGoing) OnStop();
+}
+
+// The last one holds until it is moved.
+DynamicList::Stand DynamicList::FindStand() const {
+  const Vector2 place = focus_ ? focus_->targetPos : ContentPlace();
+  if (stand_ && stand_->place == place) return *stand_;
+  const int first = GetContentItemIndex(-place);
+  return {.index = first, .beyond = place + grid_.PlaceOf(first), .place = place};
 }
 
 Vector2 DynamicList::GetViewSize() const {
@@ -228,6 +237,7 @@ void DynamicList::DestroyList() {
   ForgetFocus();
   if (requestCount_ > 0) engine::DestroyNow(requestMaster_.Get()); // and with it what it waits for
   requestCount_ = 0;
+  stand_.reset();
   if (content) SetContentPlace({0, 0});
 }
 
@@ -259,13 +269,14 @@ void DynamicList::ResetScroll() {
   if (content) SetContentPlace({0, 0});
   velocity = {0, 0};
   ForgetFocus(); // it would lead back to where it was going
+  stand_.reset();
 }
 
 void DynamicList::UpdateShowItem(bool isScrollInit) {
   const auto [index, isTail] = std::exchange(initializeFocus_, {});
   if (isScrollInit) {
     ResetScroll();
-    if (index >= 1) GoTo(index, isTail ? TailPlaceOf(index) : GetContentItemPosition(index, !isLoop), true);
+    if (index >= 1) GoTo(index, isTail, true);
   }
   velocity = {0, 0};
   OnScrolled();
@@ -382,7 +393,7 @@ void DynamicList::FocusIndex(int index, bool isImmediate) {
     initializeFocus_ = {index};
     return;
   }
-  GoTo(index, GetContentItemPosition(index, !isLoop), isImmediate);
+  GoTo(index, false, isImmediate);
 }
 
 void DynamicList::FocusIndexTail(int index, bool isImmediate) {
@@ -390,7 +401,7 @@ void DynamicList::FocusIndexTail(int index, bool isImmediate) {
     initializeFocus_ = {index, true};
     return;
   }
-  GoTo(index, TailPlaceOf(index), isImmediate);
+  GoTo(index, true, isImmediate);
 }
 
 Vector2 DynamicList::TailPlaceOf(int index) const {
@@ -404,15 +415,14 @@ Vector2 DynamicList::TailPlaceOf(int index) const {
   return {std::min(place.x, scrollableSize_.x), std::max(place.y, -scrollableSize_.y)};
 }
 
-void DynamicList::GoTo(int index, const Vector2& place, bool isImmediate) {
-  if (isImmediate) {
-    SetContentPlace(-place);
-    lastSnapPoint_ = ContentPlace();
-  } else if (focus_) {
-    AdvanceFocus(); // it keeps to where it is going
-  } else {
-    BeginFocus(index, -place, focusTime);
-  }
+void DynamicList::GoTo(int index, bool isTail, bool isImmediate) {
+  if (!isImmediate && focus_) return AdvanceFocus(); // it keeps to where it is going
+  const Vector2 place = -(isTail ? TailPlaceOf(index) : GetContentItemPosition(index, !isLoop));
+  stand_ = {.index = index, .isTail = isTail, .place = place};
+  if (!isImmediate) return BeginFocus(index, place, focusTime);
+  SetContentPlace(place);
+  lastSnapPoint_ = place;
+  EndFocus(); // it would lead on to where it was going
 }
 
 void DynamicList::BeginFocus(int index, const Vector2& target, float seconds) {

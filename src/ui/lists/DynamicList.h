@@ -105,6 +105,7 @@ class DynamicList : public ScrollRectEx,
 
  protected:
   void ScrollBy(engine::Axis axis, float notches) override;
+  void OnViewResized() override {} // FitView does more
 
  private:
   // A column or row of cells, and whether it is in view.
@@ -127,10 +128,20 @@ class DynamicList : public ScrollRectEx,
     bool isTail = false;
   };
 
+  // The cell that its owner or player has brought to the start of the view, or to its far end, also where the view's
+  // size lets it stand elsewhere.
+  struct Stand {
+    int index = 0;
+    engine::Vector2 beyond{0}; // how far the view begins behind the cell
+    bool isTail = false;
+    engine::Vector2 place{0}; // of the content: it was moved when it stands elsewhere
+  };
+
   engine::Task<> WaitRequestInitialize();
   void FitColumns();
   void InitializeList();
   void FitView();
+  Stand FindStand() const;
   engine::Vector2 FitViewport(const engine::Vector2& cellSize);
   engine::Vector2 RoomOfHidingBars() const;
   void CreateListItem();
@@ -152,7 +163,7 @@ class DynamicList : public ScrollRectEx,
   void AdvanceFocus();
   void ForgetFocus(); // as EndFocus, but nobody hears of it
   void EndFocus();
-  void GoTo(int index, const engine::Vector2& place, bool isImmediate);
+  void GoTo(int index, bool isTail, bool isImmediate);
   engine::Vector2 TailPlaceOf(int index) const;
   void CheckSnap();
   engine::Vector2 PushForward(engine::Vector2 place) const;
@@ -166,6 +177,7 @@ class DynamicList : public ScrollRectEx,
   std::vector<engine::Ref<DynamicListItemBase>> itemList_;
   std::vector<VisibleInfo> lines_[2]; // columns, rows
   std::optional<FocusInfo> focus_;
+  std::optional<Stand> stand_;
   bool isDragging_ = false;
   int requestCount_ = 0;                           // rows still to arrive
   engine::Ref<engine::SceneObject> requestMaster_; // they are asked for in its name

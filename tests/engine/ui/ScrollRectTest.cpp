@@ -203,6 +203,20 @@ TEST_F(ScrollRects, BarsComeWhenTheyAreNeeded) {
   }
 }
 
+TEST_F(ScrollRects, ComesBackWithItsFormerSize) {
+  view.verticalScrollbarVisibility = ScrollbarVisibility::Permanent;
+  const auto resize = [this](float height) {
+    view.viewport->SetSizeDelta({0, height - 100});
+    Frame();
+  };
+  view.content->SetAnchoredPosition({0, 250});
+  Frame();
+  resize(200);
+  EXPECT_EQ(Scrolled(), 200) << "its end";
+  resize(100);
+  EXPECT_EQ(Scrolled(), 250);
+}
+
 TEST_F(ScrollRects, WhoStopsItClicksNothing) {
   auto& button = Make<Button>({0, 0, 100, 400}, &view.content->Object());
   int clicks = 0;

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/tables/SceneTables.h"
+#include "engine/device/Screen.h"
 #include "engine/text/Replace.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
@@ -88,6 +89,20 @@ TEST_F(GuildChatTest, KeepsWhatWasRefused) {
   Chat().RefleshChat(true, {});
   Settle();
   EXPECT_EQ(Chat().inputText(), "またあとで");
+}
+
+// In a window of another size the same letters need another width.
+TEST_F(GuildChatTest, WordsStayInTheirBubbles) {
+  engine::Screen::Current().Resize(800, 800);
+  Settle();
+  int seen = 0;
+  for (const auto& [place, row] : Chat().lst_ChatList->elementInstances()) {
+    const auto* item = row.As<GuildChatListMessageItem>().Get();
+    if (!item) continue;
+    seen++;
+    EXPECT_GE(item->txt_Message->Rectangle().Size().x + 0.01f, item->txt_Message->PreferredWidth());
+  }
+  EXPECT_GT(seen, 0);
 }
 
 // They answer within two minutes, and nobody touches anything.

@@ -232,6 +232,28 @@ TEST_F(DynamicElementsTest, RowsStayAsWideAsTheView) {
   }
 }
 
+TEST_F(DynamicElementsTest, AViewOfAnotherSizeShowsTheSameElements) {
+  Fill(20);
+  ScrollTo(800); // its end
+  const auto resize = [this](float height) {
+    view->viewport->SetSizeDelta({300, height});
+    Settle(2);
+  };
+  const std::string atEnd = Seen();
+  resize(300);
+  EXPECT_EQ(Seen(), "13@-50 14@0 15@50 16@100 17@150 18@200 19@250 ");
+  resize(200);
+  EXPECT_EQ(Seen(), atEnd);
+
+  view->viewport->SetSizeDelta({100, 200}); // its owner finds room for half as many side by side
+  view->ClearElements();
+  Vector2 total{0};
+  for (int i = 0; i < 20; i++) view->AddElement(0, total, {0, float(i) * 100}, i, {}, {100, 100});
+  view->ApplyElements(total);
+  Settle(2);
+  EXPECT_EQ(Seen(), "15@-100 16@0 17@100 18@200 ");
+}
+
 TEST_F(DynamicElementsTest, WhatIsLaidOutAnewStaysInItsInstance) {
   Fill(20);
   const auto before = view->elementInstances();

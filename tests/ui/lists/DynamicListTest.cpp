@@ -157,6 +157,16 @@ TEST_F(DynamicListTest, FitsAViewOfAnotherSize) {
   ScrollTo(0, 2300);
   resize(300, 400);
   EXPECT_EQ(Seen(), "42 43 44 45 46 47 48 49 ") << "not beyond the end";
+  resize(300, 200);
+  EXPECT_EQ(Seen(), "46 47 48 49 ") << "as before";
+  resize(300, 2500);
+  list->FocusIndex(20, true); // all are seen
+  resize(300, 200);
+  EXPECT_EQ(Seen(), "20 21 22 23 ");
+  list->FocusIndex(30, false);
+  resize(300, 100);
+  EXPECT_EQ(Seen(), "30 31 ") << "on its way there";
+  resize(300, 200);
 
   list->settings.fillsWidth = true; // 2 columns, then 3
   resize(200, 200);
@@ -165,6 +175,15 @@ TEST_F(DynamicListTest, FitsAViewOfAnotherSize) {
   EXPECT_EQ(Seen(), "20 21 22 23 24 25 26 27 ");
   resize(300, 200);
   EXPECT_EQ(Seen(), "18 19 20 21 22 23 24 25 26 27 28 29 ");
+}
+
+TEST_F(DynamicListTest, StandsAtOnceWhereItsOwnerPutsIt) {
+  Fill(50);
+  list->FocusIndex(40, false);
+  Settle(1);
+  list->FocusIndex(10, true);
+  Settle(20);
+  EXPECT_EQ(Seen(), "10 11 12 13 ");
 }
 
 TEST_F(DynamicListTest, ShowsAllRowsThoughItsViewWasHigherForAMoment) {

@@ -167,6 +167,7 @@ int ScrollRect::WholeNotches(float notches) {
 
 void ScrollRect::OnLateFrame() {
   if (!content) return;
+  FollowView();
   float time = Clock::Current().UnscaledFrameTime();
   if (IsDragging()) {
     MeasureVelocity(time);
@@ -177,6 +178,26 @@ void ScrollRect::OnLateFrame() {
   }
   UpdateBars();
   TellChange();
+}
+
+bool ScrollRect::IsViewResized() const {
+  return View().Size() != viewSize_;
+}
+
+void ScrollRect::FollowView() {
+  if (content->AnchoredPosition() != place_) chosenPlace_ = content->AnchoredPosition();
+  if (IsViewResized()) OnViewResized();
+  viewSize_ = View().Size();
+  place_ = content->AnchoredPosition();
+}
+
+void ScrollRect::OnViewResized() {
+  if (IsDragging()) return;
+  content->SetAnchoredPosition(chosenPlace_);
+  if (movementType == MovementType::Unrestricted) return;
+  for (Axis axis : bothAxes) {
+    if (Moves(axis)) MoveContent(axis, -Overshoot(axis));
+  }
 }
 
 // Of the last tenth of a second or so: the very end of a throw is often slow.

@@ -78,6 +78,10 @@ class ScrollRect : public UiComponent,
   virtual void ScrollBy(Axis axis, float notches);
   // For views that go on by whole cells: the small parts of a notch that some wheels turn add up.
   int WholeNotches(float notches);
+  // The view has another size than in the last frame. What was seen stays where it was, as far as the content reaches,
+  // and comes back there with the former size.
+  virtual void OnViewResized();
+  bool IsViewResized() const; // and not yet told
 
  private:
   struct Bar {
@@ -104,6 +108,7 @@ class ScrollRect : public UiComponent,
   void Glide(Axis axis, float time);
   void SpringBack(Axis axis, float overshoot, float time);
   void MeasureVelocity(float time);
+  void FollowView();
 
   Scrollbar* BarOf(Axis axis) const;
   ScrollbarVisibility VisibilityOf(Axis axis) const;
@@ -120,7 +125,10 @@ class ScrollRect : public UiComponent,
   Bar bars_[2];
   bool isUpdatingBars_ = false;
   Arrangement told_;
-  float wheel_ = 0; // less than a notch
+  Vector2 viewSize_{0};
+  Vector2 place_{0};       // of the content, in the last frame
+  Vector2 chosenPlace_{0}; // where it was moved to, which may be beyond its end by now
+  float wheel_ = 0;        // less than a notch
 
   COMPONENT_CLASS(ScrollRect, UiComponent)
 };
