@@ -5,16 +5,19 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Selectable.h"
+#include "ui/images/AwaitedPicture.h"
 #include "ui/text/TextProhibition.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/tweens/TweenGroup.h"
 
 void Show(const engine::Ref<engine::SceneObject>& object, bool isShown) {
-  if (object) object->SetActive(isShown);
+  if (!object) return;
+  object->SetActive(isShown);
+  if (auto* picture = object->Get<AwaitedPicture>()) picture->isHidden = !isShown;
 }
 
 void Show(const engine::Ref<engine::Component>& widget, bool isShown) {
-  if (widget) widget->Object().SetActive(isShown);
+  if (widget) Show(engine::Ref<engine::SceneObject>(&widget->Object()), isShown);
 }
 
 void SetText(const engine::Ref<engine::Text>& text, const std::string& words) {
@@ -32,7 +35,9 @@ void SetColor(const engine::Ref<engine::Text>& text, const std::vector<engine::C
 }
 
 void SetSprite(const engine::Ref<engine::Image>& image, const engine::Ref<engine::Sprite>& sprite) {
-  if (image) image->SetSprite(sprite.Get());
+  if (!image) return;
+  image->SetSprite(sprite.Get());
+  if (auto* picture = image->Get<AwaitedPicture>()) picture->name.clear(); // what is on its way comes too late
 }
 
 void SetUsable(const engine::Ref<engine::Selectable>& button, bool isUsable) {

@@ -225,7 +225,7 @@ void LimitedPvpBGChara::PlayVoice() {
   const std::string& name = voiceNames_.back();
   StopVoice();
   MoveMouth(true, false);
-  const SoundCallback onStart(this, [this](const SoundHandler& voice) { OnVoiceStarted(voice); });
+  const SoundCallback onStart(&listener_, [this](const SoundHandler& voice) { OnVoiceStarted(voice); });
   if (name.starts_with("se_")) {
     SoundManagerEx::instance()->PlaySE(name, onStart);
   } else {
@@ -246,6 +246,7 @@ void LimitedPvpBGChara::OnVoiceStarted(const SoundHandler& voice) {
 }
 
 void LimitedPvpBGChara::StopVoice() {
+  listener_.EndWork();
   voice_.Stop();
   voice_ = {};
   isVoiceStarted_ = false;

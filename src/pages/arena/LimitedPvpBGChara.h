@@ -71,6 +71,7 @@ class LimitedPvpBGChara : public engine::Component {
 
   MoveFloat alpha_{0, 0, 4};
   std::vector<std::string> voiceNames_; // the next one first
+  engine::Tracked listener_;            // waits for the line that was asked for last
   SoundHandler voice_;
   bool isTalking_ = false;
   bool isVoiceStarted_ = false;

@@ -152,9 +152,11 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoNewStar() {
 }
 
 void CharacterDetailLimitBreakDirection::PlayVoice(int32_t voiceId) {
+  listener_.EndWork();
   voiceHandler_.Stop();
-  SoundManagerEx::instance()->PlayVoiceCharaCard(cardInfo_->cardId(), voiceId, SoundManagerEx::None,
-                                                 {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
+  SoundManagerEx::instance()->PlayVoiceCharaCard(
+      cardInfo_->cardId(), voiceId, SoundManagerEx::None,
+      {&listener_, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
 }
 
 bool CharacterDetailLimitBreakDirection::IsPlayingVoice() const {

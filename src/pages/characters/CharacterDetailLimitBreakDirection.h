@@ -54,5 +54,6 @@ class CharacterDetailLimitBreakDirection : public Page {
 
   std::shared_ptr<ICardInfo> cardInfo_;
   bool isSkipped_ = false;
+  engine::Tracked listener_; // waits for the voice that was asked for last
   SoundHandler voiceHandler_;
 };

@@ -46,8 +46,7 @@ std::vector<size_t> Ads_Gacha::SplitLineup(size_t count) {
 
 void Ads_Gacha::LoadGachaImage(const engine::Ref<ImageEx>& image, int32_t id) {
   if (!image || id < 1) return;
-  LoadSupportUtility::LoadSprite(*loader_, *image, LoadSupportUtility::GetGachaAssetPath(id), false,
-                                 {image.Get(), [image] { Show(image); }});
+  LoadSupportUtility::LoadSprite(*loader_, *image, LoadSupportUtility::GetGachaAssetPath(id));
 }
 
 engine::Task<> Ads_Gacha::DoClosing(Group group) {

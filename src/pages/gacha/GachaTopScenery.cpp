@@ -101,6 +101,7 @@ void GachaTop::PauseMovie() {
 void GachaTop::ShowPromotion(int32_t promotionid) {
   if (std::exchange(promotion_imageid_, promotionid) == promotionid) return;
   Hide(go_Promotion);
+  LoadSupportUtility::ShowNothing(img_Promotion.Get()); // the former gacha's may still be on its way
   promotion_index_ = promotion_max_ = 0;
   while (promotionid > 0 && HasBundle(LoadSupportUtility::GetGachaLabelPath(promotionid, promotion_max_ + 1))) {
     promotion_max_++;
@@ -119,7 +120,7 @@ void GachaTop::ShowNextPromotion() {
 }
 
 void GachaTop::LoadPromotion() {
-  if (!img_Promotion) return;
+  if (!img_Promotion || promotion_max_ < 1) return; // another gacha was chosen while the last one went out
   const AssetPath label = LoadSupportUtility::GetGachaLabelAssetPath(promotion_imageid_, promotion_index_ + 1);
   LoadSupportUtility::LoadSprite(*loader_, *img_Promotion, label, false, {this, [this] {
                                                                             Show(go_Promotion);

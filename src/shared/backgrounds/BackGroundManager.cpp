@@ -300,9 +300,12 @@ Task<> BackGroundManager::DoLoadCardCutin(AssetPath cutin_path, AssetPath bg_pat
   BeginLoad();
   engine::Ref<AssetLoadObject> background;
   if (!bg_path.isEmpty()) background = loader_->Load<Texture>(bg_path);
-  LoadSupportUtility::LoadSprite(*loader_, cutin_path, AssetLoadFlag::LoadAllAssets,
-                                 {screen_.Get(), &BackGroundScreen::SetCardCutin});
-  co_await loader_->Wait();
+  constexpr AssetLoadFlag withAlpha = AssetLoadFlag::LoadAllAssets;
+  const auto card = loader_->Load<engine::Sprite>(cutin_path, withAlpha);
+  co_await loader_->Wait(); // and never comes back when another picture is asked for meanwhile
+  if (card) {
+    LoadSupportUtility::cbLoadSprite(cutin_path, withAlpha, {screen_.Get(), &BackGroundScreen::SetCardCutin}, *card);
+  }
   if (!bg_path.isEmpty()) screen_->SetBGImage(isMask, AssetOf<Texture>(background), ProcessType::Default);
 }
 

@@ -1,7 +1,7 @@
 #include "shared/download/DownloadTipsScreen.h"
 
-#include "assets/load/AssetLoader.h"
 #include "assets/load/LoadSupportUtility.h"
+#include "assets/load/SingleAssetLoader.h"
 #include "engine/math/Random.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/CanvasGroup.h"
@@ -47,7 +47,7 @@ void DownloadTipsScreen::Needs(engine::TemplateNeeds& needs) {
 }
 
 AssetLoader& DownloadTipsScreen::loader() {
-  if (!loader_) loader_ = &Object().Add<AssetLoader>();
+  if (!loader_) loader_ = &Object().Add<SingleAssetLoader>(); // of several pictures only the last one counts
   return *loader_;
 }
 

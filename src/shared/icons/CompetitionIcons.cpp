@@ -23,8 +23,8 @@ void LoadRankImage(AssetLoader& loader, ImageEx& image, int32_t rank) {
 void LoadRankImage(AssetLoader& loader, ImageEx& image, const std::string& name) {
   const auto& ranks = OutGameSettings::instance()->rankImageDataList;
   const auto rank = std::ranges::find(ranks, name, &RankImageData::name);
-  image.Object().SetActive(rank != ranks.end());
-  if (rank != ranks.end()) LoadRankImage(loader, image, rank->rank);
+  if (rank == ranks.end()) return LoadSupportUtility::ShowNothing(&image);
+  LoadRankImage(loader, image, rank->rank);
 }
 
 std::string ConditionValueText(BattleRegulationConditionType type, int32_t value) {
@@ -43,7 +43,7 @@ void ShowCondition(const engine::Ref<TextEx>& label, const engine::Ref<ImageEx>&
   Show(label, !effect.empty());
   if (!image) return;
   if (!row || row->iconid < 1) {
-    image->SetSprite(nullptr);
+    LoadSupportUtility::ShowNothing(image.Get());
   } else {
     const auto path = LoadSupportUtility::CompetionCondIcon(row->iconid, int32_t(condition.condElement));
     LoadSupportUtility::LoadSprite(loader, *image, path);

@@ -85,16 +85,19 @@ bool IconParts::Begin(const AssetPath& path, const engine::Component* image, con
     return false;
   }
   loadIconPath_ = path;
+  isAwaited_ = true;
   return true;
 }
 
 bool IconParts::Arrive(const AssetPath& path, const engine::Object* picture) {
   if (loadIconPath_ != path) return false;
+  isAwaited_ = false;
   if (!picture) loadIconPath_.Clear(); // may be asked for again
   return true;
 }
 
 void IconParts::OnCancelLoad() {
+  isAwaited_ = false;
   loadIconPath_.Clear();
   if (auto* single = dynamic_cast<SingleAssetLoader*>(loader_.Get())) single->CancelLoad();
 }

@@ -35,6 +35,7 @@ class IconParts : public IconPartsBase {
   void SetIconAlphaTexture(engine::Texture* texture);
 
   virtual bool IsIconImageValid() const { return visbleIcon_.Get() && isEnabled(); }
+  bool isAwaited() const { return isAwaited_; } // its picture is on its way, and will show itself
   virtual void ShowIconImage(bool isShow);
   void ClearIconImage(); // shows nothing until the next one is loaded
   void SetVisbleElementBack(bool isShow);
@@ -51,6 +52,7 @@ class IconParts : public IconPartsBase {
   void LoadImage(const AssetPath& path, SplitAlphaRawImage* image, AssetLoader& loader, const Done& onComplete);
 
   Known<bool> visbleIcon_;
+  bool isAwaited_ = false;
 
  private:
   bool IsCanLoad() const;

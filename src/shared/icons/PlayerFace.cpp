@@ -13,11 +13,9 @@ namespace {
 void ShowFace(const engine::Ref<SplitAlphaImage>& image, int32_t cardId, bool countsOwnGrowth) {
   if (!image) return;
   auto& loader = image->Object().GetOrAdd<SingleAssetLoader>();
+  Hide(image); // it comes with the picture: until then it would be a white square, or who stood there before
   std::shared_ptr<ICardInfo> card;
-  if (!CardManager::isValid() || !CardManager::instance()->GetCard(cardId, card)) {
-    loader.CancelLoad();
-    return Hide(image);
-  }
+  if (!CardManager::isValid() || !CardManager::instance()->GetCard(cardId, card)) return loader.CancelLoad();
   const auto& status = card->status();
   const bool isLimitBreakMax = countsOwnGrowth && status && card->data()->rarity > Rarity::N &&
                                CardUtility::IsLimitBreakMax(status->limitBreak());

@@ -194,8 +194,8 @@ void RuneIcon::SetEnableFlags(IconPartsFlag flags) {
 
 void RuneIcon::ShowRuneTypeOnly(bool isTypeOnly) {
   if (icon().runeType) icon().runeType->ShowIconImage(isTypeOnly);
-  if (icon().item) icon().item->ShowIconImage(!isTypeOnly);
-  if (icon().runePattern) icon().runePattern->ShowIconImage(!isTypeOnly);
+  if (icon().item) icon().item->ShowIconImage(!isTypeOnly && !icon().item->isAwaited());
+  if (icon().runePattern) icon().runePattern->ShowIconImage(!isTypeOnly && !icon().runePattern->isAwaited());
 }
 
 void RuneIcon::SetLockIcon(bool isLocked) {

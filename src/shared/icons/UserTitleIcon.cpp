@@ -1,7 +1,7 @@
 #include "shared/icons/UserTitleIcon.h"
 
 #include "assets/load/AssetLoadManager.h"
-#include "assets/load/AssetLoader.h"
+#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"
 #include "data/tables/UserTables.h"
@@ -265,18 +265,19 @@ void UserTitleIcon::SetColors(const std::vector<engine::Color>& colors, size_t i
   }
 }
 
-// Its pictures
+// Its pictures. The icon's own loader holds nothing but the last icon.
 
 void UserTitleIcon::LoadRankSprite(int32_t place) {
   if (!img_RankIcon) return;
-  LoadSupportUtility::LoadSprite(loader(), *img_RankIcon, LoadSupportUtility::GetUserTitleRankAssetPath(place), true,
-                                 nullptr, false);
+  LoadSupportUtility::LoadSprite(img_RankIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_RankIcon,
+                                 LoadSupportUtility::GetUserTitleRankAssetPath(place), true, nullptr, false);
 }
 
 void UserTitleIcon::LoadBannerSprite(const AssetPath& path, const Done& on_complete) {
   if (!img_TournamentImage || loadBannerPath_ == path) return on_complete();
   loadBannerPath_ = path;
-  LoadSupportUtility::LoadSprite(loader(), *img_TournamentImage, path, false, on_complete, false);
+  LoadSupportUtility::LoadSprite(img_TournamentImage->Object().GetOrAdd<SingleAssetLoader>(), *img_TournamentImage,
+                                 path, false, on_complete, false);
 }
 
 void UserTitleIcon::Load(int32_t title_id, const Done& on_complete) {

@@ -6,6 +6,7 @@
 #include "engine/draw/Texture.h"
 #include "game/rewards/RewardManager.h"
 #include "game/shops/ShopManager.h"
+#include "ui/images/AwaitedPicture.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/images/SplitAlphaRawImage.h"
@@ -22,23 +23,19 @@ class DownloadedPicture : public engine::Component {
   COMPONENT(DownloadedPicture, Component)
 };
 
-// Which picture its image was asked to show last. Another one that comes later is no longer wanted.
-class WantedPicture : public engine::Component {
- public:
-  std::string name;
-
-  COMPONENT(WantedPicture, Component)
-};
-
 void Want(const engine::MeshGraphic& img, const std::string& name) {
-  img.Object().GetOrAdd<WantedPicture>().name = name;
+  auto& wanted = img.Object().GetOrAdd<AwaitedPicture>();
+  wanted.name = name;
+  wanted.isHidden = false;
 }
 
 bool IsWanted(const engine::MeshGraphic& img, const std::string& name) {
-  return img.Object().Get<WantedPicture>()->name == name;
+  return img.Object().Get<AwaitedPicture>()->name == name;
 }
 
+// Unless it was hidden meanwhile.
 void Show(engine::MeshGraphic& img) {
+  if (img.Object().Get<AwaitedPicture>()->isHidden) return;
   img.SetEnabled(true);
   img.Object().SetActive(true);
 }

@@ -51,6 +51,8 @@ class BackGroundManagerTest : public testing::Test {
                        {"xor/one/background/bg_000000001.png", Picture(red)},
                        {"xor/one/background/bg_000000002.png", Picture(green)},
                        {"xor/one/story_background/story_1.png", Picture(blue)},
+                       {"xor/one/card_cutin/card_cutin_000000001.png", Picture(blue)},
+                       {"xor/one/card_cutin/card_cutin_000000002.png", Picture(blue)},
                        {"xor/one/ui_prefab/common_bg_000000001.template.json", R"({"name": "Sea"})"},
                        {"xor/one/movie_common/waves.usm.ogg", engine::MakeMovie(32, 16, {blue, blue, blue})}}};
   engine::Screen screen;
@@ -84,6 +86,18 @@ TEST_F(BackGroundManagerTest, TheLastOfTwoQuickRequestsWins) {
   while (background->isLoading()) ASSERT_EQ(Seen(), red);
   for (int i = 0; i < 30; i++) EXPECT_EQ(Seen().g, 0) << "the other one shows";
   EXPECT_EQ(Seen(), blue);
+}
+
+TEST_F(BackGroundManagerTest, ACardThatComesLateStaysAway) {
+  const auto load = [this](const char* card) {
+    background->LoadCardCutinImage(0, AssetPath(std::string("xor/one/card_cutin/card_cutin_00000000") + card), {});
+  };
+  load("1");
+  Load();
+  EXPECT_EQ(Seen(), blue);
+  load("2");
+  background->LoadImage(0, "black");
+  for (int i = 0; i < 30; i++) EXPECT_EQ(Seen(), black);
 }
 
 TEST_F(BackGroundManagerTest, WhatThereIsNoPictureFor) {

@@ -5,6 +5,7 @@
 #include "engine/draw/Texture.h"
 #include "shared/icons/WidgetPictures.h"
 #include "tests/assets/load/LoadingGame.h"
+#include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/images/SplitAlphaRawImage.h"
 
@@ -18,6 +19,9 @@ const BundleServer::Content content = {
     {"xor/one/icon/star.png", Square()},
     {"xor/one/icon/star__a.png", Square()},
     {"xor/one/icon/moon.png", Square()},
+    {"xor/one/icon/sun.png", Square()},
+    {"xor/one/icon/mist.png", Square()},
+    {"xor/one/icon/rain.png", Square()},
     {"xor/dir/icons/sky/sun.png", Square()},
     {"xor/dir/icons/sky/sun__a.png", Square()},
     {"xor/dir/icons/sky/cloud.png", Square()},
@@ -82,6 +86,20 @@ TEST_F(LoadedPictures, AnImageShowsWhatItWasAskedForLast) {
   LoadSupportUtility::ShowNothing(&image);
   game.Rest();
   EXPECT_FALSE(image.Object().IsActive()) << "what comes now is too late";
+
+  const engine::Ref<SplitAlphaImage> widget(&image);
+  ask("mist");
+  Hide(widget);
+  game.Rest();
+  EXPECT_FALSE(image.Object().IsActive()) << "whoever hides it meanwhile doesn't want to see it";
+  Show(widget);
+  EXPECT_EQ(image.GetSprite()->Name(), "mist");
+
+  const engine::Ref<engine::Sprite> mist = image.GetSprite();
+  ask("rain");
+  SetSprite(widget, mist);
+  game.Rest();
+  EXPECT_EQ(image.GetSprite()->Name(), "mist");
 }
 
 TEST_F(LoadedPictures, InAFolderEachPictureHasItsOwnTransparency) {
