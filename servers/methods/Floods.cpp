@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "data/tables/CoopId.h"
 #include "records/SvErr.h"
 #include "records/methods/FloodCoop.h"
 #include "servers/rules/Coops.h"
@@ -146,6 +147,18 @@ const HomeNews<proto::GetHomeReceiveData> floodNews([](SocialTurn& turn, proto::
   constexpr int32_t allSeasons = 0;
   if (!isNew(allSeasons, flood->end) || FloodScoreOf(turn, *flood, turn.player->userid) == 0) return;
   PayPlace(turn, RankGuilds(turn, *flood, nullptr, progress.bests.back().guildid));
+});
+
+// What the last battles have brought is told on the event's page, and comes by itself once that is closed.
+const HomeNews<proto::GetHomeReceiveData> lateRewards([](SocialTurn& turn, proto::GetHomeReceiveData& home) {
+  if (!home.info.empty()) return; // one thing at a time
+  bool hasBrought = false;
+  for (const proto::CoopHistoryInfo& game : WaitingCoopGames(turn, BattleType::EventFloodCoop)) {
+    if (FindFlood(turn, CoopId::Parse(game.coopid).large)) continue;
+    const auto received = ReceiveCoopGame(turn, BattleType::EventFloodCoop, game.history_time);
+    hasBrought |= !received->reward.battle_rewards.empty() || !received->reward.event_rewards.empty();
+  }
+  if (hasBrought) home.info.push_back({"水門の大波", "受け取っていなかったごほうびが、\n持ちものに入りました。"});
 });
 
 const SocialMethods floodMethods{answers<GetFloodTop>,     answers<ReceiveRewards>, answers<RankSeason>,

@@ -62,21 +62,11 @@ void Preview(const SocialTurn& turn, proto::RecaptureBattleLocationBaseInfo& pla
 // Every member gets the rewards of the places that the guild has taken.
 std::vector<proto::RecaptureBattleCompleteRewardInfo> ReceiveRewards(SocialTurn& turn, const GuildMap& map,
                                                                      int32_t event_topid, RecaptureProgress& progress) {
-  using enum RecaptureBattleDamageLogType;
-  std::vector<proto::RecaptureBattleCompleteRewardInfo> received;
-  for (const proto::RecaptureBattleLocationInfo& location : map.locations) {
-    const int32_t number = location.location_base.number;
-    if (location.location_base.complete_count == 0 || std::ranges::count(progress.received, number) > 0) continue;
-    progress.received.push_back(number);
-    received.push_back({number, Grant(turn, location.complete_rewards), Complete});
+  std::vector<proto::RecaptureBattleCompleteRewardInfo> received = TakeRewards(turn, map, progress);
+  for (proto::RecaptureBattleCompleteRewardInfo& place : received) {
+    place.rewards = Grant(turn, std::move(place.rewards));
+    if (place.damage_log_type != RecaptureBattleDamageLogType::Complete) continue;
     Count(turn, CompleteCountType::RecaptureBattleGuildLocationCompleteTotal, event_topid);
-  }
-  for (const MapBattle& battle : map.battles) {
-    const bool isOwn = battle.userid == turn.player->userid;
-    if (!isOwn || battle.type != DefeatAgain || battle.time <= progress.visit_time) continue;
-    const auto place = std::ranges::find(map.locations, battle.number,
-                                         [](const auto& location) { return location.location_base.number; });
-    received.push_back({battle.number, Grant(turn, place->defeat_again_rewards), DefeatAgain});
   }
   return received;
 }

@@ -240,6 +240,16 @@ void AddShare(const std::vector<cache::ValueRewardSimple>& steps, int32_t share,
   if (reached) std::ranges::copy(reached->rewards, std::back_inserter(rewards));
 }
 
+// The one that can be seen, or else the one in which it was fought.
+std::optional<Flood> FloodOf(const SocialTurn& turn, const CoopGame& game) {
+  const int32_t event_topid = CoopId::Parse(game.history.coopid).large;
+  if (auto flood = FindFlood(turn, event_topid)) return flood;
+  const auto event = FindFloodEvent(turn, event_topid);
+  if (!event) return std::nullopt;
+  const int32_t day = GameDay(turn, game.history.history_time);
+  return FloodSince(turn, *event, PlayedOn(turn, *event, day).start_time);
+}
+
 std::vector<cache::RewardSimple> RewardsOfShares(const SocialTurn& turn, const CoopGame& game) {
   std::vector<cache::RewardSimple> rewards;
   const std::vector<proto::CoopInfo> quests = ReadSample(turn).coops;
@@ -260,8 +270,7 @@ std::vector<cache::RewardSimple> RewardsOfShares(const SocialTurn& turn, const C
 
 // An endless flood takes no tickets, so it gives something only once a day. Who gives up gets nothing.
 std::vector<cache::RewardSimple> RewardFlood(SocialTurn& turn, const CoopGame& game) {
-  const int32_t coopid = game.history.coopid;
-  const auto flood = FindFlood(turn, CoopId::Parse(coopid).large);
+  const auto flood = FloodOf(turn, game);
   if (!flood) return {};
   FloodProgress& progress = ProgressIn(turn, *flood); // of who gives up, too: their page is told how this flood stands
   if (game.history.game_result == GameResult::Retire) return {};
@@ -275,7 +284,7 @@ std::vector<cache::RewardSimple> RewardFlood(SocialTurn& turn, const CoopGame& g
   progress.guildid = OwnGuild(turn);
   progress.victories++;
   Count(turn, CompleteCountType::EventFloodCoopClearCount, flood->event_topid);
-  const auto row = turn.Table<FloodContainer>().Get(coopid);
+  const auto row = turn.Table<FloodContainer>().Get(game.history.coopid);
   if (row && row->story != 0) OpenStory(turn, row->story);
   std::vector<cache::RewardSimple> rewards = RewardsOfShares(turn, game);
   if (const auto boost = FindBoost(turn, *flood)) rewards.push_back(*boost);

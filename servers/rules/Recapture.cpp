@@ -201,6 +201,26 @@ RecaptureProgress& ProgressIn(const SocialTurn& turn, const proto::EventTopCache
   return all.back();
 }
 
+std::vector<proto::RecaptureBattleCompleteRewardInfo> TakeRewards(const SocialTurn& turn, const GuildMap& map,
+                                                                  RecaptureProgress& progress) {
+  using enum RecaptureBattleDamageLogType;
+  std::vector<proto::RecaptureBattleCompleteRewardInfo> taken;
+  for (const proto::RecaptureBattleLocationInfo& location : map.locations) {
+    const int32_t number = location.location_base.number;
+    if (!IsTaken(location) || std::ranges::count(progress.received, number) > 0) continue;
+    progress.received.push_back(number);
+    taken.push_back({number, location.complete_rewards, Complete});
+  }
+  for (const MapBattle& battle : map.battles) {
+    const bool isOwn = battle.userid == turn.player->userid;
+    if (!isOwn || battle.type != DefeatAgain || battle.time <= progress.visit_time) continue;
+    const auto place = std::ranges::find(map.locations, battle.number,
+                                         [](const auto& location) { return location.location_base.number; });
+    taken.push_back({battle.number, place->defeat_again_rewards, DefeatAgain});
+  }
+  return taken;
+}
+
 RecaptureFight FightNow(const SocialTurn& turn) {
   RecaptureFight fight{.guildid = MapOwner(turn, GameDay(turn, turn.Now())), .time = turn.Now(), .deck = {}};
   const auto own = FindOpponent(turn, turn.player->userid, DeckType::RecaptureBattle);

@@ -48,6 +48,10 @@ GuildMap MapNow(const SocialTurn& turn, const proto::EventTopCacheInfo& event);
 // What the player did in this turn of the event.
 RecaptureProgress& ProgressIn(const SocialTurn& turn, const proto::EventTopCacheInfo& event);
 
+// What taken places, and the player's repeated victories there, bring that they haven't had yet.
+std::vector<proto::RecaptureBattleCompleteRewardInfo> TakeRewards(const SocialTurn& turn, const GuildMap& map,
+                                                                  RecaptureProgress& progress);
+
 // With the guild and the team that the player has now.
 RecaptureFight FightNow(const SocialTurn& turn);
 // As if the player had won at those times, wherever the guild was fighting. What was before this turn is left out.

@@ -31,7 +31,8 @@ class GuildScores {
   std::vector<std::pair<const Guild*, GuildMap>> maps_;
 };
 
-// Pays the places of the days since the player was last at home, and tells yesterday's.
+// Pays the places of the days since the player was last at home, and tells yesterday's. Sends what the player hasn't
+// fetched from a map that is closed.
 void TellDayOnMap(SocialTurn& turn, proto::GetHomeReceiveData& home);
 
 // The guild's machine is as good as the last map that is over. Whoever was on that map hears once how it ended, and

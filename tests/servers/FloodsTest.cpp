@@ -208,6 +208,25 @@ TEST_F(FloodsTest, DamageCountsForPlayerAndGuild) {
   EXPECT_EQ(turn.player->presents.size(), paid) << "once";
 }
 
+TEST_F(FloodsTest, WhatTheLastBattleBroughtComesWhenItsPageHasClosed) {
+  GoOn(6);
+  const auto now = int32_t(turn.Now());
+  CoopGame game{.history = {first, GameResult::Win, now, now}, .members = {}, .damage_battle = {}, .is_full = true};
+  game.members.push_back({.member = {}, .attack_ctb = 30, .offer_ctb = 5});
+  game.members[0].member.userid = turn.player->userid;
+  turn.player->coop_games = {game};
+  Get(proto::GetHomeSendData());
+  EXPECT_EQ(turn.player->coop_games.size(), 1u) << "the page tells of it";
+  GoOn(1);
+  const int64_t coins = Held(turn, RewardType::MoneyCoop, 0);
+  std::vector<std::string> told;
+  for (int visit = 0; visit < 2; visit++) { // another thing may come first
+    for (const auto& info : Get(proto::GetHomeSendData()).info) told.push_back(info.title);
+  }
+  EXPECT_THAT(told, testing::Contains("水門の大波"));
+  EXPECT_GE(Held(turn, RewardType::MoneyCoop, 0), coins + 50) << "for the share in it, too";
+}
+
 // The missions of the guild are only for those who have done their share.
 TEST_F(FloodsTest, MissionsFollowTheScores) {
   constexpr int32_t own50000 = 300020605, guild500000 = 300020607;

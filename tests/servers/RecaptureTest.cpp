@@ -287,6 +287,28 @@ TEST_F(RecaptureTest, WhoMissesATurnIsStillPaidForTheOneBefore) {
   EXPECT_EQ(itemsPaid(), 1) << "once";
 }
 
+TEST_F(RecaptureTest, WhatNobodyFetchedFromTheMapComesAfterwards) {
+  JoinGuild(guild);
+  Get(proto::GetHomeSendData{{true}});
+  const size_t fetched = Top().received_rewards.size();
+  while (IsRunning(turn, RecaptureEvent(turn)->main_schedule)) clock.Pass(3600);
+  const proto::EventTopCacheInfo event = RecaptureEvent(turn).value();
+  size_t taken = 0;
+  for (const auto& place : MapNow(turn, event).locations) taken += place.location_base.complete_count;
+  ASSERT_GT(taken, fetched);
+  const auto gemsSent = [this] {
+    Get(proto::GetHomeSendData{{true}});
+    return size_t(std::ranges::count_if(turn.player->presents, [](const proto::PresentInfo& present) {
+      return present.reason == PresentBoxReason::Recapture && present.reward.type == RewardType::PaypointFree;
+    }));
+  };
+  EXPECT_EQ(gemsSent(), 0u) << "the map still shows them";
+  GoOn(1);
+  EXPECT_EQ(gemsSent(), taken - fetched);
+  GoOn(1);
+  EXPECT_EQ(gemsSent(), taken - fetched) << "once";
+}
+
 TEST_F(RecaptureTest, WhoIsExiledAfterwardsIsPaidForTheGuildTheyFoughtFor) {
   constexpr int64_t best = 10;
   JoinGuild(guild);

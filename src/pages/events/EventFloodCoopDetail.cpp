@@ -77,7 +77,7 @@ void EventFloodCoopDetail::UpdateDisplay() {
   SetText(txt_TotalPowerText, Words("story_detail", 11) + "：");
   SetText(txt_TotalPowerNum, power < 1 ? Words("story_detail", 13) : std::to_string(power));
   SetText(txt_BattleEndCondition, rules ? rules->description : "");
-  Show(go_RewardBoost, CoopManager::ParseCoopId(coop_->coopid).type != CoopType::EventFloodInfinity);
+  Show(go_RewardBoost, TakesStamina());
   ShowPlace();
   ShowTickets();
   QuestLists::ShowEnemies(lst_EnemyList, this, coop_->enemies);
@@ -122,10 +122,14 @@ bool EventFloodCoopDetail::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
+bool EventFloodCoopDetail::TakesStamina() const {
+  return coop_ && CoopManager::ParseCoopId(coop_->coopid).type != CoopType::EventFloodInfinity;
+}
+
 // Without stamina the battle gives less.
 bool EventFloodCoopDetail::Play(PageEvent&) {
   constexpr bool isFlood = true;
-  if (CoopManager::coopStaminaTotal() >= 1 || QuestMultInformation::CanSkip(isFlood)) {
+  if (!TakesStamina() || CoopManager::coopStaminaTotal() >= 1 || QuestMultInformation::CanSkip(isFlood)) {
     SaveRunes();
   } else {
     PageManager::instance()->OpenCoopBoostEmpty({this, &EventFloodCoopDetail::SaveRunes}, {isFlood});

@@ -51,6 +51,7 @@ class EventFloodCoopDetail : public Page {
   void ShowPlace();
   void ShowTickets();
 
+  bool TakesStamina() const; // an endless flood gives the same without it
   bool Play(PageEvent& ev);
   bool TellNoTickets(PageEvent& ev);
   bool OpenEnemy(PageEvent& ev);

@@ -161,6 +161,20 @@ TEST_F(FloodPagesTest, ABattleIsFoughtAndPaid) {
   EXPECT_EQ(std::to_string(UserManager::instance()->GetMoney(RewardType::MoneyFloodCoopTicket, event)), after);
 }
 
+TEST_F(FloodPagesTest, OnlyAFloodThatTakesStaminaWarnsWhoHasNone) {
+  auto& page = OpenFlood();
+  for (const LimitedPointType type : {LimitedPointType::CoopStamina, LimitedPointType::CoopStaminaPurchase}) {
+    UserManager::instance()->GetLimitedPointInfo(type, 0)->point = 0;
+  }
+  for (const auto& [coopid, next] : {std::pair(2000201, "QuestMultInformation"), std::pair(3000201, "DeckQuestTop")}) {
+    page.PostEvent("ToDetail", coopid);
+    Settle();
+    Tap("btn_TicketUseButton");
+    EXPECT_EQ(Front(), next) << coopid;
+    BackTo("EventFloodCoopTop");
+  }
+}
+
 TEST_F(FloodPagesTest, WhoLeavesTheRoomKeepsTheTicketAndCanComeAgain) {
   OpenFlood();
   const auto tickets = [] { return UserManager::instance()->GetMoney(RewardType::MoneyFloodCoopTicket, event); };
