@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/OfficeTables.h"
 #include "game/room/OfficeWorkUtility.h"
@@ -236,26 +235,10 @@ proto::StopOfficeWorkReceiveData StopOfficeWork(SocialTurn& turn, const proto::S
 
 // What they bring home
 
-int32_t RateOf(const SocialTurn& turn, const OfficeWorkWorkerInfo& work) {
-  const auto& order = work.order_info.order;
-  const int32_t client = OfficeWorkUtility::GetOrderCharaId(order);
-  int32_t rate = work.add_big_success_rate.empty() ? 0 : work.add_big_success_rate[0];
-  for (const auto& worker : work.worker.assist_cards) {
-    int32_t matches = 0;
-    if (CardId::GetCharaId(worker.assist_cardid) != client) {
-      for (const std::string& tag : worker.skilltags) matches += int32_t(std::ranges::count(order.skilltags, tag));
-    }
-    const OfficeWorkOrderType type = order.order_base.order_type;
-    rate += OfficeWorkUtility::GetRateByCardPower(turn.Constants(), type, worker.power) +
-            OfficeWorkUtility::GetRateBySkilltag(turn.Constants(), type, matches);
-  }
-  return rate;
-}
-
 // It never fails.
 OfficeWorkResult DrawResult(SocialTurn& turn, const OfficeWorkWorkerInfo& work) {
   Chance& chance = turn.common.chance;
-  if (!chance.Happens(RateOf(turn, work), 1000)) return OfficeWorkResult::Success;
+  if (!chance.Happens(OfficeWorkUtility::GetWorkRate(turn.Constants(), work), 1000)) return OfficeWorkResult::Success;
   return chance.Happens(1, 10) ? OfficeWorkResult::SuperSuccess : OfficeWorkResult::BigSuccess;
 }
 

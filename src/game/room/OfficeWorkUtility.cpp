@@ -105,6 +105,21 @@ int32_t OfficeWorkUtility::GetPartyRate(const cache::OfficeWorkOrderCache& order
   return sum;
 }
 
+int32_t OfficeWorkUtility::GetWorkRate(const proto::ServerConstInfo& rates, const proto::OfficeWorkWorkerInfo& work) {
+  const cache::OfficeWorkOrderCache& order = work.order_info.order;
+  const OfficeWorkOrderType type = order.order_base.order_type;
+  const int32_t client = GetOrderCharaId(order);
+  int32_t rate = work.add_big_success_rate.empty() ? 0 : work.add_big_success_rate[0];
+  for (const auto& worker : work.worker.assist_cards) {
+    int32_t matches = 0;
+    if (CardId::GetCharaId(worker.assist_cardid) != client) {
+      for (const std::string& tag : worker.skilltags) matches += int32_t(std::ranges::count(order.skilltags, tag));
+    }
+    rate += GetRateByCardPower(rates, type, worker.power) + GetRateBySkilltag(rates, type, matches);
+  }
+  return rate;
+}
+
 int32_t OfficeWorkUtility::GetSuccessRateBand(double percent) {
   const auto& bands = OutGameSettings::instance()->officeWorkSuccessRates;
   const auto last = std::ranges::find_if(bands.rbegin(), bands.rend(),

@@ -29,6 +29,8 @@ int32_t GetCardTotalRate(OfficeWorkOrderType type, const AssistCardInfo& card, s
 int32_t GetCardTotalRate(const cache::OfficeWorkOrderCache& order, const AssistCardInfo& card);
 // Of those among them whom the player has.
 int32_t GetPartyRate(const cache::OfficeWorkOrderCache& order, std::span<const int64_t> party);
+// Of those at work, as they were when they left, with what their skills add.
+int32_t GetWorkRate(const proto::ServerConstInfo& rates, const proto::OfficeWorkWorkerInfo& work);
 
 // Which of the settings' bands a rate belongs to, in percent; -1 for none. The last one that fits counts.
 int32_t GetSuccessRateBand(double percent);

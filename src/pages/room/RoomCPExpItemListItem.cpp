@@ -24,10 +24,20 @@ void RoomCPExpItemButton::SetPace(const std::string& eventName, const Pace& pace
 }
 
 void RoomCPExpItemButton::AddRepeat() {
+  wasHeld_ = true;
   if (++repeats_ < pace_.steps) return;
   repeats_ = 0;
   // Where the first steps are faster than any should be, it stays with them.
   if (repeatRate > pace_.shortest) repeatRate = std::max(repeatRate - pace_.faster, pace_.shortest);
+}
+
+void RoomCPExpItemButton::OnPointerDown(engine::PointerEventData& pointer) {
+  wasHeld_ = false;
+  RepeatableButton::OnPointerDown(pointer);
+}
+
+void RoomCPExpItemButton::OnPointerClick(engine::PointerEventData& pointer) {
+  if (!wasHeld_) RepeatableButton::OnPointerClick(pointer);
 }
 
 void RoomCPExpItemButton::Release(engine::PointerEventData* pointer) {

@@ -14,7 +14,7 @@ class InputField;
 class Text;
 } // namespace engine
 
-// Held down it counts faster and faster, and slowly again the next time.
+// Held down it counts faster and faster, and slowly again the next time. Letting it go then counts no further.
 class RoomCPExpItemButton : public RepeatableButton {
  public:
   // In seconds.
@@ -29,6 +29,9 @@ class RoomCPExpItemButton : public RepeatableButton {
   void SetPace(const std::string& eventName, const Pace& pace);
   void AddRepeat(); // one more step was done
 
+  void OnPointerDown(engine::PointerEventData& pointer) override;
+  void OnPointerClick(engine::PointerEventData& pointer) override;
+
   COMPONENT(RoomCPExpItemButton, RepeatableButton)
 
  protected:
@@ -37,6 +40,7 @@ class RoomCPExpItemButton : public RepeatableButton {
  private:
   Pace pace_;
   int32_t repeats_ = 0;
+  bool wasHeld_ = false;
 };
 
 // A present, and how many of it somebody is to get.

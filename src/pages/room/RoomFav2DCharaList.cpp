@@ -4,7 +4,6 @@
 
 #include "assets/load/AssetLoader.h"
 #include "cards/CardManager.h"
-#include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/lists/CardLists.h"
 #include "data/tables/TextTables.h"
 #include "pages/room/UserSelectFavCards.h"
@@ -18,6 +17,15 @@
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(RoomFav2DCharaList, img_CharaCardImage, go_MaxBase, go_MaxTween, cmp_UserSelectFavCards, go_EmptyText)
+
+namespace {
+
+// A place keeps its switch when cards change places, but not each of them can shine.
+bool IsShining(const ICardInfo* card, const cache::HomeCharaCache& picture) {
+  return card && card->illust().isEffect && picture.is_card_effect_on == 1;
+}
+
+} // namespace
 
 // Its life
 
@@ -45,8 +53,9 @@ void RoomFav2DCharaList::SetupSelectCardList() {
   selectCardIds_.clear();
   std::vector<bool> flags;
   for (const cache::HomeCharaCache& picture : Home().GetSelectHomeCharaCaches(Data::Edit)) {
-    selectCardIds_.push_back(FindCard(picture.cardid) ? picture.cardid : 0);
-    flags.push_back(picture.is_card_effect_on == 1);
+    const auto card = FindCard(picture.cardid);
+    selectCardIds_.push_back(card ? picture.cardid : 0);
+    flags.push_back(IsShining(card.get(), picture));
   }
   if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->Setup(selectCardIds_, flags);
 }
@@ -156,15 +165,13 @@ void RoomFav2DCharaList::SetEffectSwitch(int32_t slot, bool isOn, bool isTween) 
 void RoomFav2DCharaList::LoadCharaImage() {
   const auto& selected = Home().GetSelectHomeCharaCaches(Data::Edit)[size_t(selectCardIndex)];
   const auto card = FindCard(selected.cardid);
-  const bool isSpecial = card && card->data()->rarity > Rarity::N;
-  Show(go_MaxBase, isSpecial && GrowLimitBreakCardEx::IsMaxLimitBreak(*card->status()));
+  Show(go_MaxBase, card && card->illust().isEffect);
   Show(go_EmptyText, !card);
   if (!img_CharaCardImage) return;
   img_CharaCardImage->SetEnabled(false);
   wantedPicture_.Clear();
   if (!card) return;
-  wantedPicture_ =
-      LoadSupportUtility::GetCardFullAssetPath(card->illust().imageId, isSpecial && selected.is_card_effect_on == 1);
+  wantedPicture_ = LoadSupportUtility::GetCardFullAssetPath(card->illust().imageId, IsShining(card.get(), selected));
   LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_CharaCardImage, wantedPicture_, true, nullptr,
                                  false, {this, [this](const AssetPath& path) { return path == wantedPicture_; }});
 }

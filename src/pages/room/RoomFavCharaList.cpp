@@ -102,7 +102,8 @@ void RoomFavCharaList::ShowPicture(size_t slot) {
   if (slot < emptySelect2DCharaLabel.size()) Show(emptySelect2DCharaLabel[slot], !isThere);
   if (!select2DCharaImages[slot]) return;
   Show(select2DCharaImages[slot], isThere);
-  if (isThere) Load(*select2DCharaImages[slot], card->data()->imageid, pictures[slot].is_card_effect_on == 1);
+  const bool isShining = isThere && card->illust().isEffect && pictures[slot].is_card_effect_on == 1;
+  if (isThere) Load(*select2DCharaImages[slot], card->data()->imageid, isShining);
 }
 
 void RoomFavCharaList::Load(ImageEx& image, int32_t imageId, bool isShining) {

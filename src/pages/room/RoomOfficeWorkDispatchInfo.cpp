@@ -1,5 +1,6 @@
 #include "pages/room/RoomOfficeWorkDispatchInfo.h"
 
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "engine/ui/graphics/Text.h"
@@ -31,8 +32,8 @@ void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWork
   std::vector<int64_t> party;
   for (const auto& card : work.worker.assist_cards) party.push_back(card.assist_card_uniqid);
   OfficeParts::ShowParty(editCharaIcons, party);
-  const int32_t added = work.add_big_success_rate.empty() ? 0 : work.add_big_success_rate[0];
-  rate.Show(OfficeWorkUtility::GetPartyRate(info.order, party) + added);
+  const auto* rates = ServerConstants();
+  rate.Show(rates ? OfficeWorkUtility::GetWorkRate(*rates, work) : 0);
 
   limitEndTime_ = OfficeWorkManager::EndOf(work);
   if (btn_CancelButton) btn_CancelButton->clickEventID = slot;

@@ -1,4 +1,6 @@
 #include "app/start/Visitor.h"
+#include "cards/CardManager.h"
+#include "engine/draw/Sprite.h"
 #include "game/home/UserManager.h"
 #include "pages/home/HomeTop.h"
 #include "pages/home/Option.h"
@@ -13,6 +15,7 @@
 #include "shared/room/RoomCharaManager.h"
 #include "shared/room/RoomStageManager.h"
 #include "tests/pages/PageTest.h"
+#include "ui/images/ImageEx.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -111,6 +114,25 @@ TEST_F(FavoritesTest, PicturesChangePlacesAndOneStays) {
   Requests();
   TapFor("[OK]");
   EXPECT_EQ(Requests().find("ChangeHomeChara"), std::string::npos) << "nothing was chosen";
+}
+
+// Another card may have left its place switched on.
+TEST_F(FavoritesTest, WhoCannotShineHangsThereAsAlways) {
+  const auto& pictures = Status().home_charas.home_charas;
+  const auto plain = std::ranges::find_if(pictures, [](const cache::HomeCharaCache& picture) {
+    std::shared_ptr<ICardInfo> card;
+    return CardManager::instance()->GetCard(picture.cardid, card) && !card->illust().isEffect;
+  });
+  ASSERT_NE(plain, pictures.end());
+  Open<RoomFavCharaList>();
+  TapFor("Tab", 1);
+  TapFor("ToFav2D", int32_t(plain - pictures.begin()));
+  auto& page = On<RoomFav2DCharaList>();
+  const auto& image = *page.img_CharaCardImage;
+  const std::string usual = image.GetSprite()->GetTexture()->Name();
+  page.SendEvent("ChangeEffect");
+  Settle();
+  EXPECT_EQ(image.GetSprite()->GetTexture()->Name(), usual);
 }
 
 TEST_F(FavoritesTest, WhatNobodyAgreedToIsNeitherShownNorSent) {

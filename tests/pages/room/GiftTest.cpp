@@ -116,6 +116,23 @@ TEST_F(GiftTest, TheListLeadsToEachCharacterAndTheirRanks) {
   EXPECT_EQ(Front(), "RoomGiftTop");
 }
 
+TEST_F(GiftTest, WhoLetsGoHasChosenWhatWasShown) {
+  Open<RoomGiftTop>();
+  Tap("lst_CharaList/btn", 1);
+  const auto& gift = *On<RoomGiftCPLevelUp>().FindGift(1);
+  const engine::Vector2 plus = Visitor::PlacesOf("lst_GiftList/btn_Plus").at(1);
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Began, plus);
+  PassSeconds(0.8);
+  const int32_t chosen = gift.useItemNum;
+  EXPECT_GT(chosen, 1);
+  ASSERT_LT(chosen, gift.haveItemNum);
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Ended, plus);
+  Settle();
+  EXPECT_EQ(gift.useItemNum, chosen);
+  Tap("lst_GiftList/btn_Plus", 1);
+  EXPECT_EQ(gift.useItemNum, chosen + 1);
+}
+
 TEST_F(GiftTest, NothingIsLeftToGiveOnceTheHighestRankIsReached) {
   Open<RoomGiftTop>();
   const auto friendship = CharaAt(UserManager::instance()->status->homeuitab_home_battle_cardid);
