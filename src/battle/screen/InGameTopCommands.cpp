@@ -178,7 +178,7 @@ void InGameTop::OnUpdateSkillSelect(InGameCard& card) {
   cmp_ActiveCharacter->OnUpdateSkillOrder();
   const auto* opponents = manager->entities->GetCardsByRelativeSide(&card.player, InGame::RelativeSide::Opponent);
   for (InGameCard* one : opponents ? *opponents : InGameEntities::Cards()) {
-    if (one->partyStatus) one->partyStatus->UpdateSkillSelect(&card);
+    if (one->partyStatus) one->partyStatus->UpdateSkillSelect(Protocol::IsValid(order.command) ? &card : nullptr);
   }
   cmp_Timeline->PlayNextLineup();
   LookAtTarget(card);
@@ -305,6 +305,11 @@ void InGameTop::ResetSkillSelect() {
   card->ResetSelectionSkillOrder(false);
   OnUpdateSkillSelect(*card);
   InitializeUseSkill();
+  const InGameCameraManager* camera = InGameCameraManager::instance();
+  const CameraType seen = camera ? camera->currentCameraType : CameraType::Invalid;
+  if (seen == CameraType::SelectMyside || seen == CameraType::AllPlayer) { // the enemies were out of sight
+    InGameCameraManager::TryPlayCamera(CameraType::SelectOpponent);
+  }
 }
 
 // Touches on the stage

@@ -13,6 +13,7 @@
 #include "battle/screen/InGameTemplates.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/simulator/BattleMessages.h"
+#include "battle/stage/InGameCameraManager.h"
 #include "battle/stage/InGameCardStageObjects.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
@@ -29,6 +30,7 @@
 #include "stage/render/RenderManager.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "tests/pages/WholeGame.h"
+#include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
 #include "ui/text/RichText.h"
@@ -180,6 +182,27 @@ TEST_F(ToldBattlePageTest, WhatIsTouchedTooEarlySaysWhyAndTakesNoChoiceBack) {
   On<InGameTop>().PostEvent("Trigger");
   Settle();
   EXPECT_EQ(card.skillOrder.command, GameCardSelectSkill::Attack);
+}
+
+TEST_F(ToldBattlePageTest, WhoeverTakesAChoiceBackSeesTheEnemiesAsBefore) {
+  using Camera = InGameCameraManager::Type;
+  const auto camera = [] { return InGameCameraManager::instance()->currentCameraType; };
+  const auto tapAssist = [this] { Tap("cmp_SkillIcons/btn_SkillIcon", 2); };
+  StartStory(100010203);
+  tapAssist();
+  while (camera() != Camera::SelectMyside && !HasFailure()) { // whose assist hinders enemies acts before
+    tapAssist();
+    WaitUntil([] { return Actor() != nullptr; });
+    tapAssist();
+  }
+  const InGameCard& card = *Actor();
+  Tap("btn_Speed");
+  EXPECT_EQ(card.skillOrder.command, GameCardSelectSkill::Unknown);
+  EXPECT_EQ(camera(), Camera::SelectOpponent);
+  for (const InGameCard* enemy : InGameMediator::manager()->entities->opponent()->party()) {
+    EXPECT_TRUE(enemy->characterObject()->Object().IsActive());
+    EXPECT_FALSE(enemy->partyStatus->img_AttrComp->Object().IsActiveSelf());
+  }
 }
 
 TEST_F(ToldBattlePageTest, DevelopersChangeTheBattleByTheirWindow) {
