@@ -174,8 +174,10 @@ proto::EquipCardSkillTagReceiveData EquipCardSkillTag(SocialTurn& turn,
                                                       const proto::EquipCardSkillTagSendData& request) {
   for (const proto::EquipCardSkillTagInfo& info : request.equip_infos) {
     ChangeCard(turn, info.card_uniqid, info.is_assist, [&](auto& card, const auto& row) {
+      const std::set ids(info.unique_skilltagids.begin(), info.unique_skilltagids.end());
+      if (ids.size() < info.unique_skilltagids.size()) Refuse(SvErr::Generic, "同じタグは、ひとつしか付けられません。");
       int32_t cost = 0;
-      for (const int32_t id : std::set(info.unique_skilltagids.begin(), info.unique_skilltagids.end())) {
+      for (const int32_t id : ids) {
         if (!turn.Find<proto::UserCardUniqueSkilltagInfo>(id)) Refuse(SvErr::Generic, "そのタグは持っていません。");
         const auto& tags = turn.Table<CardSkilltagContainer>().items;
         const auto tag = std::ranges::find(tags, id, &CardSkilltagRow::uniqueSkilltagId);

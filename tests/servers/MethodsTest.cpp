@@ -163,6 +163,12 @@ TEST_F(ServerMethodsTest, TheLastLimitBreakBringsATag) {
   EXPECT_EQ(breakLimit(cost->needNum5), "{}");
   EXPECT_TRUE(turn.Find<proto::UserCardUniqueSkilltagInfo>(tag));
   EXPECT_THAT(breakLimit(cost->needNum5), StartsWith("refused"));
+
+  const auto wear = [&](const std::vector<int32_t>& tags) {
+    return Ask(proto::EquipCardSkillTagSendData{{{0, card.battle_card_uniqid, tags}}});
+  };
+  EXPECT_THAT(wear({tag, tag}), StartsWith("refused")) << "it would work twice";
+  EXPECT_EQ(wear({tag}), "{}");
 }
 
 TEST_F(ServerMethodsTest, WhoHasClimbedHighestInATowerComesFirst) {

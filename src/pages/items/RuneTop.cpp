@@ -202,6 +202,11 @@ void RuneTop::SwitchDisassemblyMode(bool isOn) {
   Show(go_DisassemblyMode, isOn);
   Show(go_NotDisassemblyMode, !isOn);
   Show(btn_ToDisassembly, !isOn);
+  if (!go_DisassemblyFilter) return;
+  // The list ends above the bar that then lies at its foot.
+  const auto* bar = go_DisassemblyFilter->Get<engine::RectTransform>();
+  auto* list = lst_RuneList->Get<engine::RectTransform>();
+  list->SetOffsetMin({list->OffsetMin().x, isOn ? bar->OffsetMax().y : bar->OffsetMin().y});
 }
 
 void RuneTop::ShowDisassemblyCount() {

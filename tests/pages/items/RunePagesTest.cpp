@@ -162,6 +162,9 @@ TEST_F(RunePagesTest, AHundredGoAtOnceAndEachOfThemCanStay) {
   EXPECT_EQ(chosen(), RuneTop::MostSelected);
   TapFor("SelectRune", last);
   EXPECT_EQ(chosen(), RuneTop::MostSelected - 1);
+  Tap("btn_SortDir"); // what nobody has made anything of now stands last
+  TapFor("SelectRune", Count() - 1);
+  EXPECT_EQ(chosen(), 1) << "nothing lies above the last row";
 }
 
 TEST_F(RunePagesTest, TheFilterShowsAtOnceHowManyAreLeft) {
