@@ -103,6 +103,12 @@ proto::GetMemberGuildReceiveData GetMemberGuild(SocialTurn& turn, const proto::G
 
 // Joining
 
+// Whom those who lead have asked is in at once, too. Who was only introduced may have to ask them.
+bool IsLetIn(Guild& guild, int32_t userid) {
+  const GuildWish* wish = FindWish(guild, userid);
+  return guild.info.request_type != GuildRequestType::NeedPermit || (wish && wish->kind == GuildWishKind::Scout);
+}
+
 proto::JoinRequestGuildReceiveData JoinRequestGuild(SocialTurn& turn, const proto::JoinRequestGuildSendData& request) {
   constexpr int64_t untilAnswer = 5 * 60;
   const int32_t userid = turn.player->userid;
@@ -115,7 +121,7 @@ proto::JoinRequestGuildReceiveData JoinRequestGuild(SocialTurn& turn, const prot
     }
   }
   if (!HasPlace(turn, guild)) Refuse(SvErr::GuildRequestMemberMaxWarn);
-  if (guild.info.request_type != GuildRequestType::NeedPermit) {
+  if (IsLetIn(guild, userid)) {
     Join(turn, guild, userid, turn.Now());
     return {};
   }
@@ -138,10 +144,10 @@ proto::DropGuildJoinRequestReceiveData DropGuildJoinRequest(SocialTurn& turn,
 
 proto::GetScoutedListGuildReceiveData GetScoutedListGuild(SocialTurn& turn, const proto::GetScoutedListGuildSendData&) {
   MakeOffers(turn);
+  const int32_t userid = turn.player->userid;
   proto::GetScoutedListGuildReceiveData reply;
   for (Guild& guild : AllGuilds(turn)) {
-    if (!IsAskedBy(guild, turn.player->userid)) continue;
-    reply.infos.push_back({IntroductionOf(turn, guild), guild.info.request_type == GuildRequestType::Freedom});
+    if (IsAskedBy(guild, userid)) reply.infos.push_back({IntroductionOf(turn, guild), IsLetIn(guild, userid)});
   }
   return reply;
 }
@@ -156,6 +162,7 @@ proto::AcceptScoutedGuildReceiveData AcceptScoutedGuild(SocialTurn& turn,
                                                         const proto::AcceptScoutedGuildSendData& request) {
   CheckHasNone(turn);
   Guild& guild = Asking(turn, request.guildid);
+  if (!IsLetIn(guild, turn.player->userid)) Refuse(SvErr::GuildScoutingInvalidWarn);
   if (!HasPlace(turn, guild)) Refuse(SvErr::GuildRequestMemberMaxWarn);
   Join(turn, guild, turn.player->userid, turn.Now());
   return {};

@@ -242,8 +242,10 @@ std::vector<proto::GuildChatInfo> ChatSince(const SocialTurn& turn, const Guild&
     line.chatid = post.chatid;
     line.time = uint32_t(post.time);
     line.msg = {{post.text, post.text_type, post.news}};
-    if (post.userid != 0) line.user = {sender(post.userid)};
     line.delete_type = post.delete_type;
+    if (post.userid != 0) line.user = {sender(post.userid)};
+    const bool isGone = post.userid != 0 && line.user[0].name.empty();
+    if (isGone) line.delete_type = GuildChatDeleteType::AccountDelete;
     if (std::ranges::count(post.reported, turn.player->userid)) line.reported = {1};
   }
   return chat;

@@ -127,16 +127,15 @@ proto::GuildUserInfo UserOf(const SocialTurn& turn, int32_t userid) {
   return user;
 }
 
-bool HasAsked(const SocialTurn& turn, Guild& guild, int32_t userid) {
-  const GuildWish* wish = FindWish(guild, userid);
-  if (!wish || wish->kind == GuildWishKind::Request) return false;
-  return wish->kind == GuildWishKind::Scout || !Leads(FindMember(guild, turn.player->userid)->post);
-}
-
 UserGuildScoutState ScoutStateOf(const SocialTurn& turn, int32_t userid) {
   Guild* guild = GuildOf(turn, turn.player->userid);
   if (!guild || GuildOf(turn, userid) || userid == turn.player->userid) return UserGuildScoutState::Hide;
-  return HasAsked(turn, *guild, userid) ? UserGuildScoutState::Ongoing : UserGuildScoutState::Possible;
+  const GuildWish* wish = FindWish(*guild, userid);
+  const bool isLeading = Leads(FindMember(*guild, turn.player->userid)->post);
+  const bool isIntroduced = wish && wish->kind == GuildWishKind::Invite;
+  const bool isScouted = wish && wish->kind == GuildWishKind::Scout;
+  if (isScouted) return isLeading ? UserGuildScoutState::Ongoing : UserGuildScoutState::Impossible;
+  return isIntroduced && !isLeading ? UserGuildScoutState::Ongoing : UserGuildScoutState::Possible;
 }
 
 int32_t WaitingRequests(const SocialTurn& turn) {
@@ -357,7 +356,8 @@ void MakeOffers(const SocialTurn& turn) {
   size_t offers = 0;
   for (Guild& guild : AllGuilds(turn)) {
     offers += FindWish(guild, userid) != nullptr;
-    if (LeaderOf(guild).userid > 0 || FindWish(guild, userid) || !HasPlace(turn, guild)) continue;
+    const bool isLeft = guild.info.guildid == turn.player->guild_visits.guildid; // it was the player's last one
+    if (isLeft || LeaderOf(guild).userid > 0 || FindWish(guild, userid) || !HasPlace(turn, guild)) continue;
     const int32_t sum = std::accumulate(guild.members.begin(), guild.members.end(), 0,
                                         [&turn](int32_t ranks, const GuildMember& member) {
                                           const auto other = FindNeighbour(turn, member.userid);
@@ -366,6 +366,8 @@ void MakeOffers(const SocialTurn& turn) {
     guilds.emplace_back(std::abs(sum / int32_t(guild.members.size()) - neighbour->rank), &guild);
   }
   std::ranges::sort(guilds, {}, &std::pair<int32_t, Guild*>::first);
+  const bool isTurnOfNext = today % 2 != 0 && guilds.size() > most;
+  if (isTurnOfNext) std::ranges::rotate(guilds, guilds.begin() + most);
   for (const auto& [distance, guild] : guilds) {
     if (offers++ >= most) break;
     guild->wishes.push_back({GuildWishKind::Scout, userid, turn.Now()});

@@ -70,9 +70,8 @@ bool IsAskedBy(Guild& guild, int32_t userid); // by those who lead it, or the me
 std::vector<proto::GuildProhibitInfo> Prohibitions(const SocialTurn& turn);
 void CheckAllowed(const SocialTurn& turn, GuildProhibitType what);
 
-// Whether the player's guild has asked them already. Those who lead may still ask whom a member has only introduced.
-bool HasAsked(const SocialTurn& turn, Guild& guild, int32_t userid);
-// Whoever has no guild can be asked to join the player's.
+// Whoever has no guild can be asked to join the player's: by those who lead also whom a member has introduced, by
+// others only whom nobody has asked.
 UserGuildScoutState ScoutStateOf(const SocialTurn& turn, int32_t userid);
 // So many want to join the guild that the player leads, or helps to.
 int32_t WaitingRequests(const SocialTurn& turn);
@@ -81,7 +80,7 @@ void AddExp(const SocialTurn& turn, Guild& guild, int32_t exp, int64_t time);
 // Battles bring their members experience for the guild, as much as the stamina that they cost.
 void EarnGuildExp(SocialTurn& turn, int32_t stamina);
 
-// Two guilds ask a player who has none, others the next day.
+// Two guilds ask a player who has none, others the next day, but never the one that they were in last.
 void MakeOffers(const SocialTurn& turn);
 int32_t OffersFor(const SocialTurn& turn); // so many guilds ask the player now
 

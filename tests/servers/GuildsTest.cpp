@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "records/methods/Account.h"
 #include "records/methods/GuildChat.h"
 #include "records/methods/Guilds.h"
 #include "records/methods/Home.h"
@@ -93,6 +94,7 @@ TEST_F(GuildsTest, PlayersMeet) {
   EXPECT_EQ(chat.back().msg.at(0).text, "<b>{0}</b>");
   EXPECT_EQ(chat.back().user.at(0).user_inviteid, leader);
   EXPECT_THAT(Ask(proto::DeleteGuildChatSendData{chat.back().chatid}), RefusedWith(SvErr::GuildNotPostWarn));
+  EXPECT_EQ(Ask(proto::SubmitGuildChatSendData{"よろしく"}), R"({"chat_list":[]})");
 
   Play(leader);
   ASSERT_EQ(Ask(proto::GuildMemberExileSendData{guest}), "{}");
@@ -101,6 +103,13 @@ TEST_F(GuildsTest, PlayersMeet) {
   Get(proto::GetTopGuildSendData()); // the client's next question after that
   EXPECT_EQ(Own().cache_guildid, 0);
   EXPECT_GT(Own().penalty_time, turn.Now());
+
+  Ask(proto::DeletePlayDataSendData());
+  Play(leader);
+  const auto after = Chat();
+  const auto said = std::ranges::find_if(after, [](const auto& line) { return line.msg.at(0).text == "よろしく"; });
+  ASSERT_NE(said, after.end());
+  EXPECT_EQ(said->delete_type, GuildChatDeleteType::AccountDelete) << "nobody has that name any more";
 }
 
 TEST_F(GuildsTest, RefusesWhatOnlyOthersMay) {
@@ -121,6 +130,9 @@ TEST_F(GuildsTest, RefusesWhatOnlyOthersMay) {
   EXPECT_EQ(ScoutStateOf(turn, free), UserGuildScoutState::Possible) << "who was only introduced";
   EXPECT_EQ(Ask(proto::RequestScoutingGuildSendData{free}), "{}");
   EXPECT_EQ(ScoutStateOf(turn, free), UserGuildScoutState::Ongoing);
+  FindMember(*FindGuild(turn, 4), turn.player->userid)->post = GuildPostType::General;
+  EXPECT_EQ(ScoutStateOf(turn, free), UserGuildScoutState::Impossible) << "only those who lead may take that back";
+  FindMember(*FindGuild(turn, 4), turn.player->userid)->post = GuildPostType::SubLeader;
   EXPECT_THAT(Ask(proto::GuildMemberExileSendData{LeaderOf(*FindGuild(turn, 4)).userid}),
               RefusedWith(SvErr::GuildNotPostWarn));
   EXPECT_THAT(Ask(proto::SubmitGuildChatSendData{std::string(41, 'a')}), RefusedWith(SvErr::GuildChatToolongWarn));
@@ -247,10 +259,27 @@ TEST_F(GuildsTest, ALostLeaderCanBeReplaced) {
 TEST_F(GuildsTest, GuildsAndPeopleFindEachOther) {
   SetRank(45);
   EXPECT_EQ(Get(proto::GetTopGuildSendData()).recruit.at(0).is_scout, 1);
-  const auto offers = Get(proto::GetScoutedListGuildSendData()).infos;
-  ASSERT_EQ(offers.size(), 2u);
-  EXPECT_EQ(Ask(proto::RejectScoutedGuildSendData{offers[0].get_info.guild.guildid}), "{}");
-  EXPECT_EQ(Get(proto::GetScoutedListGuildSendData()).infos.size(), 1u);
+  const auto offers = [this] {
+    std::vector<int64_t> guilds;
+    for (const auto& info : Get(proto::GetScoutedListGuildSendData()).infos) {
+      EXPECT_EQ(info.is_permission, 1) << "whoever asks somebody lets them in";
+      guilds.push_back(info.get_info.guild.guildid);
+    }
+    return guilds;
+  };
+  const auto refuse = [this](int64_t guildid) { EXPECT_EQ(Ask(proto::RejectScoutedGuildSendData{guildid}), "{}"); };
+  const auto first = offers();
+  ASSERT_EQ(first.size(), 2u);
+  refuse(first[0]);
+  EXPECT_THAT(offers(), ElementsAre(first[1]));
+  refuse(first[1]);
+  GoOn(1);
+  const auto next = offers();
+  ASSERT_EQ(next.size(), 2u);
+  for (const int64_t guildid : next) {
+    EXPECT_EQ(std::ranges::count(first, guildid), 0) << "who was refused yesterday doesn't ask again today";
+    refuse(guildid);
+  }
 
   // A guild that wants strong people only answers after a while.
   ASSERT_EQ(Ask(proto::JoinRequestGuildSendData{4}), "{}");
@@ -258,6 +287,13 @@ TEST_F(GuildsTest, GuildsAndPeopleFindEachOther) {
   clock.Pass(301);
   Get(proto::GetHome2SendData());
   EXPECT_EQ(Own().cache_guildid, 4);
+  Ask(proto::LeaveGuildSendData());
+  GoOn(2);
+  const auto later = offers();
+  ASSERT_EQ(later.size(), 2u);
+  EXPECT_EQ(std::ranges::count(later, 4), 0) << "they have just left it";
+  ASSERT_EQ(Ask(proto::JoinRequestGuildSendData{later[0]}), "{}");
+  EXPECT_EQ(Own().cache_guildid, later[0]) << "also by the search";
   Ask(proto::LeaveGuildSendData());
 
   ASSERT_EQ(Ask(newGuild), "{}");
@@ -406,5 +442,8 @@ TEST_F(GuildsTest, WhoIsIntroducedHearsOfTheGuild) {
   ASSERT_EQ(Ask(proto::RequestInviteGuildSendData{guest}), "{}");
   Play(guest);
   EXPECT_EQ(Get(proto::GetTopGuildSendData()).recruit.at(0).is_scout, 1);
-  EXPECT_EQ(Get(proto::GetScoutedListGuildSendData()).infos.at(0).get_info.guild.guildid, 4);
+  const auto offer = Get(proto::GetScoutedListGuildSendData()).infos.at(0);
+  EXPECT_EQ(offer.get_info.guild.guildid, 4);
+  EXPECT_EQ(offer.is_permission, 0) << "those who lead decide";
+  EXPECT_THAT(Ask(proto::AcceptScoutedGuildSendData{4}), RefusedWith(SvErr::GuildScoutingInvalidWarn));
 }

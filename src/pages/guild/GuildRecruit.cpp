@@ -167,12 +167,13 @@ bool GuildRecruit::BackToTab(PageEvent&) {
   return true;
 }
 
+// Some of those who were asked may have answered since the last time: their places are free, or taken.
 bool GuildRecruit::ToScout(PageEvent&) {
-  if (Guilds().scoutRemain() >= 1) {
-    Fetch(Type::Scout);
-  } else {
+  const auto known = [this, busy = HoldBusy()] {
+    if (Guilds().scoutRemain() >= 1) return Fetch(Type::Scout);
     PageManager::instance()->OpenSystemMessage(Words("guild_empty_scout_remain", 1));
-  }
+  };
+  Guilds().SendGetScoutUserListGuild({this, known}, &GuildManager::WarningCallback);
   return true;
 }
 

@@ -21,6 +21,7 @@
 #include "records/methods/GuildChat.h"
 #include "records/player/Battles.h"
 #include "tests/pages/PageTest.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -138,6 +139,7 @@ TEST_F(GuildFormsTest, TheLeaderChangesHisGuild) {
   const auto full = std::make_shared<proto::GuildMyInfo>(*Guilds().myGuild); // as it was before somebody left
   full->guild.member_num = GuildInfoEx::GetMaxMemberNum(full->guild);
   Guilds().myGuild = full;
+  Guilds().scoutUserList.assign(20, std::make_shared<proto::GuildUserInfo>()); // who have all answered since
   Send("ToRecruit");
   EXPECT_EQ(Front(), "GuildRecruit");
   Picture("recruit");
@@ -314,18 +316,35 @@ TEST_F(GuildFormsTest, HelpsWithOfficeWork) {
 TEST_F(GuildFormsTest, JoinsAGuildThatAsksForHim) {
   Enter();
   Leave();
-  const auto accept = [this] {
-    Send("ToScout");
-    ASSERT_FALSE(Guilds().guildScoutInfos.empty());
-    On<GuildScoutList>().PostEvent("Join", 0);
-    Settle();
+  const auto agree = [this] {
     EXPECT_EQ(Front(), "GuildJoinConfirm");
     Picture("join");
     Tap("btn_Button");
     EXPECT_EQ(Front(), "SystemMessage");
     BackToTop();
   };
-  accept();
+  Send("ToScout");
+  ASSERT_FALSE(Guilds().guildScoutInfos.empty());
+  const int64_t asking = Guilds().guildScoutInfos[0]->get_info.guild.guildid;
+  On<GuildScoutList>().PostEvent("Join", 0);
+  Settle();
+  agree();
+  ASSERT_TRUE(Guilds().isGuildJoined()) << "they have asked for him";
+  EXPECT_EQ(GuildManager::guild()->cache_guildid, asking);
+
+  Leave();
+  const auto thinksFirst = std::ranges::find(Guilds().guildSearchInfos, GuildRequestType::NeedPermit,
+                                             [](const auto& found) { return found->guild.request_type; });
+  ASSERT_NE(thinksFirst, Guilds().guildSearchInfos.end());
+  const auto chosen = *thinksFirst;
+  const auto apply = [&] {
+    const PageEvent::Var ev = PageEvent::Make();
+    GuildJoinConfirmStart{chosen, GuildJoinConfirmStart::ShowType::Join}.Write(*ev.obj());
+    PageManager::instance()->mainContext->Change("GuildJoinConfirm", ev.obj());
+    Settle();
+    agree();
+  };
+  apply();
   EXPECT_FALSE(Guilds().isGuildJoined()) << "the guild thinks about it";
   Send("ToRequest"); // they take it back
   Picture("request");
@@ -333,11 +352,9 @@ TEST_F(GuildFormsTest, JoinsAGuildThatAsksForHim) {
   BackToTop();
   EXPECT_TRUE(Guilds().recruit->request_get_info.empty());
 
-  accept(); // another one asks, too
-  ASSERT_FALSE(Guilds().guildScoutInfos.empty());
-  const int64_t chosen = Guilds().guildScoutInfos[0]->get_info.guild.guildid;
+  apply();
   PassMinutes(10);
   Send("UpdateGuild");
   WaitUntil([] { return GuildManager::isGuildJoined(); });
-  EXPECT_EQ(GuildManager::guild()->cache_guildid, chosen);
+  EXPECT_EQ(GuildManager::guild()->cache_guildid, chosen->guild.guildid);
 }
