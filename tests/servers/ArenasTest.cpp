@@ -279,11 +279,16 @@ TEST_F(ArenasTest, ThreeTeamsMeetThreeTeams) {
   EXPECT_EQ(unfought.now_rank, place);
 
   turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("grown_player");
-  turn.Put(proto::UserDeckInfo{.deck_type = DeckType::ArenaTrinityDefence, .deckid = 1});
-  stand();
-  const rocache::ReadOnlyArenaUser seen = ShowPlace(turn, trinity, place);
-  EXPECT_EQ(seen.battle_user.userid, own);
-  for (const auto& team : seen.battle_user.player.decks) EXPECT_EQ(team.cards.size(), 4u) << "those that attack";
+  const auto attack = turn.Find<proto::UserDeckInfo>(DeckType::ArenaTrinityAttack, 1).value();
+  for (const size_t teams : {0, 2}) { // of the three that should defend
+    proto::UserDeckInfo defence{.deck_type = DeckType::ArenaTrinityDefence, .deckid = 1};
+    defence.decks.assign(attack.decks.begin(), attack.decks.begin() + ptrdiff_t(teams));
+    turn.Put(defence);
+    stand();
+    const rocache::ReadOnlyArenaUser seen = ShowPlace(turn, trinity, place);
+    EXPECT_EQ(seen.battle_user.userid, own) << teams;
+    for (const auto& team : seen.battle_user.player.decks) EXPECT_EQ(team.cards.size(), 4u) << "those that attack";
+  }
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "cards/CardManager.h"
 #include "cards/status/UserCardInfoEx.h"
 #include "engine/ui/graphics/Text.h"
+#include "engine/ui/widgets/InputField.h"
 #include "game/arena/ArenaManager.h"
 #include "game/characters/CardDetail.h"
 #include "game/decks/DeckManager.h"
@@ -20,6 +21,7 @@
 #include "pages/decks/ArenaDeckInfo.h"
 #include "pages/decks/DeckCallSelect.h"
 #include "pages/decks/DeckCardSelect.h"
+#include "pages/decks/DeckMenuEditGroupName.h"
 #include "pages/decks/DeckQuestTop.h"
 #include "pages/quests/QuestMultiRoom.h"
 #include "records/data/Users.h"
@@ -36,6 +38,7 @@
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
+#include "ui/widgets/ButtonEx.h"
 
 namespace {
 
@@ -396,6 +399,10 @@ TEST_F(DeckQuestTopTest, AGroupGetsItsNameAndADeckTheLineUpOfAnother) {
   Picture("groups");
   Tap("btn_Group", 1);
   Tap("btn_OK");
+  const auto& page = On<DeckMenuEditGroupName>();
+  page.txt_GroupName->SetText("　　");
+  EXPECT_FALSE(page.btn_OK->IsInteractable()) << "nobody would find it again";
+  page.txt_GroupName->SetText("工房");
   Tap("txt_GroupName");
   Type("ぼうけん");
   Tap("btn_OK");

@@ -82,6 +82,25 @@ TEST_F(ShopPagesTest, FurnitureThatThePlayerHasIsCounted) {
   EXPECT_EQ((*piece)->haveNum, 1);
 }
 
+TEST_F(ShopPagesTest, WhatIsSoldOutLiesBehindTheRest) {
+  Open<ShopTop>();
+  Visit(ShopType::Competition); // where keys may be sorted
+  const auto placeOf = [this](auto isMeant) {
+    return size_t(std::ranges::find_if(shops().lineupDataList, isMeant) - shops().lineupDataList.begin());
+  };
+  const size_t place = placeOf([](const auto& ware) { // all of it can be had
+    return ware->cardID() == 0 && ware->info.remain_buy_count > 1 && ware->MostAtOnce() == ware->info.remain_buy_count;
+  });
+  const int32_t index = Ware(place)->index;
+  Tap(goods, place);
+  Tap("btn_Max");
+  Tap("btn_Button1");
+  Tap("btn_Button1");
+  const size_t now = placeOf([index](const auto& ware) { return ware->index == index; });
+  EXPECT_TRUE(Ware(now)->IsSoldOut());
+  for (size_t i = now; i < shops().lineupDataList.size(); i++) EXPECT_TRUE(Ware(i)->IsSoldOut() || Ware(i)->is_limit);
+}
+
 TEST_F(ShopPagesTest, WithoutItsListTheShopLeadsBack) {
   HaveBeenHome();
   Open<HomeTop>();
