@@ -78,6 +78,7 @@ bool MenuDoors::StaysShut(PageEvent& ev) {
       {"ToTower", {ContentType::StoryTower, TutorialType::StoryTower}},
       {"ToCoop", {ContentType::Coop, TutorialType::Coop}},
       {"ToSelectCampaignMulti", {ContentType::Coop, TutorialType::Coop}},
+      {"ToSelectMultiRscueRoomList", {ContentType::Coop, TutorialType::Coop}},
       {"ToCompetition", {ContentType::EventCompetition, TutorialType::Competition}},
       {"ToArena", {ContentType::Arena, TutorialType::Arena}},
       {"ToEventPointGacha", {ContentType::Gacha}},

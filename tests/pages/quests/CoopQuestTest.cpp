@@ -6,6 +6,7 @@
 #include "game/quests/CoopManager.h"
 #include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
+#include "pages/home/HomeTop.h"
 #include "pages/quests/QuestMultiRoom.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "shared/quests/AutoBlocker.h"
@@ -134,6 +135,25 @@ TEST_F(CoopQuestTest, WhoCallsForHelpIsHelped) {
   ASSERT_EQ(Front(), "DeckQuestTop");
   Tap("go_BtnGrpGuest");
   EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestMultiRoom"));
+}
+
+// Wherever the player is: the quests may show another tab, or this one.
+TEST_F(CoopQuestTest, TheSideMenuLeadsToWhoCallsForHelp) {
+  HaveBeenHome();
+  Open<HomeTop>();
+  for (const char* from : {"home", "another tab", "here"}) {
+    SCOPED_TRACE(from);
+    if (from == std::string_view("another tab")) Tap("swt_TabQuestSelect/quests_category", 1);
+    Tap("btn_View");
+    Tap("cmp_HelpCall/btn_Button");
+    ASSERT_EQ(Front(), "QuestMultiRoomListPopup");
+    GoBack();
+    ASSERT_EQ(Front(), "QuestSelectTop");
+    EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), QuestCategory::Coop);
+  }
+  Tap("swt_TabQuestSelect/quests_category", 1);
+  Tap("swt_TabQuestSelect/quests_category", 2);
+  EXPECT_EQ(Front(), "QuestSelectTop") << "only once";
 }
 
 // The list then lies above the dialog that asks for the number.
