@@ -64,10 +64,7 @@ void GuildChatListItemBase::Refresh(DynamicElements&, int elementIndex, DynamicE
   if (txt_Time) txt_Time->SetText(UnixTime::FromUnixTime(line->time).ToText(Words("guild_time", 11)));
   SetWritten(txt_UserName, hasUser ? line->user[0].name : "");
   const int32_t face = hasUser ? line->user[0].profile_cardid : 0;
-  if (std::exchange(faceOf_, face) != face) {
-    Hide(img_CharacterIcon); // until the new one is there
-    ShowPlayerFace(img_CharacterIcon, face);
-  }
+  if (std::exchange(faceOf_, face) != face) ShowPlayerFace(img_CharacterIcon, face);
   ShowMessage(*line);
   ShowButtons(elementIndex, *line);
 }

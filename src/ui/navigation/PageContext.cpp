@@ -55,6 +55,14 @@ void TakeUpMusic(PageHistory& history, const PageHierarchy::Data& page) {
   if (music > 0) sound.ChangeBGM(music);
 }
 
+// Below popups a page goes on, and may have chosen other music meanwhile, as a battle does with its next wave.
+bool WasLeft(const PageHierarchy& pages, int index) {
+  for (int i = index + 1; i < pages.count(); i++) {
+    if (!pages.Get(i)->pageData->popup) return true;
+  }
+  return false;
+}
+
 bool IsLoadingAnything() {
   return (AssetLoadManager::isValid() && AssetLoadManager::instance()->isLoading()) ||
          (InstantiateManager::isValid() && InstantiateManager::instance()->isRequesting());
@@ -165,7 +173,8 @@ void PageContext::OnBeforeFadeOut(PageHierarchy::Data* prev_page, const PageScen
   if (prev_page && SoundManagerEx::isValid()) {
     history.MemoryOf(prev_page->name).Get<PageMusic>().id = SoundManagerEx::instance()->GetBGMID();
   }
-  if (back && back->pageData) TakeUpMusic(history, *back); // before the page itself decides
+  const bool wasLeft = back && back->pageData && WasLeft(hierarchy, nextPageIndexInPageHierarchy);
+  if (wasLeft) TakeUpMusic(history, *back); // before the page itself decides
   PageSurroundings::Current().OnBeforeChange({*this, prev_page, back, new_page_data, new_scene_data});
   Transitions::OnBeforeFadeOut(*this, prev_page, new_scene_data, new_page_data);
 }

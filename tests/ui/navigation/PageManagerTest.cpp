@@ -116,6 +116,7 @@ TEST_F(PageManagerTest, HomeHasItsOwnMusic) {
 }
 
 TEST_F(PageManagerTest, MusicIsAsThePlayerLeftIt) {
+  Define("Main", {.name = "Door", .popup = true});
   auto& sound = engine::SceneObject::Create("sound").Add<SoundManagerEx>();
   const auto order = [this](const char* page, std::vector<CommandData> commands) {
     std::ranges::find(container->scenes[0].pages, page, &PageData::name)->commands = std::move(commands);
@@ -128,6 +129,10 @@ TEST_F(PageManagerTest, MusicIsAsThePlayerLeftIt) {
   EXPECT_EQ(sound.GetBGMID(), 9);
   Go("[BACK]");
   EXPECT_EQ(sound.GetBGMID(), 6);
+  Go("Door");
+  sound.ChangeBGM(8); // the page goes on below
+  Go("[BACK]");
+  EXPECT_EQ(sound.GetBGMID(), 8);
 
   order("HomeTop", {{"BGM", {"7", "100"}}});
   order("Cellar", {{"Header", {"Cellar"}}});
