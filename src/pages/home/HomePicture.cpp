@@ -152,13 +152,11 @@ engine::Task<> HomeTop::ReLoadChara() {
   if (RoomStageManager::isValid()) RoomStageManager::instance()->ReloadCharaAll(!isPicture);
 }
 
-// A login bonus is given by somebody who stands in the room.
+// A login bonus is given by somebody who stands in the room. Afterwards the player's picture is back.
 engine::Task<> HomeTop::DoChangeCharaModeByLoginBonusNormal(bool isBegin) {
   if (isBegin && Home().selectTab() != Tab::Home && RoomStageManager::isValid()) {
     RoomStageManager::instance()->ChangeCamera(int32_t(Tab::Home));
     co_await engine::Until([this] { return !isBusy(); });
   }
-  if (!isHome2DProtoMode()) co_return;
-  SetIsHome2DProtoMode(false);
-  co_await ChangeCharaMode(!isBegin, true);
+  if (isHome2DProtoMode() && isShow2DCharaImage == isBegin) co_await ChangeCharaMode(!isBegin, true);
 }

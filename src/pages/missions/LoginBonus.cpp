@@ -64,6 +64,7 @@ engine::Task<> LoginBonus::DoAll() {
     co_await engine::Ended(current_);
     bonusList_->Finish();
     Hide(bonusObj_);
+    co_await ChangeRoom(false); // after a skip, too
   }
   const bool hasNotices = AdsNotices::IsExistLoginBonusAfterAds() && !UserManager::instance()->NeedLoginBonusView();
   PostEvent(hasNotices && IsThere(*this, "ToAds") ? "ToAds" : "ToHome");
@@ -94,8 +95,6 @@ engine::Task<> LoginBonus::DoOne(Bonus bonus) {
   co_await bonusList_->DirectFocus(NextDay());
   bonusList_->DirectNotice(NextDay());
   co_await PlayerGoesOn(timeToSee);
-  Hide(bonusObj_);
-  co_await ChangeRoom(false);
 }
 
 // A touch doesn't wait for the end of the motion.

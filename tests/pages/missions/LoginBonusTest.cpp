@@ -37,6 +37,14 @@ struct LoginBonusTest : PageTest {
     for (int i = 0; i < 60 && Front() != page; i++) Settle();
     EXPECT_EQ(Front(), page);
   }
+  void SkipToTheBonusAtHome() {
+    UserManager& user = *UserManager::instance();
+    user.getHomeData = std::make_shared<proto::GetHomeReceiveData>();
+    user.otherLoginBonusList.Clear();
+    Wait(Layout::Screenful, 7, 3);
+    Wait(Layout::Normal, 7, 3);
+    Open<LoginBonus>([] { PageManager::instance()->mainContext->Change("LoginBonus"); }).PostEvent("Skip");
+  }
   static inline int32_t id = 1000;
 
   // Marks tell whether there are more days before and after those that are seen.
@@ -132,12 +140,7 @@ TEST_F(LoginBonusTest, WithoutABonusItLeadsHome) {
 }
 
 TEST_F(LoginBonusTest, HomeIsNotSeenBeforeTheBonusThatIsGivenThere) {
-  UserManager& user = *UserManager::instance();
-  user.getHomeData = std::make_shared<proto::GetHomeReceiveData>();
-  user.otherLoginBonusList.Clear();
-  Wait(Layout::Screenful, 7, 3);
-  Wait(Layout::Normal, 7, 3);
-  Open<LoginBonus>([] { PageManager::instance()->mainContext->Change("LoginBonus"); }).PostEvent("Skip");
+  SkipToTheBonusAtHome();
   bool isHomeSeen = false;
   WaitUntil([this, &isHomeSeen] {
     isHomeSeen |= Front() == "HomeTop" && !UIManager::instance()->isFadeOut();
@@ -146,6 +149,19 @@ TEST_F(LoginBonusTest, HomeIsNotSeenBeforeTheBonusThatIsGivenThere) {
   EXPECT_FALSE(isHomeSeen);
   Settle();
   EXPECT_FALSE(UIManager::instance()->isFadeOut());
+}
+
+// Somebody stands in the room to give it, though the player has chosen a picture.
+TEST_F(LoginBonusTest, ThePictureAtHomeIsBackAfterTheBonusThatIsGivenThere) {
+  RoomTop::SetIsHome2DProtoMode(true);
+  SkipToTheBonusAtHome();
+  WaitUntil([this] { return Front() == "HomeLoginBonus"; });
+  Settle();
+  const auto& home = *PageManager::instance()->mainContext->FindPage<HomeTop>();
+  EXPECT_FALSE(home.isShow2DCharaImage);
+  PageManager::instance()->GetTopPage()->PostEvent("Skip");
+  WaitUntil([this] { return Front() == "HomeTop"; });
+  EXPECT_TRUE(home.isShow2DCharaImage);
 }
 
 // The game stays open: as soon as it hears of the new day, it leads home over the day's bonuses.
