@@ -1,5 +1,8 @@
 #include "pages/arena/ArenaNotices.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "core/objects/TemplateLinker.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
@@ -16,6 +19,25 @@
 
 COMPONENT_FIELDS(ArenaNoticeTag, cmp_Icon)
 COMPONENT_FIELDS(ArenaDefendResult, go_Team, lnk_Deck, txt_Power, lnk_TrinityDeck)
+
+namespace {
+
+// While one of the three teams is empty, those that attack defend.
+std::shared_ptr<proto::UserDeckInfo> Defence(bool isTrinity) {
+  const auto chosen = [](DeckType type) {
+    return DeckUtility::GetDeckInfo(type, DeckUtility::GetDeckTypeSelectDeckID(type));
+  };
+  if (!isTrinity) return chosen(DeckType::ArenaDefence);
+  const auto defence = chosen(DeckType::ArenaTrinityDefence);
+  for (const int32_t team : {0, 1, 2}) {
+    if (!defence || std::ranges::all_of(UserDeckInfoEx::GetBattleCardUniqIDs(*defence, team), std::logical_not())) {
+      return chosen(DeckType::ArenaTrinityAttack);
+    }
+  }
+  return defence;
+}
+
+} // namespace
 
 void ArenaNoticeTag::Play(const std::string& title, int32_t coin, RewardType type, const Done& on_complete) {
   if (cmp_Icon) cmp_Icon->SetRewardIcon(cache::RewardSimple{.type = type, .num = coin});
@@ -40,8 +62,7 @@ engine::Task<> ArenaDefendResult::OnInitialize(PageEvent& ev) {
   co_await CommonMessage::OnInitialize(ev);
   SetText(txt_Message, text);
   const bool isTrinity = ArenaManager::instance()->mode == ArenaType::Trinity;
-  const DeckType type = isTrinity ? DeckType::ArenaTrinityDefence : DeckType::ArenaDefence;
-  const auto defence = DeckUtility::GetDeckInfo(type, DeckUtility::GetDeckTypeSelectDeckID(type));
+  const auto defence = Defence(isTrinity);
   Show(go_Team, !isTrinity);
   Show(lnk_TrinityDeck, isTrinity);
   if (!isTrinity) {

@@ -171,9 +171,10 @@ bool GuildRecruit::BackToTab(PageEvent&) {
 bool GuildRecruit::ToScout(PageEvent&) {
   const auto known = [this, busy = HoldBusy()] {
     if (Guilds().scoutRemain() >= 1) return Fetch(Type::Scout);
+    ShowList();
     PageManager::instance()->OpenSystemMessage(Words("guild_empty_scout_remain", 1));
   };
-  Guilds().SendGetScoutUserListGuild({this, known}, &GuildManager::WarningCallback);
+  cmp_List->SendGetList(Type::Scouting, {this, known}, &GuildManager::WarningCallback);
   return true;
 }
 
