@@ -179,6 +179,28 @@ void RewardPlaces(SocialTurn& turn, const Hunting& own) {
   }
 }
 
+// Each fall of a boss brings everybody something, once: those whose rewards the player hasn't had yet.
+std::vector<BossFight> TakeFalls(SocialTurn& turn, const Hunting& own, const GuildHunt& hunt) {
+  std::vector<BossFight> falls;
+  const int32_t since = GameDay(turn, own.event.main_schedule.start_time);
+  for (const BossFight& fight : hunt.fights) {
+    const std::string fall = "fall" + std::to_string(fight.enemy_cardid) + "/" + std::to_string(fight.level);
+    if (fight.isLast && own.WasThere(fight.time) && IsNews(turn, fall, since)) falls.push_back(fight);
+  }
+  return falls;
+}
+
+// What nobody has fetched from the event's page before it closed.
+void SendLateRewards(SocialTurn& turn, const Hunting& own) {
+  if (IsRunning(turn, own.event.schedule)) return;
+  for (const BossFight& fall : TakeFalls(turn, own, own.Now())) {
+    for (const cache::RewardSimple& reward : RewardsFor(turn, fall.level)) {
+      SendPresent(turn, reward, PresentBoxReason::System);
+      turn.player->presents.back().comment = "「丘の綱引き」で敵を倒したごほうびです。";
+    }
+  }
+}
+
 // Also for who comes back when the event is gone, or has left the guild since then.
 const HomeNews<proto::GetHomeReceiveData> places([](SocialTurn& turn, proto::GetHomeReceiveData&) {
   for (const auto& event : {LastGuildBattleEvent(turn), GuildBattleEvent(turn)}) {
@@ -186,7 +208,10 @@ const HomeNews<proto::GetHomeReceiveData> places([](SocialTurn& turn, proto::Get
     const GuildBattleProgress& progress = turn.player->guild_battle;
     const bool hasFought = progress.start_time == event->main_schedule.start_time && !progress.fights.empty();
     Guild* guild = GuildFoughtFor(turn, hasFought ? progress.fights.back().guildid : 0);
-    if (guild) RewardPlaces(turn, Hunting(turn, *event, *guild));
+    if (!guild) continue;
+    const Hunting own(turn, *event, *guild);
+    RewardPlaces(turn, own);
+    SendLateRewards(turn, own);
   }
 });
 
@@ -202,14 +227,10 @@ std::vector<proto::GuildBattleEnemyInfo> Show(const std::vector<GuildBoss>& boss
   return infos;
 }
 
-// Each fall of a boss brings everybody something, once.
 std::vector<proto::GuildBattleRewardInfo> ReceiveRewards(SocialTurn& turn, const Hunting& own, const GuildHunt& hunt) {
   std::vector<proto::GuildBattleRewardInfo> received;
-  const int32_t since = GameDay(turn, own.event.main_schedule.start_time);
-  for (const BossFight& fight : hunt.fights) {
-    const std::string fall = "fall" + std::to_string(fight.enemy_cardid) + "/" + std::to_string(fight.level);
-    if (!fight.isLast || !own.WasThere(fight.time) || !IsNews(turn, fall, since)) continue;
-    received.push_back({{fight.enemy_cardid}, fight.level, GiveAll(turn, RewardsFor(turn, fight.level))});
+  for (const BossFight& fall : TakeFalls(turn, own, hunt)) {
+    received.push_back({{fall.enemy_cardid}, fall.level, GiveAll(turn, RewardsFor(turn, fall.level))});
   }
   return received;
 }

@@ -1,9 +1,11 @@
 #include "Days.h"
 
 #include "Events.h"
+#include "LimitedPvp.h"
 #include "Missions.h"
 #include "Passes.h"
 #include "Points.h"
+#include "RecaptureRanks.h"
 #include "Stars.h"
 #include "records/player/Battles.h"
 #include "records/player/Items.h"
@@ -32,10 +34,22 @@ bool IsFirstOfDay(const SocialTurn& turn) {
   return turn.notes && std::ranges::count(turn.notes->is_home_return, IsHomeReturnType::DateChange) > 0;
 }
 
+namespace {
+
+// What events have brought the player since the last request counts for the missions that end with them.
+void EndFormerDay(SocialTurn& turn) {
+  SendLateRewards(turn);
+  SettleLastCup(turn);
+  JudgeMissions(turn);
+}
+
+} // namespace
+
 void NewDay(SocialTurn& turn) {
   const int32_t today = GameDay(turn, turn.Now());
+  if (turn.player->day == today) return;
+  if (turn.player->day != 0) EndFormerDay(turn);
   const int32_t former = std::exchange(turn.player->day, today);
-  if (former == today) return;
   turn.player->visited_events.clear();
   RenewPassLimits(turn);
   RefillPoints(turn);

@@ -103,7 +103,9 @@ GachaProgress& ProgressOf(SocialTurn& turn, int32_t gachaid) {
   }
   if (progress->first_day != first) {
     EndMedals(turn, *progress);
-    *progress = {.gachaid = gachaid, .first_day = first, .day = today};
+    // The steps that were paid for lead on, and a box stays as it is.
+    *progress = {
+        .gachaid = gachaid, .first_day = first, .day = today, .step = progress->step, .from_box = progress->from_box};
   }
   if (std::exchange(progress->day, today) != today) progress->today.clear();
   return *progress;

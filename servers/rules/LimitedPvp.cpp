@@ -178,10 +178,10 @@ rocache::ReadOnlyUser ProfileOf(const proto::EventLimitedPvpBattleUser& user) {
 // From day to day
 
 // For missions, which count the classes from D on.
-void NoteRank(SocialTurn& turn, const LimitedPvpEvent& event) {
+void NoteRank(SocialTurn& turn, const LimitedPvpEvent& event, Rank rank) {
   LimitedPvpProgress& progress = turn.player->limited_pvp;
-  if (progress.rank <= progress.best_rank) return;
-  const int32_t higher = int32_t(progress.rank) - int32_t(std::exchange(progress.best_rank, progress.rank));
+  if (rank <= progress.best_rank) return;
+  const int32_t higher = int32_t(rank) - int32_t(std::exchange(progress.best_rank, rank));
   Count(turn, CompleteCountType::EventLimitedPvpBestRank, event.info.event_topid, higher);
 }
 
@@ -224,6 +224,18 @@ void SettleDay(SocialTurn& turn, const LimitedPvpEvent& event, const LimitedPvpR
   }
   progress.win_point += result.day_win_point;
   progress.result = {std::move(result)};
+}
+
+// The last day on which the player took part, once it is over. The class to which a cup has led counts for its
+// missions, though it only holds from the next one on.
+void SettleLastDay(SocialTurn& turn, const LimitedPvpEvent& event) {
+  const LimitedPvpProgress& progress = turn.player->limited_pvp;
+  const LimitedPvpRound& last = event.rounds[std::min(size_t(progress.round), event.rounds.size() - 1)];
+  const bool isNewCup = progress.start_time != event.info.schedule.start_time;
+  if (isNewCup || turn.Now() >= last.end_time) SettleDay(turn, event, last);
+  if (isNewCup || turn.Now() >= event.rounds.back().end_time) {
+    NoteRank(turn, event, ClimbFrom(turn, progress.rank, progress.win_point).rank);
+  }
 }
 
 // Whoever has won nothing in a whole phase falls by a class.
@@ -291,7 +303,7 @@ void EnterLimitedPvp(SocialTurn& turn, const LimitedPvpEvent& event) {
   const bool isNewDay = isNewCup || progress.round != round;
   if (!isFirstCup) {
     const LimitedPvpRound& last = event.rounds[std::min(size_t(progress.round), event.rounds.size() - 1)];
-    if (isNewDay || turn.Now() >= now.end_time) SettleDay(turn, event, last);
+    SettleLastDay(turn, event);
     if (isNewCup || last.phase != now.phase) SettlePhase(turn);
   }
   if (isNewCup) {
@@ -302,7 +314,14 @@ void EnterLimitedPvp(SocialTurn& turn, const LimitedPvpEvent& event) {
                 .histories = {}};
   }
   if (isNewDay) BeginDay(turn, round);
-  NoteRank(turn, event);
+  NoteRank(turn, event, progress.rank);
+}
+
+void SettleLastCup(SocialTurn& turn) {
+  if (turn.player->limited_pvp.start_time == 0) return;
+  for (const proto::EventTopCacheInfo& info : Events(turn)) {
+    if (const auto event = FindLimitedPvp(turn, info.event_topid)) SettleLastDay(turn, *event);
+  }
 }
 
 // What is told of it

@@ -34,6 +34,8 @@ std::optional<LimitedPvpEvent> FindLimitedPvp(const SocialTurn& turn, int32_t ev
 // Whenever the player asks for it: rewards the places of a day that has passed, settles the class after a phase, and
 // brings new rivals on a new day.
 void EnterLimitedPvp(SocialTurn& turn, const LimitedPvpEvent& event);
+// The same rewards for who doesn't come back to its page.
+void SettleLastCup(SocialTurn& turn);
 
 // What is stronger than usual on that day.
 std::vector<CompetitionCondition> RulesOf(const SocialTurn& turn, const LimitedPvpRound& round);

@@ -143,7 +143,7 @@ class Progress {
         return std::accumulate(scores.begin(), scores.end(), 0);
       }
       case EventFloodCoopScore: {
-        const auto flood = FindFlood(turn_, goal_.named);
+        const auto flood = FloodOfDay();
         return flood ? FloodScoreOf(turn_, *flood, turn_.player->userid) : 0;
       }
       case EventFloodCoopGuildScore:
@@ -193,9 +193,15 @@ class Progress {
     });
   }
 
+  // When a new day begins, its missions are still judged by the flood that may have ended since then.
+  std::optional<Flood> FloodOfDay() const {
+    const auto event = FindEvent(turn_, goal_.named, turn_.player->day);
+    return event ? FindFlood(turn_, goal_.named, event->main_schedule.start_time) : std::nullopt;
+  }
+
   // What the guild reaches in a flood is complete only for those who have helped enough.
   int64_t OfGuild(auto count) const {
-    const auto flood = FindFlood(turn_, goal_.named);
+    const auto flood = FloodOfDay();
     const Guild* guild = GuildOf(turn_, turn_.player->userid);
     if (!flood || !guild) return 0;
     const auto own = turn_.Find<proto::UserFloodCoopInfo>(goal_.named);

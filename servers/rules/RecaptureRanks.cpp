@@ -9,6 +9,7 @@
 #include "servers/rules/Guilds.h"
 #include "servers/rules/HomeNews.h"
 #include "servers/rules/InstantGuilds.h"
+#include "servers/rules/Missions.h"
 #include "servers/rules/Rankings.h"
 
 namespace servers {
@@ -48,20 +49,6 @@ void PayEndedTurns(SocialTurn& turn, const proto::EventTopCacheInfo& event) {
     const bool isToldInHall = ended.start_time == last && guild && OwnerIn(turn, ended) == guild->info.guildid;
     if (ended.end_time > turn.Now() || isToldInHall) continue;
     if (HearsOfEnd(turn, ended)) PayPlace(turn, GuildScores(turn, ended).Total());
-  }
-}
-
-// Of maps that can't be seen any more: what the player hasn't fetched there.
-void SendLateRewards(SocialTurn& turn, const proto::EventTopCacheInfo& event) {
-  for (RecaptureProgress& own : turn.player->recaptures) {
-    if (own.start_time == event.main_schedule.start_time) continue;
-    const cache::ScheduleSimple ended = PlayedOn(turn, event, GameDay(turn, own.start_time));
-    if (own.visit_time >= ended.end_time) continue;
-    const GuildMap map = MapOf(turn, OwnerIn(turn, ended), ended.start_time, ended.end_time);
-    for (const proto::RecaptureBattleCompleteRewardInfo& place : TakeRewards(turn, map, own)) {
-      for (const cache::RewardSimple& reward : place.rewards) SendPresent(turn, reward, PresentBoxReason::Recapture);
-    }
-    own.visit_time = ended.end_time;
   }
 }
 
@@ -122,7 +109,23 @@ void TellDayOnMap(SocialTurn& turn, proto::GetHomeReceiveData& home) {
     home.ranking_results.push_back(*std::move(result));
   }
   PayEndedTurns(turn, *event);
-  SendLateRewards(turn, *event);
+}
+
+void SendLateRewards(SocialTurn& turn) {
+  const auto event = RecaptureEvent(turn);
+  if (!event) return;
+  for (RecaptureProgress& own : turn.player->recaptures) {
+    if (own.start_time == event->main_schedule.start_time) continue;
+    const cache::ScheduleSimple ended = PlayedOn(turn, *event, GameDay(turn, own.start_time));
+    if (own.visit_time >= ended.end_time) continue;
+    const GuildMap map = MapOf(turn, OwnerIn(turn, ended), ended.start_time, ended.end_time);
+    for (const proto::RecaptureBattleCompleteRewardInfo& place : TakeRewards(turn, map, own)) {
+      for (const cache::RewardSimple& reward : place.rewards) SendPresent(turn, reward, PresentBoxReason::Recapture);
+      if (place.damage_log_type != RecaptureBattleDamageLogType::Complete) continue;
+      Count(turn, CompleteCountType::RecaptureBattleGuildLocationCompleteTotal, event->event_topid);
+    }
+    own.visit_time = ended.end_time;
+  }
 }
 
 void ReckonMachine(const SocialTurn& turn, Guild& guild) {

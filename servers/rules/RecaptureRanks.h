@@ -31,9 +31,11 @@ class GuildScores {
   std::vector<std::pair<const Guild*, GuildMap>> maps_;
 };
 
-// Pays the places of the days since the player was last at home, and tells yesterday's. Sends what the player hasn't
-// fetched from a map that is closed.
+// Pays the places of the days since the player was last at home, and tells yesterday's.
 void TellDayOnMap(SocialTurn& turn, proto::GetHomeReceiveData& home);
+
+// Of maps that can't be seen any more: what the player hasn't fetched there. Their missions still count it.
+void SendLateRewards(SocialTurn& turn);
 
 // The guild's machine is as good as the last map that is over. Whoever was on that map hears once how it ended, and
 // gets what the guild's place brings.

@@ -243,6 +243,17 @@ TEST_F(FloodsTest, MissionsFollowTheScores) {
   EXPECT_EQ(stateOf(guild500000), MissionState::Clear);
 }
 
+TEST_F(FloodsTest, WhatTheGuildReachesAfterTheLastVisitStillCounts) {
+  constexpr int32_t fiftyVictories = 300020603;
+  OpenEvents();
+  JoinGuild(guild);
+  turn.Put(proto::UserFloodCoopInfo{event, guild, 100});
+  JudgeMissions(turn);
+  ASSERT_EQ(Mission(fiftyVictories).state, MissionState::Open);
+  GoOn(10);
+  EXPECT_TRUE(HasEarned(RewardType::MoneyGuild, 300));
+}
+
 TEST_F(FloodsTest, WhoJoinsLaterHasWonNothingYet) {
   Guild& small = *FindGuild(turn, guild);
   small.members.resize(3);

@@ -177,6 +177,7 @@ TEST_F(GachaRulesTest, StocksAreNewEachDay) {
 TEST_F(GachaRulesTest, StepsComeRoundWithTheirBonuses) {
   const int32_t before = Free();
   EXPECT_EQ(Draw(steps).play_info.step_now, 2);
+  GoOn(28); // what was paid for leads on in the gacha's next turn
   const auto second = Draw(steps);
   EXPECT_EQ(second.play_info.step_now, 3);
   ASSERT_EQ(second.bonuses.size(), 1u);

@@ -223,6 +223,21 @@ TEST_F(GuildBattlesTest, PlacesArePaidWhenTheEventIsGone) {
   EXPECT_EQ(PlacesPaid(), paid) << "once";
 }
 
+TEST_F(GuildBattlesTest, WhatAFallBroughtComesWhenTheEventIsGone) {
+  Fight(0, 0);
+  const auto sent = [this] {
+    Get(proto::GetHomeSendData());
+    return std::ranges::count_if(turn.player->presents, [](const proto::PresentInfo& present) {
+      return present.comment.find("丘の綱引き") != std::string::npos;
+    });
+  };
+  EXPECT_EQ(sent(), 0) << "the page tells of it";
+  GoOn(10);
+  const auto late = sent();
+  EXPECT_GT(late, 0);
+  EXPECT_EQ(sent(), late) << "once";
+}
+
 TEST_F(GuildBattlesTest, ThePastTellsWhatTheEventTold) {
   Fight(0, 0);
   GoOn(5);

@@ -152,9 +152,7 @@ TEST_F(HomeNewsTest, NobodyMissesRewardsOfEventsThatTheyDoNotSeeYet) {
   Visit();
   Visit(1);
   EXPECT_EQ(missed(), 0);
-  auto tutorial = *turn.Find<proto::UserTutorialInfo>();
-  tutorial.complete_flag |= int64_t{1} << int(TutorialType::Event);
-  turn.Put(tutorial);
+  OpenEvents();
   Visit(1);
   EXPECT_EQ(missed(), 1);
 }

@@ -164,6 +164,18 @@ TEST_F(LimitedPvpRulesTest, WhatIsTooLateCountsForNothing) {
   EXPECT_EQ(Visit().data.battle_idx, 1) << "the next cup";
 }
 
+TEST_F(LimitedPvpRulesTest, TheLastPhaseCountsForWhoDoesNotComeBack) {
+  OpenEvents();
+  GoTo(150);
+  Fight(Rival().b.battle_user.userid);
+  turn.player->limited_pvp.win_point = 95; // from class D to B
+  GoOn(1);
+  EXPECT_GT(std::ranges::count(turn.player->presents, PresentBoxReason::EventLimitedPvpGroupRanking,
+                               &proto::PresentInfo::reason),
+            0);
+  EXPECT_TRUE(HasEarned(RewardType::PaypointFree, 50)) << "the mission to reach that class";
+}
+
 TEST_F(LimitedPvpRulesTest, WhoComesAfterTheCupStillHearsHowItEnded) {
   GoTo(150); // its last battles
   Fight(Rival().b.battle_user.userid);

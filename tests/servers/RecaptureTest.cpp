@@ -303,7 +303,9 @@ TEST_F(RecaptureTest, WhatNobodyFetchedFromTheMapComesAfterwards) {
     }));
   };
   EXPECT_EQ(gemsSent(), 0u) << "the map still shows them";
+  OpenEvents();
   GoOn(1);
+  EXPECT_TRUE(HasEarned(RewardType::PaypointFree, 50)) << "the mission to take four places";
   EXPECT_EQ(gemsSent(), taken - fetched);
   GoOn(1);
   EXPECT_EQ(gemsSent(), taken - fetched) << "once";

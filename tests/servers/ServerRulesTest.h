@@ -63,6 +63,21 @@ struct ServerRulesTest : testing::Test {
     servers::NewDay(turn);
   }
 
+  // Their missions are seen from then on.
+  void OpenEvents() {
+    auto tutorial = *turn.Find<proto::UserTutorialInfo>();
+    tutorial.complete_flag |= int64_t{1} << int(TutorialType::Event);
+    turn.Put(tutorial);
+  }
+
+  // By a mission that has ended since then.
+  bool HasEarned(RewardType type, int32_t num) {
+    return std::ranges::any_of(turn.player->presents, [=](const proto::PresentInfo& present) {
+      return present.reason == PresentBoxReason::ExpiredMissionReward && present.reward.type == type &&
+             present.reward.num == num;
+    });
+  }
+
   proto::UserLimitedPointInfo Stamina() {
     return *turn.Find<proto::UserLimitedPointInfo>(LimitedPointType::Stamina, 0);
   }
