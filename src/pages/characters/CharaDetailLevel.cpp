@@ -45,10 +45,7 @@ bool CharaDetailLevel::HasNews() const {
 // What was chosen stays until the card grows, or is another one.
 void CharaDetailLevel::Show() {
   const std::pair now(card()->cardId(), card()->status()->exp());
-  std::vector<int32_t> chosen;
-  if (std::exchange(shown_, now) == now) {
-    for (const auto& item : items) chosen.push_back(item->use);
-  }
+  const Choice before = std::exchange(page->Visit<Choice>(), {now, std::vector<int32_t>(items.size())});
   growStatus_ = card()->grow().level.CreateEditStatus();
   typed_.clear();
   for (size_t i = 0; i < std::min(items.size(), GrowLevelCardExpCondition::expItemIds.size()); i++) {
@@ -57,7 +54,9 @@ void CharaDetailLevel::Show() {
     typed_.push_back(items[i]->cmp_UseNumInput->onEndEdit.Connect(
         {this, [this, i](const std::string& text) { SetUse(i, engine::ParseInt(text).value_or(0)); }}));
   }
-  for (size_t i = 0; i < chosen.size(); i++) SetUse(i, chosen[i]);
+  if (before.shown == now) {
+    for (size_t i = 0; i < before.uses.size(); i++) SetUse(i, before.uses[i]);
+  }
   ::Show(go_MaxLvUpButtonBadge, card()->isHave() && HasNews());
   ::Show(go_LevelupDisable, card()->isHave() && GrowLevelCardEx::IsLimitMaxLevel(*card()->status()));
   const std::string limit = card()->isHave() ? RankThatLetsGrow(*card()->status()) : "";
@@ -78,7 +77,7 @@ void CharaDetailLevel::SetUse(size_t row, int32_t count) {
   count = std::clamp(count, 0, item.have);
   for (; item.use > count; item.use--) growStatus_->DecrementExp(exp);
   for (; item.use < count && !IsAtLimit(); item.use++) growStatus_->IncrementExp(exp);
-  growStatus_->useItemNums[row] = item.use;
+  growStatus_->useItemNums[row] = page->Visit<Choice>().uses[row] = item.use;
   ShowProposal();
 }
 

@@ -65,6 +65,12 @@ class CharaDetailLevel : public DetailPartsBase {
   void Show() override;
 
  private:
+  // On this visit; also when the page is made anew on the way back.
+  struct Choice {
+    std::pair<int32_t, int32_t> shown; // the card, and its experience
+    std::vector<int32_t> uses;         // of each row
+  };
+
   bool IsAtLimit() const;
   void SetUse(size_t row, int32_t count);
   void ShowProposal();
@@ -72,6 +78,5 @@ class CharaDetailLevel : public DetailPartsBase {
   void Levelup();
 
   std::shared_ptr<GrowLevelCardStatus> growStatus_;
-  std::pair<int32_t, int32_t> shown_; // the card, and its experience
   std::vector<engine::Connection> typed_;
 };

@@ -60,7 +60,7 @@ engine::Task<> EventFloodCoopDetail::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> EventFloodCoopDetail::OnReturn(PageEvent& ev) {
-  if (ev.page == "MoneyShortcut") UpdateDisplay();
+  if (ev.page == "MoneyShortcut" && coop_) ShowTickets();
   return Page::OnReturn(ev);
 }
 

@@ -136,7 +136,7 @@ engine::Task<> QuestBattleInfo::OnReturn(PageEvent& ev) {
     ResetCost();
     UpdateDisplay();
   }
-  if (ev.page == "MoneyShortcut") UpdateDisplay();
+  if (ev.page == "MoneyShortcut" && (isCoop() || storyDetail_)) ShowCost();
   return Page::OnReturn(ev);
 }
 

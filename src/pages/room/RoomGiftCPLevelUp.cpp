@@ -85,16 +85,16 @@ void RoomGiftCPLevelUp::OnChangeActiveUI(int32_t tab) {
   }
 }
 
-// In the office, and before a picture, nobody can be given anything.
+// In the office, before a picture, and before somebody whose card the player hasn't, nobody can be given anything.
 void RoomGiftCPLevelUp::FollowRoom(int32_t tab) {
   using Tab = HomeManager::Tab;
-  if (Tab(tab) == Tab::OfficeWork || (Tab(tab) == Tab::Home && RoomTop::isHome2DProtoMode())) {
+  const bool isPicture = Tab(tab) == Tab::Home && RoomTop::isHome2DProtoMode();
+  const RoomChara* chara = RoomCharaManager::isValid() ? RoomCharaManager::instance()->Find(tab) : nullptr;
+  std::shared_ptr<ICardInfo> card;
+  if (Tab(tab) == Tab::OfficeWork || isPicture || !chara || !CardManager::instance()->GetCard(chara->cardID, card)) {
     PostEvent("[BACK]");
     return;
   }
-  const RoomChara* chara = RoomCharaManager::isValid() ? RoomCharaManager::instance()->Find(tab) : nullptr;
-  std::shared_ptr<ICardInfo> card;
-  if (!chara || !CardManager::instance()->GetCard(chara->cardID, card)) return;
   ChangeTargetChara(card);
   constexpr float atOnce = -1;
   if (RoomStageManager::isValid()) {

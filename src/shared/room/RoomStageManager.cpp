@@ -269,7 +269,7 @@ void RoomStageManager::OnInputDown() {
 }
 
 void RoomStageManager::OnInputDrag(const InputArea::EventData& touch) {
-  if (!PageManager::instance()->isQuitTotal()) return;
+  if (!page_->IsRoomFree()) return;
   isDragging_ = true;
   SlideCamera(touch.position.x - touch.beforePosition.x);
 }

@@ -240,6 +240,11 @@ void RoomTop::SetInputAreaParent(SceneObject* parent) {
   area.SetSiblingIndex(0);
 }
 
+bool RoomTop::IsRoomFree() const {
+  const PageManager& pages = *PageManager::instance();
+  return isLent_ ? pages.isQuitWithoutSystemContext() : pages.isQuitTotal();
+}
+
 void RoomTop::OnInputDown(InputArea::EventData&) {
   isDown_ = true;
   if (RoomStageManager::isValid()) RoomStageManager::instance()->OnInputDown();
@@ -261,7 +266,7 @@ void RoomTop::OnInputUp(InputArea::EventData& touch) {
     return;
   }
   const auto charas = RoomCharaManager::instance();
-  const bool isFree = PageManager::instance()->isQuitTotal() && charas && !charas->isReacting();
+  const bool isFree = IsRoomFree() && charas && !charas->isReacting();
   if (isFree && IsSomebodyAt(touch.position)) charas->ReactTap();
 }
 

@@ -73,6 +73,7 @@ class RoomTop : public Page, public IRestsWhileDragging {
   void SetActiveCursor(float rate);
   // Other pages in the room borrow the touches on it, and stand in place of what a drag hides; null gives both back.
   void SetInputAreaParent(engine::SceneObject* parent);
+  bool IsRoomFree() const; // nothing is under way or open, but for the page that borrows the touches
   void StopVoice();
   // Whether widgets that are turned or lie deeper look so, as the room behind them does.
   void SetPerspectiveUI(bool isPerspective);

@@ -299,18 +299,24 @@ TEST_F(GrowthTest, WhoFightsForMaterialComesBackToWhereItWasMissed) {
 TEST_F(GrowthTest, ALookAtTheCardKeepsWhatWasChosenForIt) {
   const auto card = CardThat([](const auto& grow) { return grow.level.condition().IsSuccess(); });
   OpenDetail(*card, CardDetail::Tab::Level);
-  const auto& page = On<CharacterDetailTop>();
-  const auto& items = page.detailPatras.at(size_t(CardDetail::Tab::Level))->As<CharaDetailLevel>()->items;
+  const auto uses = [this] {
+    const auto& part = On<CharacterDetailTop>().detailPatras.at(size_t(CardDetail::Tab::Level));
+    return part->As<CharaDetailLevel>()->items.at(0)->use;
+  };
   Tap("btn_Plus");
-  ASSERT_EQ(items.at(0)->use, 1);
+  ASSERT_EQ(uses(), 1);
   Tap("btn_BreakLimitDetail");
   ASSERT_EQ(Front(), "CharacterDetailBreakLimitDetail");
   GoBack();
-  EXPECT_EQ(items.at(0)->use, 1);
+  EXPECT_EQ(uses(), 1);
+  TapFor("ToCharaProfile");
+  ASSERT_EQ(Front(), "RoomCharaDetail");
+  GoBack();
+  EXPECT_EQ(uses(), 1) << "the page was made anew";
   const int32_t exp = card->status()->exp();
   Tap("btn_LvUp");
   EXPECT_GT(card->status()->exp(), exp);
-  EXPECT_EQ(items.at(0)->use, 0) << "they are used up";
+  EXPECT_EQ(uses(), 0) << "they are used up";
 }
 
 TEST_F(GrowthTest, ALimitBrokenForTheSkillIsCelebratedToo) {

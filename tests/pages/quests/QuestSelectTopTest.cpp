@@ -260,6 +260,16 @@ TEST_F(QuestSelectTopTest, AStageWithAllItsStarsIsSkipped) {
   Tap("btn_Group");
   Tap("lst_QuestList/btn_Button", 2);
   ASSERT_EQ(Front(), "StoryDetail");
+  auto& drops = *On<QuestBattleInfo>().lst_ItemList;
+  const int first = drops.GetShowCenterIndex();
+  drops.FocusIndexTail(drops.listInfo().itemCount - 1, true);
+  const int seen = drops.GetShowCenterIndex();
+  ASSERT_GT(seen, first);
+  On<QuestBattleInfo>().SendEvent("ToStaminaHeal");
+  Settle();
+  ASSERT_EQ(Front(), "MoneyShortcut");
+  GoBack();
+  EXPECT_EQ(drops.GetShowCenterIndex(), seen) << "the list stays where it was";
   const int32_t stamina = UserManager::instance()->stamina();
   Tap("btn_TicketPlusButton");
   Refuse("SkipStory");

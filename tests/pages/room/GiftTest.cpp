@@ -11,6 +11,7 @@
 #include "pages/room/RoomGiftTop.h"
 #include "records/player/Cards.h"
 #include "records/player/User.h"
+#include "shared/room/RoomChara.h"
 #include "shared/room/RoomCharaManager.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -29,6 +30,18 @@ struct GiftTest : PageTest {
     WaitUntil([tab] { return RoomCharaManager::instance()->Find(tab); }); // people come after the page
     TapFor("Gift");
     return On<RoomGiftCPLevelUp>();
+  }
+  // Moves a finger sideways over the room beside the page.
+  void DragRoom(float way) {
+    constexpr int steps = 5;
+    const engine::Vector2 room(480, 320);
+    for (int i = 0; i <= steps; i++) {
+      const auto phase = i == 0 ? engine::TouchPhase::Began : engine::TouchPhase::Moved;
+      engine::Input::Current().TellTouch(0, phase, room + engine::Vector2(way * float(i) / steps, 0));
+      PassSeconds(0.05);
+    }
+    engine::Input::Current().TellTouch(0, engine::TouchPhase::Ended, room + engine::Vector2(way, 0));
+    Settle();
   }
   // Whoever speaks of a new rank waits for touches.
   void ReadUntil(const std::function<bool()>& condition) {
@@ -80,22 +93,25 @@ TEST_F(GiftTest, PresentsGoOutAsShownAndANewRankIsCelebrated) {
 }
 
 TEST_F(GiftTest, AnotherPlaceChangesWhoGetsThem) {
-  OpenAtHome(1);
-  On<HomeTop>().SendEvent("tab", 4); // as a drag in the room does
-  Settle();
+  OpenAtHome(3);
+  DragRoom(-200);
   EXPECT_EQ(Front(), "HomeTop") << "nobody is given anything in the office";
-  Tap("t_Tabs", 1);
+  Tap("t_Tabs", 2);
   TapFor("Gift");
-  On<HomeTop>().SendEvent("tab", 3);
-  Settle();
-  const auto first = CharaAt(RoomCharaManager::GetCardID(1)), other = CharaAt(RoomCharaManager::GetCardID(3));
+  RoomCharaManager::instance()->Find(1)->cardID = 0;
+  DragRoom(200);
+  EXPECT_EQ(Front(), "HomeTop") << "nor is somebody whose card the player hasn't";
+  Tap("t_Tabs", 2);
+  TapFor("Gift");
+  DragRoom(-200);
+  const auto first = CharaAt(RoomCharaManager::GetCardID(2)), other = CharaAt(RoomCharaManager::GetCardID(3));
   EXPECT_EQ(On<RoomGiftCPLevelUp>().txt_CPRank->GetText(), std::to_string(other->chara_rank));
   Picture("another");
   const int32_t exp = first->chara_exp, otherExp = other->chara_exp;
   Tap("lst_GiftList/btn_Plus");
   Tap("btn_Gift");
   WaitUntil([=] { return CharaAt(RoomCharaManager::GetCardID(3))->chara_exp > otherExp; }, 60);
-  EXPECT_EQ(CharaAt(RoomCharaManager::GetCardID(1))->chara_exp, exp);
+  EXPECT_EQ(CharaAt(RoomCharaManager::GetCardID(2))->chara_exp, exp);
 }
 
 TEST_F(GiftTest, TheListLeadsToEachCharacterAndTheirRanks) {
