@@ -191,6 +191,16 @@ struct BossBonus {
   DESCRIBE(BossBonus, storyid, bonus)
 };
 
+// The best victory on a floor of a tower: in the fewest turns, and of these the first.
+struct TowerVictory {
+  int32_t storyid = 0;
+  int64_t time = 0;
+  int32_t action_count = 0;
+  int32_t deck_power = 0;
+  cache::CardDeckSimpleCache deck;
+  DESCRIBE(TowerVictory, storyid, time, action_count, deck_power, deck)
+};
+
 // What somebody has drawn of a gacha since its turn began.
 struct GachaProgress {
   int32_t gachaid = 0;
@@ -281,6 +291,7 @@ struct Player {
   LimitedPvpProgress limited_pvp;
   std::vector<CompetitionProgress> competitions;
   std::vector<BossBonus> boss_bonuses;
+  std::vector<TowerVictory> tower_victories;
   std::vector<BackstageBattle> backstage_battles; // the last ones
   std::vector<int32_t> visited_events;            // today, by their top ids
   std::vector<LoginBonusProgress> login_bonuses;
@@ -312,10 +323,10 @@ struct Player {
   std::deque<std::string> answered;                    // identities of the session's last requests
 
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
-           presents, won_battles, coop_games, arenas, limited_pvp, competitions, boss_bonuses, backstage_battles,
-           login_bonuses, battle_terms, ended_battles, lost_battle, told_news, expired_rewards, last_uniqid, day,
-           home_day, last_home_time, visited_events, gachas, draws, medal_resets, shelves, store, furniture,
-           guild_visits, office_board, recaptures, flood, guild_battle, former_guild_battle, last_change)
+           presents, won_battles, coop_games, arenas, limited_pvp, competitions, boss_bonuses, tower_victories,
+           backstage_battles, login_bonuses, battle_terms, ended_battles, lost_battle, told_news, expired_rewards,
+           last_uniqid, day, home_day, last_home_time, visited_events, gachas, draws, medal_resets, shelves, store,
+           furniture, guild_visits, office_board, recaptures, flood, guild_battle, former_guild_battle, last_change)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

@@ -12,6 +12,7 @@
 #include "servers/rules/Plays.h"
 #include "servers/rules/Recapture.h"
 #include "servers/rules/Stories.h"
+#include "servers/rules/Towers.h"
 #include "servers/rules/Tutorials.h"
 
 namespace servers {
@@ -81,6 +82,7 @@ proto::ConnectReceiveData Connect(SocialTurn& turn, const proto::ConnectSendData
   Player& player = *turn.player;
   if (turn.common.grown && player.belongings.user.empty()) BeginWith(turn, "grown_player");
   MoveDecksIntoGroups(player);
+  RememberTowerVictories(turn);
   player.is_connected = true;
   player.one_time_key.clear();
   auto reply = turn.common.Sample<proto::ConnectReceiveData>("Connect");

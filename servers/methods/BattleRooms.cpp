@@ -18,6 +18,7 @@
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Stories.h"
+#include "servers/rules/Towers.h"
 #include "servers/rules/Victories.h"
 
 namespace servers {
@@ -281,6 +282,7 @@ proto::FinishActionsvRoomReceiveData FinishActionsvRoom(SocialTurn& turn, const 
   } else if (isWon) {
     reply = RewardVictory(turn, type, room->contentid, room->battle.Totals());
     if (type == BattleType::Competition) KeepScore(turn, room->contentid, room->battle);
+    if (type == BattleType::Story) KeepTowerVictory(turn, room->contentid, room->battle);
   }
   if (auto play = FindPlay(turn, type)) {
     const bool isOver = type == BattleType::Story && !isWon;

@@ -1,5 +1,4 @@
 // What the pages of quests ask for besides the battle: skips, rewards for stars, and how the guild does in the towers.
-#include "data/tables/BattleTables.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "records/methods/Story.h"
@@ -7,11 +6,11 @@
 #include "records/player/Story.h"
 #include "records/player/User.h"
 #include "servers/rules/Days.h"
+#include "servers/rules/Guilds.h"
 #include "servers/rules/Missions.h"
-#include "servers/rules/Previews.h"
 #include "servers/rules/Stars.h"
 #include "servers/rules/Stories.h"
-#include "servers/rules/Teams.h"
+#include "servers/rules/Towers.h"
 #include "servers/rules/Victories.h"
 
 namespace servers {
@@ -77,34 +76,25 @@ ReceiveStorySeriesSubgoalTotalRewardAllReceiveData ReceiveStorySeriesSubgoalTota
   return {ReceiveSeriesStars(turn, request.story_seriesid, 0)};
 }
 
-// A floor is as hard as its level says.
-int32_t LevelOf(const SocialTurn& turn, int32_t storyid) {
-  const auto battle = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), BattleType::Story, storyid);
-  return battle ? battle->lv : 0;
-}
-
-// Everybody was there when they were last at home, the higher floors later.
-int64_t ClearTime(const SocialTurn& turn, const PersonRow& person, int32_t storyid) {
-  return turn.Now() - person.hours * hour - (person.rank - LevelOf(turn, storyid)) * day / 4;
-}
-
 GetStoryTowerClearGuildMemberReceiveData GetStoryTowerClearGuildMember(
     SocialTurn& turn, const GetStoryTowerClearGuildMemberSendData& request) {
-  constexpr int32_t fewestActions = 9, mostSkill = 1000;
   GetStoryTowerClearGuildMemberReceiveData reply;
-  const int32_t power = PreviewOf(turn, BattleType::Story, request.storyid).need_power;
-  for (const PersonRow* person : GuildMates(turn)) {
-    if (person->rank < LevelOf(turn, request.storyid)) continue;
-    const int64_t time = ClearTime(turn, *person, request.storyid) + gameZone;
+  const Guild* guild = GuildOf(turn, turn.player->userid);
+  if (!guild) return reply;
+  for (const GuildMember& member : guild->members) {
+    const auto who = FindNeighbour(turn, member.userid);
+    const auto victory = FindTowerVictory(turn, member.userid, request.storyid);
+    if (!who || !victory) continue;
+    const auto time = engine::DateTime::FromUnixSeconds(victory->time + gameZone);
     reply.story_tower_clear_user_infos.push_back(
-        {.userid = -person->key,
-         .user_name = person->name,
-         .profile_cardid = person->profile_cardid,
+        {.userid = member.userid,
+         .user_name = who->name,
+         .profile_cardid = who->profile_cardid,
          .storyid = request.storyid,
-         .story_tower_clear = {{.clear_action_count = fewestActions + (mostSkill - person->skill) / 40,
-                                .deck_power = power + power * person->skill / mostSkill,
-                                .deck = DeckOf(turn, *person),
-                                .clear_time = engine::DateTime::FromUnixSeconds(time).ToText("yyyy-MM-dd HH:mm:ss")}}});
+         .story_tower_clear = {{.clear_action_count = victory->action_count,
+                                .deck_power = victory->deck_power,
+                                .deck = victory->deck,
+                                .clear_time = time.ToText("yyyy-MM-dd HH:mm:ss")}}});
   }
   return reply;
 }
@@ -112,18 +102,21 @@ GetStoryTowerClearGuildMemberReceiveData GetStoryTowerClearGuildMember(
 GetStoryTowerClearHighestGuildMemberReceiveData GetStoryTowerClearHighestGuildMember(
     SocialTurn& turn, const GetStoryTowerClearHighestGuildMemberSendData& request) {
   GetStoryTowerClearHighestGuildMemberReceiveData reply;
-  for (const PersonRow* person : GuildMates(turn)) {
-    int32_t highest = 0;
+  const Guild* guild = GuildOf(turn, turn.player->userid);
+  if (!guild) return reply;
+  for (const GuildMember& member : guild->members) {
+    const auto who = FindNeighbour(turn, member.userid);
+    if (!who) continue;
+    TowerVictory highest;
     for (const StoryRow& row : turn.Table<StoryContainer>().items) {
-      const bool isOfTower = row.key / StoryId::LargeNum == request.story_seriesid;
-      if (isOfTower && person->rank >= LevelOf(turn, row.key)) highest = std::max(highest, row.key);
+      if (row.key / StoryId::LargeNum != request.story_seriesid || row.key < highest.storyid) continue;
+      if (auto victory = FindTowerVictory(turn, member.userid, row.key)) highest = std::move(*victory);
     }
-    reply.story_tower_clear_highest_user_infos.push_back(
-        {.userid = -person->key,
-         .user_name = person->name,
-         .profile_cardid = person->profile_cardid,
-         .clear_highest_storyid = highest,
-         .clear_time = highest == 0 ? 0 : uint32_t(ClearTime(turn, *person, highest))});
+    reply.story_tower_clear_highest_user_infos.push_back({.userid = member.userid,
+                                                          .user_name = who->name,
+                                                          .profile_cardid = who->profile_cardid,
+                                                          .clear_highest_storyid = highest.storyid,
+                                                          .clear_time = uint32_t(highest.time)});
   }
   std::ranges::stable_sort(reply.story_tower_clear_highest_user_infos, std::greater(),
                            &proto::StoryTowerClearHighestUserInfo::clear_highest_storyid);

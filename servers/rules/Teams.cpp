@@ -1,7 +1,5 @@
 #include "Teams.h"
 
-#include "Guilds.h"
-
 namespace servers {
 namespace {
 
@@ -29,15 +27,6 @@ cache::CardDeckSimpleCache TeamOf(const SocialTurn& turn, int32_t number) {
 
 cache::CardDeckSimpleCache DeckOf(const SocialTurn& turn, const PersonRow& person) {
   return TeamOf(turn, person.team);
-}
-
-std::vector<const PersonRow*> GuildMates(const SocialTurn& turn) {
-  std::vector<const PersonRow*> mates;
-  Guild* own = GuildOf(turn, turn.player->userid);
-  for (const PersonRow& person : turn.Table<PersonContainer>().items) {
-    if (own && FindMember(*own, -person.key)) mates.push_back(&person);
-  }
-  return mates;
 }
 
 } // namespace servers

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "records/data/Decks.h"
 #include "servers/rules/People.h"
 
@@ -11,7 +9,5 @@ namespace servers {
 cache::CardDeckSimpleCache TeamOf(const SocialTurn& turn, int32_t number);
 // The one with which somebody fights.
 cache::CardDeckSimpleCache DeckOf(const SocialTurn& turn, const PersonRow& person);
-// The others in the player's guild; nobody without one.
-std::vector<const PersonRow*> GuildMates(const SocialTurn& turn);
 
 } // namespace servers

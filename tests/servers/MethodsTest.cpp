@@ -9,11 +9,14 @@
 #include "records/methods/Cards.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/Home.h"
+#include "records/methods/Rooms.h"
 #include "records/methods/Shops.h"
 #include "records/methods/Story.h"
 #include "records/player/Battles.h"
 #include "records/player/Cards.h"
 #include "records/player/ServerConst.h"
+#include "records/player/Story.h"
+#include "servers/battle/Room.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/LoginBonuses.h"
 #include "servers/rules/Missions.h"
@@ -189,6 +192,40 @@ TEST_F(ServerMethodsTest, WhoHasClimbedHighestInATowerComesFirst) {
   ASSERT_NE(same, found.end());
   EXPECT_EQ(same->story_tower_clear.at(0).clear_time,
             engine::DateTime::FromUnixSeconds(highest.clear_time + gameZone).ToText("yyyy-MM-dd HH:mm:ss"));
+
+  // The player's own victory stands among theirs.
+  common.addresses.action = "here:1";
+  turn.Put(proto::UserStoryInfo{.storyid = stage, .state = StoryState::Open, .rewards = {}});
+  Get(proto::StartStorySendData{stage, 101, 1});
+  Get(proto::CreateActionsvRoomSendData{.worker_type = WorkerType::Story, .storyid = stage, .is_rematch = {}});
+  Battle& battle = common.rooms.OfUser(turn.player->userid)->battle;
+  battle.BringWave();
+  for (Battle::Waits waits; (waits = battle.GoOn()) != Battle::Waits::ForNobody;) {
+    if (waits == Battle::Waits::ForWave) {
+      battle.BringWave();
+      continue;
+    }
+    for (const char* help : {"/buff_mode 0 muteki on", "/buff_mode 0 tuyoi on"}) ASSERT_TRUE(battle.Obey(help));
+    battle.CarryOut(battle.Advise(Battle::UsualMode()));
+  }
+  const int32_t actions = battle.Totals().actions;
+  Get(proto::FinishActionsvRoomSendData());
+  const auto all = Get(proto::GetStoryTowerClearGuildMemberSendData{stage}).story_tower_clear_user_infos;
+  const auto own = std::ranges::find(all, turn.player->userid, &proto::StoryTowerClearUserInfo::userid);
+  ASSERT_NE(own, all.end());
+  EXPECT_EQ(own->story_tower_clear.at(0).clear_action_count, actions);
+  EXPECT_EQ(own->story_tower_clear.at(0).deck.slots.at(0).battle_cardid, ownCard);
+  const auto now = Get(proto::GetStoryTowerClearHighestGuildMemberSendData{stage / StoryId::LargeNum})
+                       .story_tower_clear_highest_user_infos;
+  const auto climbed = std::ranges::find(now, turn.player->userid, &proto::StoryTowerClearHighestUserInfo::userid);
+  ASSERT_NE(climbed, now.end());
+  EXPECT_EQ(climbed->clear_highest_storyid, stage);
+
+  // Also one of which no victory was kept.
+  turn.Put(proto::UserStoryInfo{.storyid = stage + 1, .state = StoryState::OnceRewardReceived, .rewards = {}});
+  Get(proto::ConnectSendData());
+  EXPECT_THAT(Ask(proto::GetStoryTowerClearGuildMemberSendData{stage + 1}),
+              HasSubstr("\"userid\":" + std::to_string(turn.player->userid)));
 }
 
 TEST_F(ServerMethodsTest, ABoxGivesWhatWasChosen) {
