@@ -125,8 +125,7 @@ void HomeTop::GoToMission(int32_t destination) {
     Home().selectTabIndex = destination - 1;
   } else if (destination == 6) {
     PostEvent("ToProfileIconInventory");
-  } else if (destination == 7) {
-    SetIsHome2DProtoMode(false);
+  } else if (destination == ToGifts) {
     PostEvent("Gift");
   }
 }

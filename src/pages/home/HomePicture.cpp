@@ -59,17 +59,16 @@ void HomeTop::ShowBackground() const {
 
 // What belongs to only one of the two.
 void HomeTop::UpdateCharaModeIcons() {
-  const bool isPicture = isHome2DProtoMode();
   const int32_t favorites = UserManager::instance()->GetFavoriteCount();
-  const bool isHome = Home().selectTab() == Tab::Home;
-  Show(go_Arrow, isPicture && isHome && favorites > 1);
-  Show(swt_ImageIndicater, isPicture && isHome && favorites > 1);
+  const bool hasOthers = isShow2DCharaImage && IsPictureChosen() && favorites > 1;
+  Show(go_Arrow, hasOthers);
+  Show(swt_ImageIndicater, hasOthers);
   for (size_t i = 0; swt_ImageIndicater && i < swt_ImageIndicater->switchers.size(); i++) {
     Show(swt_ImageIndicater->switchers[i], int32_t(i) < favorites);
   }
   ShowHeart();
   const auto& icons = OutGameSettings::instance()->linkResources.commonAtlas.home_chara_mode_icon;
-  const size_t icon = isPicture ? 0 : 1;
+  const size_t icon = isHome2DProtoMode() ? 0 : 1;
   if (icon < icons.size()) SetSprite(img_ChangeIcon, icons[icon]);
 }
 
@@ -84,9 +83,8 @@ std::shared_ptr<ICardInfo> HomeTop::WhoGetsGifts() const {
 
 // Nobody gives presents to a picture.
 void HomeTop::ShowHeart() {
-  const bool isPicture = isHome2DProtoMode() && Home().selectTab() == Tab::Home;
   for (size_t i = 0; i < go_CPIcons.size(); i++) {
-    Show(go_CPIcons[i], int32_t(i) == Home().selectTabIndex && !isPicture && WhoGetsGifts());
+    Show(go_CPIcons[i], int32_t(i) == Home().selectTabIndex && !IsPictureChosen() && WhoGetsGifts());
   }
 }
 

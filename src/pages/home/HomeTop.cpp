@@ -78,7 +78,8 @@ engine::Task<> HomeTop::OnPretreat(PageEvent& ev) {
     if (ev.page == "MissionTop_Quorin") GoToMission(ev.id);
   }
   co_await RoomTop::OnPretreat(ev);
-  if (isHome2DProtoMode() && Home().selectTab() == Tab::Home) co_await Draw2DCharaMode();
+  const bool isToGifts = ev.page == "MissionTop_Quorin" && ev.id == ToGifts; // for somebody in the room
+  if (IsPictureChosen() && !isToGifts) co_await Draw2DCharaMode();
   UpdateCharaModeIcons();
   if (!IsTutorial() && RecaptureBattleManager::isValid()) RecaptureBattleManager::instance()->UpdateCache();
 }
@@ -100,7 +101,7 @@ engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
   RaiseMessages();
   co_await RoomTop::OnInitialize(ev, Home().selectTabIndex);
   if (Home().selectTab() == Tab::Home && cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();
-  if (!isHome2DProtoMode() || Home().selectTab() != Tab::Home) Draw3DCharaMode();
+  if (!isShow2DCharaImage) Draw3DCharaMode();
   co_await engine::Until([] { return Header::isValid() && !PageManager::instance()->headerContext->isChanging; });
   // The office has a title of its own, where there is one.
   Header::Instance()->OpenByHome(Home().selectTab() == Tab::OfficeWork);
@@ -190,6 +191,8 @@ engine::Task<> HomeTop::OnReturn(PageEvent& ev) {
     StartTask(ReLoadChara());
   }
   ShowBackground(); // the page that was in front may have left its own
+  const bool wasLent = IsPictureChosen() && !isShow2DCharaImage; // that page needed somebody in the room
+  if (wasLent) StartTask(ChangeCharaMode(true, true));
   UpdateMarks();
   if (IOfficeWorkView* office = Office()) office->OnReturn(ev);
   co_await RoomTop::OnReturn(ev);

@@ -109,6 +109,8 @@ class HomeTop : public RoomTop,
   using HomeData2 = std::shared_ptr<proto::GetHome2ReceiveData>;
   using Done = engine::Callback<void()>;
 
+  static constexpr int32_t ToGifts = 7; // where a mission leads
+
   static HomeManager& Home() { return *HomeManager::instance(); }
 
   // Its life
@@ -164,6 +166,7 @@ class HomeTop : public RoomTop,
   bool ToCarnival(PageEvent& ev);
 
   // As a picture
+  static bool IsPictureChosen() { return isHome2DProtoMode() && Home().selectTab() == Tab::Home; }
   engine::Task<> ChangeCharaMode(bool isDraw2D, bool isFade);
   engine::Task<> Draw2DCharaMode();
   void Draw3DCharaMode();

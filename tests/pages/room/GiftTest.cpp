@@ -7,6 +7,7 @@
 #include "game/items/ItemManager.h"
 #include "game/room/GiftChoice.h"
 #include "pages/home/HomeTop.h"
+#include "pages/missions/MissionTop.h"
 #include "pages/room/RoomGiftCPLevelUp.h"
 #include "pages/room/RoomGiftTop.h"
 #include "records/player/Cards.h"
@@ -112,6 +113,32 @@ TEST_F(GiftTest, AnotherPlaceChangesWhoGetsThem) {
   Tap("btn_Gift");
   WaitUntil([=] { return CharaAt(RoomCharaManager::GetCardID(3))->chara_exp > otherExp; }, 60);
   EXPECT_EQ(CharaAt(RoomCharaManager::GetCardID(2))->chara_exp, exp);
+}
+
+// A mission leads to whoever stands in the room, though the player has chosen a picture.
+TEST_F(GiftTest, ThePictureAtHomeIsBackAfterTheMissionsPresent) {
+  constexpr int32_t giveSomething = 500000009;
+  RoomTop::SetIsHome2DProtoMode(true);
+  const std::pair<const char*, std::function<void()>> waysOut[] = {{"the device's key", [this] { GoBack(); }},
+                                                                   {"the page's own key", [this] { TapFor("[BACK]"); }},
+                                                                   {"another page", [this] {
+                                                                      Open<RoomGiftTop>();
+                                                                      Open<HomeTop>();
+                                                                    }}};
+  for (const auto& [name, leave] : waysOut) {
+    SCOPED_TRACE(name);
+    Open<MissionTop>().PostEvent("Exec", giveSomething);
+    WaitUntil([this] { return Front() == "HomeGiftCPLevelUp"; });
+    Settle();
+    const auto home = [] { return PageManager::instance()->mainContext->FindPage<HomeTop>(); };
+    EXPECT_FALSE(home()->isShow2DCharaImage);
+    Picture("mission");
+    leave();
+    WaitUntil([this] { return Front() == "HomeTop"; });
+    Settle();
+    EXPECT_TRUE(home()->isShow2DCharaImage);
+    Picture("picture_again");
+  }
 }
 
 TEST_F(GiftTest, TheListLeadsToEachCharacterAndTheirRanks) {
