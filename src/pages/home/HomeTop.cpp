@@ -190,7 +190,7 @@ engine::Task<> HomeTop::OnReturn(PageEvent& ev) {
     RoomCharaManager::instance()->OnCharaChange();
     StartTask(ReLoadChara());
   }
-  ShowBackground(); // the page that was in front may have left its own
+  ShowBackground();                                              // the page that was in front may have left its own
   const bool wasLent = IsPictureChosen() && !isShow2DCharaImage; // that page needed somebody in the room
   if (wasLent) StartTask(ChangeCharaMode(true, true));
   UpdateMarks();
