@@ -60,8 +60,9 @@ std::optional<cache::ShopLineupDealInfo> DealOf(const proto::ShopQuantityLineupI
 void ShopManager::CreateLineup() {
   allWares_ = selectShop() == ShopType::LimitBreak ? FindLimitBreakPieces() : FindWares();
   lineupDataList = allWares_;
-  std::ranges::sort(lineupDataList, {}, [](const auto& ware) { return std::pair(ware->IsSoldOut(), ware->info.id); });
+  std::ranges::sort(lineupDataList, {}, [](const auto& ware) { return ware->info.id; });
   if (HasLimitBreakChoice()) lineupDataList = SortLimitBreak(lineupDataList, limitBreakChoice());
+  std::ranges::stable_partition(lineupDataList, [](const auto& ware) { return !ware->IsSoldOut(); });
   std::ranges::stable_partition(lineupDataList, [](const auto& ware) { return !ware->is_limit; });
 }
 

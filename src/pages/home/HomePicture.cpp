@@ -116,8 +116,9 @@ engine::Task<> HomeTop::SetCardImage(int32_t favorite) {
     co_await shown;
   }
   if (swt_ImageIndicater) swt_ImageIndicater->SetActiveSwitcherIndex(favorite);
-  if (!PageManager::instance()->mainContext->FindPage("HomeGiftCPLevelUp"))
-    RoomCharaManager::instance()->ReactCharaShow();
+  const PageContextBase& pages = *PageManager::instance()->mainContext;
+  const bool isReturning = pages.FindPage("HomeGiftCPLevelUp") || pages.FindPage("HomeLoginBonus");
+  if (!isReturning) RoomCharaManager::instance()->ReactCharaShow(); // home's return would cut it off
 }
 
 bool HomeTop::HasPictures() const {
