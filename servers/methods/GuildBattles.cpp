@@ -70,7 +70,9 @@ class Hunting {
   // What the guild had reached before the player came is the others'.
   bool WasThere(int64_t time) const {
     const GuildMember* member = FindMember(guild, userid());
-    return !member || member->joined < time; // who has left since then had fought
+    if (member) return member->joined < time;
+    // Who has left since then had fought. What fell before that the event's page has given them.
+    return !progress.fights.empty() && progress.fights.front().begin_time < time;
   }
 
   const Event event;

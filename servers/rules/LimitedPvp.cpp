@@ -233,7 +233,9 @@ void SettleLastDay(SocialTurn& turn, const LimitedPvpEvent& event) {
   const LimitedPvpRound& last = event.rounds[std::min(size_t(progress.round), event.rounds.size() - 1)];
   const bool isNewCup = progress.start_time != event.info.schedule.start_time;
   if (isNewCup || turn.Now() >= last.end_time) SettleDay(turn, event, last);
-  if (isNewCup || turn.Now() >= event.rounds.back().end_time) {
+  const bool isOver = isNewCup || turn.Now() >= event.rounds.back().end_time;
+  const auto ofDay = FindEvent(turn, event.info.event_topid, turn.player->day);
+  if (isOver && ofDay && ofDay->schedule.start_time == progress.start_time) { // no other cup's missions
     NoteRank(turn, event, ClimbFrom(turn, progress.rank, progress.win_point).rank);
   }
 }
