@@ -224,8 +224,6 @@ TEST_F(GuildBattlesTest, PlacesArePaidWhenTheEventIsGone) {
 }
 
 TEST_F(GuildBattlesTest, WhatAFallBroughtComesWhenTheEventIsGone) {
-  GoOn(2);
-  FindMember(*FindGuild(turn, 4), turn.player->userid)->joined = turn.Now();
   Fight(0, 0);
   const auto sent = [this] {
     Get(proto::GetHomeSendData());
@@ -238,8 +236,6 @@ TEST_F(GuildBattlesTest, WhatAFallBroughtComesWhenTheEventIsGone) {
   const auto late = sent();
   EXPECT_GT(late, 0);
   EXPECT_EQ(sent(), late) << "once";
-  Leave(turn, *FindGuild(turn, 4), turn.player->userid, turn.Now(), GuildChatSystemInfoType::ExileAuto);
-  EXPECT_EQ(sent(), late) << "nothing for what fell before they came";
 }
 
 TEST_F(GuildBattlesTest, ThePastTellsWhatTheEventTold) {

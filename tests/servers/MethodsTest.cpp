@@ -20,6 +20,7 @@
 #include "servers/rules/Goods.h"
 #include "servers/rules/LoginBonuses.h"
 #include "servers/rules/Missions.h"
+#include "servers/rules/Plays.h"
 #include "servers/rules/Points.h"
 #include "tests/servers/ServerRulesTest.h"
 
@@ -197,17 +198,18 @@ TEST_F(ServerMethodsTest, WhoHasClimbedHighestInATowerComesFirst) {
   common.addresses.action = "here:1";
   turn.Put(proto::UserStoryInfo{.storyid = stage, .state = StoryState::Open, .rewards = {}});
   Get(proto::StartStorySendData{stage, 101, 1});
+  const auto stronger = [](BattleRegulationConditionType type) {
+    return CompetitionCondition{.condType = type, .condValue = 1000000};
+  };
+  using enum BattleRegulationConditionType;
+  BeginPlay(turn, BattleType::Story, stage, {.conditions = {stronger(AllyHpUp), stronger(AllyAtkUp)}});
   Get(proto::CreateActionsvRoomSendData{.worker_type = WorkerType::Story, .storyid = stage, .is_rematch = {}});
   Battle& battle = common.rooms.OfUser(turn.player->userid)->battle;
   battle.BringWave();
   for (Battle::Waits waits; (waits = battle.GoOn()) != Battle::Waits::ForNobody;) {
-    if (waits == Battle::Waits::ForWave) {
-      battle.BringWave();
-      continue;
-    }
-    for (const char* help : {"/buff_mode 0 muteki on", "/buff_mode 0 tuyoi on"}) ASSERT_TRUE(battle.Obey(help));
-    battle.CarryOut(battle.Advise(Battle::UsualMode()));
+    waits == Battle::Waits::ForWave ? battle.BringWave() : battle.CarryOut(battle.Advise(Battle::UsualMode()));
   }
+  ASSERT_EQ(battle.ResultOf(turn.player->userid), GameResult::Win);
   const int32_t actions = battle.Totals().actions;
   Get(proto::FinishActionsvRoomSendData());
   const auto all = Get(proto::GetStoryTowerClearGuildMemberSendData{stage}).story_tower_clear_user_infos;
