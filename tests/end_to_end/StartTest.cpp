@@ -154,7 +154,7 @@ TEST_F(StartTest, NobodyNewTakesThePlaceOfAPlayer) {
   const std::string storage = folder_ + "/data/client";
   auto client = StartClient();
   EXPECT_TRUE(client->WaitFor("logged in as player")) << client->Output();
-  fs::remove_all(storage);
+  fs::rename(storage, folder_ + "/gone"); // at once: the client may be writing there
   EXPECT_EQ(client->End(), 0) << client->Output();
   const std::string player = PlayerIn(client->Output());
   ASSERT_NE(player, "");
