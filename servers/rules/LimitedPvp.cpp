@@ -226,11 +226,15 @@ void SettleDay(SocialTurn& turn, const LimitedPvpEvent& event, const LimitedPvpR
   progress.result = {std::move(result)};
 }
 
+const LimitedPvpRound& LastRound(const SocialTurn& turn, const LimitedPvpEvent& event) {
+  return event.rounds[std::min(size_t(turn.player->limited_pvp.round), event.rounds.size() - 1)];
+}
+
 // The last day on which the player took part, once it is over. The class to which a cup has led counts for its
 // missions, though it only holds from the next one on.
 void SettleLastDay(SocialTurn& turn, const LimitedPvpEvent& event) {
   const LimitedPvpProgress& progress = turn.player->limited_pvp;
-  const LimitedPvpRound& last = event.rounds[std::min(size_t(progress.round), event.rounds.size() - 1)];
+  const LimitedPvpRound& last = LastRound(turn, event);
   const bool isNewCup = progress.start_time != event.info.schedule.start_time;
   if (isNewCup || turn.Now() >= last.end_time) SettleDay(turn, event, last);
   const bool isOver = isNewCup || turn.Now() >= event.rounds.back().end_time;
@@ -304,9 +308,8 @@ void EnterLimitedPvp(SocialTurn& turn, const LimitedPvpEvent& event) {
   const bool isNewCup = progress.start_time != event.info.schedule.start_time;
   const bool isNewDay = isNewCup || progress.round != round;
   if (!isFirstCup) {
-    const LimitedPvpRound& last = event.rounds[std::min(size_t(progress.round), event.rounds.size() - 1)];
     SettleLastDay(turn, event);
-    if (isNewCup || last.phase != now.phase) SettlePhase(turn);
+    if (isNewCup || LastRound(turn, event).phase != now.phase) SettlePhase(turn);
   }
   if (isNewCup) {
     progress = {.start_time = event.info.schedule.start_time,

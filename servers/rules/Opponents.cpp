@@ -51,19 +51,10 @@ Opponent Of(const SocialTurn& turn, const RivalRow& rival) {
           .titles = Titles(rival)};
 }
 
-// Whether somebody stands in each of its teams.
-bool IsWhole(const SocialTurn& player, const proto::UserDeckInfo& deck) {
-  const size_t teams = UserDeckInfoEx::IsTrinityDeck(deck.deck_type) ? 3 : 1;
-  for (size_t team = 0; team < teams; team++) {
-    if (PartyOf(player, deck, team, FavoritePlace::None).empty()) return false;
-  }
-  return true;
-}
-
 // Three teams are defended by those that attack, all else by the usual one.
 std::optional<proto::UserDeckInfo> DeckOf(const SocialTurn& player, DeckType type) {
   const auto deck = ChosenDeck(player, type);
-  if (deck && IsWhole(player, *deck)) return deck;
+  if (deck && UserDeckInfoEx::IsExistEveryTeam(*deck)) return deck;
   return type == DeckType::ArenaTrinityDefence ? DeckOf(player, DeckType::ArenaTrinityAttack)
                                                : ChosenDeck(player, DeckType::Common);
 }

@@ -44,6 +44,12 @@ struct GuildBattlesTest : ServerRulesTest {
     Get(proto::GetHomeSendData());
     return std::ranges::count(turn.player->presents, PresentBoxReason::Ranking, &proto::PresentInfo::reason);
   }
+  int64_t LateRewards() {
+    Get(proto::GetHomeSendData());
+    return std::ranges::count_if(turn.player->presents, [](const proto::PresentInfo& present) {
+      return present.comment.find("丘の綱引き") != std::string::npos;
+    });
+  }
   // A battle of that team, which leaves so much of the boss.
   proto::EndBattleEventGuildBattleReceiveData Fight(
       int8_t team, int32_t hpLeft, const std::function<void()>& meanwhile = [] {}) {
@@ -225,17 +231,26 @@ TEST_F(GuildBattlesTest, PlacesArePaidWhenTheEventIsGone) {
 
 TEST_F(GuildBattlesTest, WhatAFallBroughtComesWhenTheEventIsGone) {
   Fight(0, 0);
-  const auto sent = [this] {
-    Get(proto::GetHomeSendData());
-    return std::ranges::count_if(turn.player->presents, [](const proto::PresentInfo& present) {
-      return present.comment.find("丘の綱引き") != std::string::npos;
-    });
-  };
-  EXPECT_EQ(sent(), 0) << "the page tells of it";
+  EXPECT_EQ(LateRewards(), 0) << "the page tells of it";
   GoOn(10);
-  const auto late = sent();
+  const auto late = LateRewards();
   EXPECT_GT(late, 0);
-  EXPECT_EQ(sent(), late) << "once";
+  EXPECT_EQ(LateRewards(), late) << "once";
+}
+
+TEST_F(GuildBattlesTest, WhoHasLeftIsPaidForNothingThatFellBeforeTheyCame) {
+  GoOn(3);
+  Ask(proto::UseTicketEventGuildBattleSendData{event});
+  Guild& guild = *GuildOf(turn, turn.player->userid);
+  FindMember(guild, turn.player->userid)->joined = turn.Now();
+  Fight(0, Top().enemy_infos.at(0).hp_max - 1);
+  Leave(turn, guild, turn.player->userid, turn.Now(), GuildChatSystemInfoType::ExileAuto);
+  GoOn(10);
+  const Player afterwards = *turn.player;
+  const auto paid = LateRewards();
+  *turn.player = afterwards;
+  turn.player->guild_battle.fights.front().begin_time = 0;
+  EXPECT_GT(LateRewards(), paid) << "of who had been there from the beginning";
 }
 
 TEST_F(GuildBattlesTest, ThePastTellsWhatTheEventTold) {

@@ -10,6 +10,8 @@ using namespace UserDeckInfoEx;
 
 namespace {
 
+constexpr size_t trinityTeams = 3;
+
 // The teams that an index means.
 std::span<const cache::CardDeckCache> TeamsAt(const proto::UserDeckInfo& deck, int32_t deck_idx) {
   const std::span teams(deck.decks);
@@ -71,7 +73,6 @@ void UserDeckInfoEx::Complete(proto::UserDeckInfo& deck_info) {
 
 proto::UserDeckInfo UserDeckInfoEx::Make(DeckType deck_type, int32_t deckid) {
   proto::UserDeckInfo deck{.deck_type = deck_type, .deckid = static_cast<int16_t>(deckid)};
-  constexpr size_t trinityTeams = 3;
   if (IsTrinityDeck(deck_type)) deck.decks.resize(trinityTeams);
   Complete(deck);
   return deck;
@@ -179,6 +180,13 @@ bool UserDeckInfoEx::IsFullTeamMember(const proto::UserDeckInfo& deck_info, int3
 
 bool UserDeckInfoEx::IsExistSubMember(const proto::UserDeckInfo& deck_info, int32_t deck_idx) {
   return TeamAt(deck_info, deck_idx) && GetBattleCardUniqID(deck_info, memberCount - 1, deck_idx) > 0;
+}
+
+bool UserDeckInfoEx::IsExistEveryTeam(const proto::UserDeckInfo& deck_info) {
+  const auto isThere = [](const cache::CardDeckSlot& slot) { return slot.battle_card_uniqid > 0; };
+  const auto teams = std::ranges::count_if(
+      deck_info.decks, [&](const cache::CardDeckCache& team) { return std::ranges::any_of(team.slots, isThere); });
+  return size_t(teams) >= (IsTrinityDeck(deck_info.deck_type) ? trinityTeams : 1);
 }
 
 void UserDeckInfoEx::SetBattleCardUniqID(proto::UserDeckInfo& deck_info, int32_t index, int64_t uniqid,

@@ -64,6 +64,7 @@ bool IsBlankTop(const proto::UserDeckInfo& deck_info, int32_t deck_idx = -1); //
 bool IsFullMainMember(const proto::UserDeckInfo& deck_info, int32_t deck_idx = -1);
 bool IsFullTeamMember(const proto::UserDeckInfo& deck_info, int32_t deck_idx = -1); // with all assist cards
 bool IsExistSubMember(const proto::UserDeckInfo& deck_info, int32_t deck_idx = -1); // the fourth one
+bool IsExistEveryTeam(const proto::UserDeckInfo& deck_info); // somebody stands in each of its teams
 
 // Changes. An assist card needs a battle card, and a battle card new in its place wears no runes yet.
 

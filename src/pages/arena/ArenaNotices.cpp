@@ -1,8 +1,5 @@
 #include "pages/arena/ArenaNotices.h"
 
-#include <algorithm>
-#include <functional>
-
 #include "core/objects/TemplateLinker.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
@@ -29,12 +26,8 @@ std::shared_ptr<proto::UserDeckInfo> Defence(bool isTrinity) {
   };
   if (!isTrinity) return chosen(DeckType::ArenaDefence);
   const auto defence = chosen(DeckType::ArenaTrinityDefence);
-  for (const int32_t team : {0, 1, 2}) {
-    if (!defence || std::ranges::all_of(UserDeckInfoEx::GetBattleCardUniqIDs(*defence, team), std::logical_not())) {
-      return chosen(DeckType::ArenaTrinityAttack);
-    }
-  }
-  return defence;
+  const bool isReady = defence && UserDeckInfoEx::IsExistEveryTeam(*defence);
+  return isReady ? defence : chosen(DeckType::ArenaTrinityAttack);
 }
 
 } // namespace
