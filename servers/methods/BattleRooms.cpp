@@ -1,5 +1,4 @@
 // Rooms on the action server: to book one, to come back to it, and what the battle gave.
-#include "data/tables/BattleTables.h"
 #include "engine/text/Numbers.h"
 #include "records/methods/Rooms.h"
 #include "records/player/User.h"
@@ -140,12 +139,8 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
     room->conditions.push_back({condition.condType, condition.condValue});
   }
   if (IsFoughtTogether(battleType)) {
-    const auto content = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), battleType, contentid);
     room->memberMax = coopMembers;
-    int32_t rank = content ? std::max(content->lv, 1) : 1;
-    if (const auto status = turn.Find<proto::UserStatusInfo>(); status && type == WorkerType::Coop) {
-      rank = std::max(rank, status->rank); // people play with their like
-    }
+    const int32_t rank = LevelOfCompany(turn, contentid);
     room->company = SampleParty(tables, rank);
     TellPower(turn, room->company);
     for (const PersonRow& person : turn.Table<PersonContainer>().items) {

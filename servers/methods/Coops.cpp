@@ -7,6 +7,7 @@
 #include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
 #include "records/player/User.h"
+#include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
 #include "servers/battle/Rooms.h"
 #include "servers/rules/Decks.h"
@@ -58,7 +59,9 @@ proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, int32_t coopid) {
   room.coop = QuestOf(turn, coopid);
   room.host_member.user = ProfileOf(turn, host);
   room.host_member.userid = -host.key;
-  room.host_member.deck_power = room.coop.need_power * 5 / 4;
+  for (const Fighter& fighter : SampleParty(turn.common.tables, LevelOfCompany(turn, coopid))) {
+    room.host_member.deck_power += PowerOf(turn.Constants(), fighter);
+  }
   return room;
 }
 

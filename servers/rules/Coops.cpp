@@ -1,5 +1,8 @@
 #include "Coops.h"
 
+#include <algorithm>
+
+#include "data/tables/BattleTables.h"
 #include "data/tables/CoopId.h"
 #include "records/methods/Rooms.h"
 #include "records/player/User.h"
@@ -77,6 +80,14 @@ const PersonRow& WhoWaits(const SocialTurn& turn, int32_t coopid) {
   const auto isNear = [&](const PersonRow& person) { return user && person.rank >= user->rank; };
   const size_t nearest = size_t(std::ranges::find_if(people, isNear) - people.begin());
   return people[(nearest + size_t(CoopId::Parse(coopid).small)) % people.size()];
+}
+
+int32_t LevelOfCompany(const SocialTurn& turn, int32_t coopid) {
+  const BattleType type = BattleTypeOf(coopid);
+  const auto content = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), type, coopid);
+  const int32_t level = content ? std::max(content->lv, 1) : 1;
+  const auto status = turn.Find<proto::UserStatusInfo>();
+  return status && type == BattleType::Coop ? std::max(level, status->rank) : level; // people play with their like
 }
 
 std::shared_ptr<Room> FormerRoom(const SocialTurn& turn) {

@@ -21,6 +21,8 @@ proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid);
 
 // Somebody always needs help there who is about as far as the player.
 const PersonRow& WhoWaits(const SocialTurn& turn, int32_t coopid);
+// How grown the cards are of those whom the house sends along.
+int32_t LevelOfCompany(const SocialTurn& turn, int32_t coopid);
 
 // Where the player has fought with others, as long as these may meet again. Null when there is none.
 std::shared_ptr<Room> FormerRoom(const SocialTurn& turn);

@@ -207,6 +207,8 @@ TEST_F(BattleTermsTest, RankingsHavePlacesAndRewards) {
 
   constexpr auto byShare = RankingType::EventFloodCoopRankingInfinitySeasonHighScore;
   EXPECT_EQ(RankingRewards(turn, byShare, 1, 100)[0].num, 300);
+  const size_t people = common.tables.Get<PersonContainer>().items.size();
+  EXPECT_EQ(RankingRewards(turn, byShare, 1, people + 1)[0].num, 300) << "somebody can win it";
   EXPECT_EQ(RankingRewards(turn, byShare, 1, 10)[0].num, 200) << "the best tenth";
   EXPECT_EQ(SampleScore(turn, byShare, 500, 0.5), 225000);
 }

@@ -286,7 +286,9 @@ TEST_F(CoopRoomsTest, WhoWasHelpedCallsAgain) {
   const auto received = Get(proto::ReceiveCoopRewardListSendData{{histories[0].history_time}}).receive_histories;
   EXPECT_FALSE(isMarked());
   for (const proto::CoopHistoryMemberInfo& one : received.at(0).members) {
-    if (one.member.userid < 0) EXPECT_FALSE(one.member.user.select_user_titles.select_user_title_list.empty());
+    if (one.member.userid > 0) continue;
+    EXPECT_FALSE(one.member.user.select_user_titles.select_user_title_list.empty());
+    EXPECT_EQ(one.member.deck_power, found[0].host_member.deck_power) << "who waits is as strong as was told";
   }
 }
 

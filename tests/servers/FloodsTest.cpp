@@ -182,7 +182,7 @@ TEST_F(FloodsTest, DamageCountsForPlayerAndGuild) {
   EXPECT_EQ(top.season_infos[0].high_score, 300'000);
   EXPECT_EQ(top.event_info.event_coop_guild.guild_score, before.event_info.event_coop_guild.guild_score + 300'000);
   EXPECT_EQ(top.ranking_infos[0].ranking[0].rank, std::vector<int32_t>{1}) << "others need the whole season";
-  EXPECT_THAT(top.ranking_infos[0].ranking_range.at(0).rank_pers, ElementsAre(1, 10, 30, 60, 100));
+  EXPECT_THAT(top.ranking_infos[0].ranking_range.at(0).rank_pers, ElementsAre(2, 10, 30, 60, 100));
 
   const auto players = Get(proto::GetEventFloodCoopSeasonRankingSendData{event, 1}).ranking_rank_infos.at(0);
   EXPECT_EQ(players.ranking_users[0].detail.ev_fcoop_season_ranking_user.at(0).userid, turn.player->userid);

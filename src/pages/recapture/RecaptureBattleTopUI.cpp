@@ -1,12 +1,14 @@
 #include "pages/recapture/RecaptureBattleTopUI.h"
 
+#include <algorithm>
+
 #include "assets/load/SingleAssetLoader.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
+#include "data/time/TimeSpanEx.h"
 #include "data/time/UnixTime.h"
-#include "data/utility/Utility.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
@@ -75,12 +77,15 @@ void RecaptureBattleTopUI::OnFrame() {
 void RecaptureBattleTopUI::UpdateTime() const {
   const auto& event = Recapture().recaptureBattleCache;
   if (!event || !grp_Schedual.go_Obj || !grp_Schedual.go_Obj->IsActive()) return;
-  int32_t h = 0, m = 0, s = 0;
+  int64_t left = 0;
   if (Recapture().isOpen()) {
-    SetText(grp_Schedual.txt_Day, ::Words("recapture_battle", 10, Recapture().DayOf(UnixTime::Now())));
-    SvTime::GetRemainDateChangeTime(h, m, s);
+    const int64_t now = UnixTime::Now();
+    SetText(grp_Schedual.txt_Day, ::Words("recapture_battle", 10, Recapture().DayOf(now)));
+    // The last day ends with the event, before the others do.
+    left = std::min<int64_t>(SvTime::GetRemainDateChangeTime(), event->main_schedule.end_time - now);
   }
-  SetText(grp_Schedual.txt_RemainTime, Utility::GetRemainTimeHMSText(h, m, s));
+  SetText(grp_Schedual.txt_RemainTime,
+          TimeSpanEx::GetLimitTermString(std::chrono::seconds(std::max<int64_t>(left, 0))));
 }
 
 // At the highest one there is nothing left to light: the ranking of all guilds stands in its place.

@@ -342,9 +342,15 @@ TEST_F(RecaptureBattleTopTest, TheMapFillsAWiderWindow) {
 
 TEST_F(RecaptureBattleTopTest, TheMapSaysThatTheEventIsOver) {
   auto& page = OpenMap();
-  const auto over = std::make_shared<proto::EventTopCacheInfo>(*Recapture().recaptureBattleCache);
-  over->main_schedule.end_time = UnixTime::Now();
-  Recapture().recaptureBattleCache = over;
+  const auto endIn = [](int64_t seconds) {
+    const auto event = std::make_shared<proto::EventTopCacheInfo>(*Recapture().recaptureBattleCache);
+    event->main_schedule.end_time = UnixTime::Now() + seconds;
+    Recapture().recaptureBattleCache = event;
+  };
+  endIn(3700); // hours before the day changes
+  PassSeconds(1);
+  EXPECT_THAT(page.topUI->grp_Schedual.txt_RemainTime->GetText(), testing::StartsWith("01:01:"));
+  endIn(0);
   ChooseStage(page);
   EXPECT_EQ(page.mode(), RecaptureBattleTop::MODE::TOP) << "nobody fights there any more";
   Picture("over");
