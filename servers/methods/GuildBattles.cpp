@@ -3,6 +3,7 @@
 
 #include "battle/state/InGameLogic.h"
 #include "data/tables/CardTables.h"
+#include "data/tables/OpenConditionText.h"
 #include "records/ConstGen.h"
 #include "records/SvErr.h"
 #include "records/methods/GuildBattle.h"
@@ -22,6 +23,7 @@
 #include "servers/rules/Missions.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Rankings.h"
+#include "servers/rules/Tutorials.h"
 
 namespace servers {
 namespace {
@@ -86,10 +88,18 @@ class Hunting {
     if (!event) Refuse(SvErr::EventScheduleEndWarn);
     return *std::move(event);
   }
+  // A newcomer can't look for one yet.
+  static std::string WhyNoneIsOpen(const SocialTurn& turn) {
+    constexpr auto part = TutorialType::Guild;
+    if (IsPartOpen(turn, part)) return "";
+    const auto& texts = turn.Table<OpenConditionTextContainer>();
+    constexpr auto kind = OpenConditionTextType::Tutorial;
+    return "ギルドは、" + OpenConditionTextContainerEx::GetText(&texts, kind, int32_t(part)) + "。";
+  }
   static Guild& GuildOrRefuse(const SocialTurn& turn, const Event& event) {
     Guild* guild = GuildFor(turn, event.event_topid);
     const bool isInNone = !guild && !GuildOf(turn, turn.player->userid);
-    if (isInNone) Refuse(SvErr::GuildNotJoinWarn);
+    if (isInNone) Refuse(SvErr::GuildNotJoinWarn, WhyNoneIsOpen(turn));
     if (!guild) Refuse(SvErr::GuildBattleGuildNotJoinWarn);
     return *guild;
   }

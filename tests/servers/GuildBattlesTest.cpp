@@ -193,7 +193,9 @@ TEST_F(GuildBattlesTest, HasItsTimes) {
               ElementsAre(GuildBattleCancelReason::ScheduleEnd));
   EXPECT_THAT(Ask(proto::GetEventGuildBattleTopSendData{event}), testing::Not(HasSubstr("refused"))) << "still shown";
   EXPECT_EQ(Ask(proto::LeaveGuildSendData()), "{}");
-  EXPECT_THAT(Ask(proto::GetEventGuildBattleTopSendData{event}), HasSubstr("refused")) << "without a guild";
+  EXPECT_THAT(Ask(proto::GetEventGuildBattleTopSendData{event}),
+              testing::AllOf(HasSubstr("refused"), HasSubstr("プレイヤーランク10")))
+      << "without a guild, and a newcomer can't look for another one yet";
 }
 
 TEST_F(GuildBattlesTest, WhoJoinsLaterChangesNothingOfWhatHasBeen) {

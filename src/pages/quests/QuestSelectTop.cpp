@@ -69,6 +69,17 @@ struct BeforeArena {
   int32_t focusId = 0;
 };
 
+const auto& TopicsOf(QuestCategory category) {
+  using Help = Header::Help;
+  using SubTutorial = Header::SubTutorial;
+  static constexpr std::pair<Help, SubTutorial> topics[] = {
+      {Help::MainQuest, SubTutorial::Quest_Main}, {Help::Grow, SubTutorial::Quest_Grow},
+      {Help::Coop, SubTutorial::Quest_Coop},      {Help::Auction, SubTutorial::Quest_Auction},
+      {Help::Arena, SubTutorial::Quest_Arena},    {Help::EventQuest, SubTutorial::Quest_Event},
+      {Help::Tower, SubTutorial::Quest_Tower}};
+  return topics[size_t(category)];
+}
+
 // On another tab: else the way back from elsewhere would lead to the event that was open before.
 void ForgetEvent() {
   StoryManager& stories = *StoryManager::instance();
@@ -143,6 +154,7 @@ void QuestSelectTop::OnPageStart() {
   const auto game = GameManager::instance();
   if (hasNotices_ && !(game && game->isDoHomeReturn())) Notice();
   Page::OnPageStart();
+  Explain();
 }
 
 engine::Task<> QuestSelectTop::OnLeave(PageEvent& ev) {
@@ -241,6 +253,7 @@ engine::Task<> QuestSelectTop::DoChangeCategory() {
   }
   gauge_.Clear();
   EnterCategory(next_);
+  Explain();
 }
 
 void QuestSelectTop::EnterCategory(const Choice& choice) {
@@ -278,16 +291,9 @@ void QuestSelectTop::ShowLocks() {
 }
 
 void QuestSelectTop::UpdateHeader() {
-  using Help = Header::Help;
-  using SubTutorial = Header::SubTutorial;
-  static constexpr std::pair<Help, SubTutorial> topics[] = {
-      {Help::MainQuest, SubTutorial::Quest_Main}, {Help::Grow, SubTutorial::Quest_Grow},
-      {Help::Coop, SubTutorial::Quest_Coop},      {Help::Auction, SubTutorial::Quest_Auction},
-      {Help::Arena, SubTutorial::Quest_Arena},    {Help::EventQuest, SubTutorial::Quest_Event},
-      {Help::Tower, SubTutorial::Quest_Tower}};
   if (category_ == QuestCategory::None) return;
   const engine::Callback<void(Header&)> update(this, [this](Header& header) {
-    const auto& [help, subTutorial] = topics[size_t(category_)];
+    const auto& [help, subTutorial] = TopicsOf(category_);
     header.SetHelp(help);
     header.SetSubTutorial(subTutorial);
     header.SetTitle(Words("quest_select_categoty", int32_t(category_)));
@@ -297,6 +303,12 @@ void QuestSelectTop::UpdateHeader() {
   } else {
     Header::onCreate.push_back(update);
   }
+}
+
+// What the header's leaf explains is told by itself to who comes to that tab for the first time.
+void QuestSelectTop::Explain() {
+  if (category_ == QuestCategory::None) return;
+  TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, int32_t(TopicsOf(category_).second));
 }
 
 void QuestSelectTop::ShowPlays(const engine::Ref<engine::Text>& now, const engine::Ref<engine::Text>& max,

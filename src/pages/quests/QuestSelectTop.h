@@ -197,6 +197,7 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   static bool IsAllowed(QuestCategory category);
   void ShowLocks();
   void UpdateHeader();
+  void Explain();
   void UpdateTabLabels();
   static void ShowPlays(const engine::Ref<engine::Text>& now, const engine::Ref<engine::Text>& max, int32_t count,
                         int32_t most);

@@ -2,12 +2,15 @@
 
 #include "app/start/Visitor.h"
 #include "assets/load/AssetLoader.h"
+#include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/AdventureScript.h"
 #include "engine/base/LogCapture.h"
 #include "engine/text/Format.h"
 #include "engine/ui/RectTransform.h"
 #include "game/characters/CardDetail.h"
 #include "game/tutorials/TutorialManager.h"
+#include "records/player/User.h"
+#include "shared/menus/HeaderTopics.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -31,7 +34,7 @@ struct ExplanationsTest : BattlePageTest {
       Dismiss("SystemYesNo"); // the team's page gives up a chosen opponent
       Settle();
       if (row.page == "HomeTop") pages.SendEvent("tab", row.param - 1); // to one of its places
-      if (row.page == "QuestSelectTop" && row.param > 0) pages.SendEvent("ToCoop");
+      if (row.key == int32_t(HeaderSubTutorial::Quest_Coop)) pages.SendEvent("ToCoop");
     }
     Settle();
     Dismiss("SystemMessage"); // news of the page itself
@@ -93,6 +96,20 @@ TEST_F(ExplanationsTest, EachPointsAtWhatIsThere) {
     if (row.page == "QuestMultiRoom") unheard.emplace(); // opened alone, it has no quest to show
     EXPECT_EQ(Read(row.key), pointers.pressed);
   }
+}
+
+// Each tab of the quests has its own.
+TEST_F(ExplanationsTest, SharedBattlesAreExplainedToWhoFirstComesThere) {
+  for (const auto& flag : DiffResultDataManagerGen::Current()->user_flag()) {
+    if (flag->flag_type == FlagType::SubTutorial) flag->flag &= ~(int64_t{1} << int32_t(HeaderSubTutorial::Quest_Coop));
+  }
+  PageContextBase& pages = *PageManager::instance()->mainContext;
+  pages.Change("QuestSelectTop");
+  Settle();
+  EXPECT_EQ(Front(), "QuestSelectTop");
+  pages.SendEvent("ToCoop");
+  Settle();
+  EXPECT_EQ(Front(), "AdventureTop");
 }
 
 } // namespace
