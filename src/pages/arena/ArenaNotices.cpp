@@ -11,7 +11,6 @@
 #include "shared/icons/Icon.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
-#include "ui/text/ZunUIUtility.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(ArenaNoticeTag, cmp_Icon)
@@ -60,7 +59,7 @@ engine::Task<> ArenaDefendResult::OnInitialize(PageEvent& ev) {
   Show(lnk_TrinityDeck, isTrinity);
   if (!isTrinity) {
     if (auto* deck = ShowLinked<DeckSimpleItem>(lnk_Deck)) deck->SetDeck(defence.get());
-    SetText(txt_Power, ZunUIUtility::Grouped(defence ? UserDeckInfoEx::GetTotal(*defence) : 0));
+    SetText(txt_Power, std::to_string(defence ? UserDeckInfoEx::GetTotal(*defence) : 0));
   } else if (auto* teams = ShowLinked<ArenaTrinityDeckSimpleItem>(lnk_TrinityDeck)) {
     defence ? teams->SetDeck(*defence) : teams->EmptyDeck();
   }

@@ -21,7 +21,6 @@
 #include "ui/Widgets.h"
 #include "ui/effects/Drumroll.h"
 #include "ui/text/WrittenText.h"
-#include "ui/text/ZunUIUtility.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(ArenaPlayerDetail, txt_PlayerNameText, txt_PlayerLvNum, txt_PlayerTotalPowerNum, txt_BattleCoinNum,
@@ -39,13 +38,13 @@ void ArenaPlayerDetail::UpdatePlayerDetail(int32_t time_reward_hourly_pay) {
   const auto deck =
       DeckUtility::GetDeckInfo(DeckType::ArenaDefence, DeckUtility::GetDeckTypeSelectDeckID(DeckType::ArenaDefence));
   const auto cards = deck ? UserDeckInfoEx::GetBattleCards(*deck) : std::vector<std::shared_ptr<BattleCardInfo>>();
-  SetText(txt_PlayerTotalPowerNum, ZunUIUtility::Grouped(deck ? UserDeckInfoEx::GetTotal(*deck) : 0));
+  SetText(txt_PlayerTotalPowerNum, std::to_string(deck ? UserDeckInfoEx::GetTotal(*deck) : 0));
   for (size_t i = 0; i < defenceCharaIcons.size(); i++) {
     const BattleCardInfo* card = i < cards.size() ? cards[i].get() : nullptr;
     defenceCharaIcons[i]->LoadImage(card ? card->cardId() : 0, RewardType::BattleCard,
                                     card ? card->status()->limitBreak() : 0, {});
   }
-  SetText(txt_BattleCoinNum, ZunUIUtility::Grouped(player.moneyArena()));
+  SetText(txt_BattleCoinNum, std::to_string(player.moneyArena()));
   SetText(txt_TimeRewardNum, time_reward_hourly_pay > 0 ? std::to_string(time_reward_hourly_pay) : "-");
 
   const ArenaManager& arena = *ArenaManager::instance();

@@ -18,7 +18,6 @@
 #include "ui/effects/Drumroll.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/text/WrittenText.h"
-#include "ui/text/ZunUIUtility.h"
 
 COMPONENT_FIELDS(ArenaRanking, txt_GroupID, go_Details, drm_CurrentRank, go_EmptyRank, txt_BestRank, txt_PlayerNameText,
                  txt_PlayerLvNum, txt_PlayerTotalPowerNum, drm_TrinityCurrentRank, txt_TrinityBestRank,
@@ -64,9 +63,7 @@ void ArenaRanking::ShowPlayer(bool isTrinity) {
 void ArenaRanking::ShowPowers(bool isTrinity) {
   const DeckType type = isTrinity ? DeckType::ArenaTrinityAttack : DeckType::Common;
   const auto deck = DeckUtility::GetDeckInfo(type, DeckUtility::GetDeckTypeSelectDeckID(type));
-  const auto power = [&deck](int32_t team) {
-    return ZunUIUtility::Grouped(deck ? UserDeckInfoEx::GetTotal(*deck, team) : 0);
-  };
+  const auto power = [&deck](int32_t team) { return std::to_string(deck ? UserDeckInfoEx::GetTotal(*deck, team) : 0); };
   SetText(txt_PlayerTotalPowerNum, power(-1));
   for (size_t i = 0; isTrinity && i < txt_TrinityPlayerTotalPowerNums.size(); i++) {
     SetText(txt_TrinityPlayerTotalPowerNums[i], power(int32_t(i)));

@@ -29,7 +29,6 @@
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/WrittenText.h"
-#include "ui/text/ZunUIUtility.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -73,12 +72,12 @@ void ArenaTrinityTop::ShowPlayer() {
   SetText(txt_BestRank, ArenaRankPlate::TextOf(record ? record->arena_best_rank : 0));
   SetWritten(txt_PlayerNameText, player.username());
   if (player.status) SetText(txt_PlayerLvNum, std::to_string(player.status->rank));
-  SetText(txt_BattleCoinNum, ZunUIUtility::Grouped(player.moneyArenaTrinity()));
+  SetText(txt_BattleCoinNum, std::to_string(player.moneyArenaTrinity()));
 
   constexpr DeckType type = DeckType::ArenaTrinityAttack;
   const auto deck = DeckUtility::GetDeckInfo(type, DeckUtility::GetDeckTypeSelectDeckID(type));
   for (size_t i = 0; i < txt_PlayerTotalPowerNums.size(); i++) {
-    SetText(txt_PlayerTotalPowerNums[i], ZunUIUtility::Grouped(deck ? UserDeckInfoEx::GetTotal(*deck, int32_t(i)) : 0));
+    SetText(txt_PlayerTotalPowerNums[i], std::to_string(deck ? UserDeckInfoEx::GetTotal(*deck, int32_t(i)) : 0));
   }
 }
 

@@ -7,7 +7,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconPartsNum.h"
 #include "shared/icons/SmallIconParts.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
@@ -85,10 +84,6 @@ void QuestDropListItem::Setup(const cache::RewardSimple& reward, RewardLabel lab
     SetLongDownEvent(DetailEventOf(reward.type));
   }
   cmp_Icon->SetRewardIcon(reward);
-  if (reward.type == RewardType::Item && cmp_Icon->num) {
-    cmp_Icon->num->SetVisbleLevel(false);
-    cmp_Icon->num->SetValue(reward.num, engine::Format("x{0:D}", reward.num));
-  }
   Show(go_RewardLabel, label != RewardLabel::None);
   SetText(txt_RewardLabelText, Words("ingame_result_reward_label", int32_t(label)));
 }

@@ -49,6 +49,7 @@ TEST_F(EventQuestTest, FromTheFairToItsQuestsItsStoriesAndBack) {
   Tap("lst_QuestList/btn_Button");
   EXPECT_EQ(Front(), "StoryDetail");
   Picture("boss");
+  EXPECT_TRUE(On<QuestBattleInfo>().txt_VeryHard->IsActive()) << "the hardest says so";
   GoBack();
   Tap("btn_ToStory");
   Picture("stories");
