@@ -32,6 +32,8 @@ class ActionServer::Line final : public RoomLine {
     heldBack_ ? void(*heldBack_ += bytes) : connection_.Send(bytes);
   }
 
+  void End() override { connection_.Close(); }
+
   // Whatever `answer` sends to this client suffers the fault.
   void Spoil(const Fault& fault, const std::function<void()>& answer) {
     std::string sent;

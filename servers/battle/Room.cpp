@@ -140,7 +140,11 @@ Room::Member* Room::Join(const UserGen::Join2& data, RoomLine& line) {
   member->told = {};
   if (!isNewEntry) member->told.players = gone_; // it may have missed that they went
   member->formerToken = std::exchange(member->token, State::NewKey());
-  member->line = &line;
+  RoomLine* former = std::exchange(member->line, &line);
+  if (isNewEntry) { // perhaps on another device: the one before must not wait for a battle that goes on here
+    member->formerToken.clear();
+    if (former && former != &line) former->End();
+  }
   const bool isUnderWay = state_ != GameState::Match;
   member->isListening = !isUnderWay;
   BattleMessages(*member).Tell<UserGen::JoinRes2>(PacketOwnerType::User, member->userid, [&](auto& res) {

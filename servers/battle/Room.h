@@ -17,6 +17,7 @@ namespace servers {
 class RoomLine {
  public:
   virtual void Send(const Pelmo::PacketHeader& header, const Pelmo::IPacketData& data) = 0;
+  virtual void End() {} // another client has taken the place
 
  protected:
   ~RoomLine() = default;
@@ -36,7 +37,7 @@ class Room final : BattleMessages::Sink {
     int32_t userid = 0;
     std::string bookingToken; // of the social server; whoever comes with it knows nothing of the battle
     std::string token;        // of the latest join
-    std::string formerToken;  // for a client that never heard of that
+    std::string formerToken;  // for the same client, if it never heard of that
     RoomLine* line = nullptr; // null while they are away,
     double awaySince = 0;     // since then
     bool isListening = false; // they have been told where the battle stands

@@ -636,6 +636,24 @@ TEST_F(TwoPlayersTest, WhoWaitsChoosesAheadAndAllSeeIt) {
   EXPECT_TRUE(seesTeammatesPlan()) << "still the same turn";
 }
 
+TEST_F(ServedBattleTest, WhoGoesOnOnAnotherDeviceIsToldSoHere) {
+  Start();
+  std::vector<proto::RoomSvForkResponse> way;
+  SocialsvProtoGen::Send(
+      proto::ComebackBattleSendData(),
+      {network, [&](std::shared_ptr<proto::ComebackBattleReceiveData> reply) { way = reply->comeback_res; }});
+  ASSERT_TRUE(Gets([&] { return !way.empty(); }));
+  OtherClient elsewhere(Mine().user()->userid, way[0]);
+  ASSERT_TRUE(Gets([&] {
+    elsewhere.Step();
+    return !screens.messages.empty();
+  })) << "this client waits for a battle that nobody shows it";
+  const double told = clock.RealTime();
+  ASSERT_TRUE(Gets([&] { return clock.RealTime() > told + 10; }));
+  EXPECT_TRUE(elsewhere.isInRoom);
+  EXPECT_EQ(screens.messages.size(), 1u);
+}
+
 // What is told to a room whose members' lines have gone reaches nobody.
 TEST_F(ServedBattleTest, OneLineMayJoinTwice) {
   const auto book = [this] {
