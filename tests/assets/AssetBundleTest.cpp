@@ -12,6 +12,7 @@
 #include "assets/files/TextAsset.h"
 #include "assets/files/TextureSpriteList.h"
 #include "engine/base/LogCapture.h"
+#include "engine/device/Clock.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/World.h"
@@ -94,7 +95,7 @@ TEST_F(AssetBundleTest, LoadsBesideTheGame) {
                             {AssetType::Text, "text", "hello"},
                             {AssetType::Text, "text2", "hello"}});
   const auto finish = [](AssetRequest& request) {
-    while (!request.isDone()) std::this_thread::yield();
+    while (!request.isDone()) engine::Clock::Current().BeginFrame();
     EXPECT_EQ(request.progress(), 1);
   };
   const auto one = AssetRequest::Load<Sprite>(bundle, "icon");

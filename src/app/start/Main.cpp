@@ -6,10 +6,10 @@
 #include "core/objects/InstantiateManager.h"
 #include "core/objects/ResumableTaskRunner.h"
 #include "core/objects/UpdateManager.h"
-#include "data/player/PlayerPrefsWrapper.h"
 #include "engine/base/Hold.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Camera.h"
+#include "engine/files/Preferences.h"
 #include "engine/objects/World.h"
 #include "net/NetworkTmpl.h"
 #include "net/http/HttpClient.h"
@@ -101,7 +101,7 @@ engine::Task<> Main::KeepPreferences() {
   constexpr double interval = 3; // seconds
   for (;;) {
     co_await engine::UnscaledSeconds(interval);
-    PlayerPrefsWrapper::Save();
+    co_await engine::Preferences::Current().SaveBeside();
   }
 }
 

@@ -1,15 +1,26 @@
 #include "assets/files/AssetRequest.h"
 
+#include <algorithm>
 #include <chrono>
 #include <numeric>
 #include <utility>
 
 #include "assets/files/TemplateMaker.h"
+#include "engine/device/Clock.h"
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
-constexpr std::chrono::milliseconds shareOfFrame(3);
+using Time = std::chrono::steady_clock;
+constexpr std::chrono::milliseconds shareOfFrame(3), shareOfAll(12);
+
+// Many requests may be under way. Whoever is asked first in a frame gets on in any case.
+Time::time_point EndForAll() {
+  static int frame = 0;
+  static Time::time_point end;
+  const int now = engine::Clock::Current().FrameNumber();
+  if (std::exchange(frame, now) != now) end = Time::now() + shareOfAll;
+  return end;
+}
 
 std::vector<size_t> AllOf(const AssetBundle& bundle) {
   std::vector<size_t> entries(bundle.Count());
@@ -68,8 +79,8 @@ float AssetRequest::progress() const {
 
 bool AssetRequest::isDone() {
   if (work_ && !work_->IsDone()) return false;
-  const Clock::time_point end = Clock::now() + shareOfFrame;
-  while (made_ < entries_.size() && Clock::now() < end) MakeNext();
+  const Time::time_point end = std::min(Time::now() + shareOfFrame, EndForAll());
+  while (made_ < entries_.size() && (!work_ || Time::now() < end)) MakeNext();
   return made_ == entries_.size();
 }
 

@@ -11,7 +11,7 @@
 #include "engine/tasks/BackgroundWork.h"
 
 // Loads assets of a bundle while the game goes on: they are decoded beside it, and made in the calls of isDone, a
-// few milliseconds' worth in each. What takes less time than that way is decoded at once.
+// few milliseconds' worth in each frame. What takes less time than that way is decoded and made at once.
 class AssetRequest {
  public:
   using Fits = std::function<bool(engine::Object&)>;

@@ -55,34 +55,41 @@ engine::MeshVertex VertexAt(const MeshRecord& record, size_t index) {
   return vertex;
 }
 
-std::unique_ptr<engine::Mesh> MakeMesh(const MeshRecord& record) {
-  auto mesh = std::make_unique<engine::Mesh>();
+// All that can be done beside the game.
+struct DecodedMesh {
   std::vector<engine::MeshVertex> vertices;
-  std::vector<engine::SkinnedVertex> skinned;
-  for (size_t i = 0; i < record.positions.size(); i++) {
+  std::vector<engine::SkinnedVertex> skinned; // or these
+  std::vector<uint32_t> indices;
+  std::vector<engine::Submesh> parts; // none for a single one
+  std::vector<engine::Matrix4> bindPoses;
+  std::vector<engine::BlendShape> shapes;
+};
+
+DecodedMesh DecodeMesh(const MeshRecord& record) {
+  DecodedMesh mesh{.indices = record.indices};
+  const size_t count = record.positions.size();
+  record.boneWeights.empty() ? mesh.vertices.reserve(count) : mesh.skinned.reserve(count);
+  for (size_t i = 0; i < count; i++) {
     if (record.boneWeights.empty()) {
-      vertices.push_back(VertexAt(record, i));
+      mesh.vertices.push_back(VertexAt(record, i));
       continue;
     }
-    engine::SkinnedVertex& vertex = skinned.emplace_back();
+    engine::SkinnedVertex& vertex = mesh.skinned.emplace_back();
     static_cast<engine::MeshVertex&>(vertex) = VertexAt(record, i);
     vertex.boneWeights = record.boneWeights[i];
     std::copy_n(&record.boneIndices[i * 4], 4, vertex.boneIndices);
   }
-  record.boneWeights.empty() ? mesh->SetVertices(vertices) : mesh->SetVertices(skinned);
-  mesh->SetIndices(record.indices);
-  if (!record.partCounts.empty()) mesh->submeshes.clear();
   uint32_t first = 0;
-  for (const uint32_t count : record.partCounts) {
-    mesh->submeshes.push_back({first, count});
-    first += count;
+  for (const uint32_t part : record.partCounts) {
+    mesh.parts.push_back({first, part});
+    first += part;
   }
   for (size_t i = 0; i < record.bindPoses.size(); i += 4) {
     const engine::Vector4* columns = &record.bindPoses[i];
-    mesh->bindPoses.emplace_back(columns[0], columns[1], columns[2], columns[3]);
+    mesh.bindPoses.emplace_back(columns[0], columns[1], columns[2], columns[3]);
   }
   for (const MeshRecord::Shape& shape : record.shapes) {
-    engine::BlendShape& own = mesh->blendShapes.emplace_back();
+    engine::BlendShape& own = mesh.shapes.emplace_back();
     own.name = shape.name;
     for (size_t i = 0; i < shape.vertices.size(); i++) {
       own.changes.push_back(
@@ -92,12 +99,22 @@ std::unique_ptr<engine::Mesh> MakeMesh(const MeshRecord& record) {
   return mesh;
 }
 
+std::unique_ptr<engine::Mesh> MakeMesh(const DecodedMesh& decoded) {
+  auto mesh = std::make_unique<engine::Mesh>();
+  decoded.skinned.empty() ? mesh->SetVertices(decoded.vertices) : mesh->SetVertices(decoded.skinned);
+  mesh->SetIndices(decoded.indices);
+  if (!decoded.parts.empty()) mesh->submeshes = decoded.parts;
+  mesh->bindPoses = decoded.bindPoses;
+  mesh->blendShapes = decoded.shapes;
+  return mesh;
+}
+
 AssetMaker ReadMesh(const std::string&, SharedBytes bytes) {
-  auto record = std::make_shared<MeshRecord>();
-  const engine::ReadResult result = engine::FromMessagePack(bytes.View(), *record);
+  MeshRecord record;
+  const engine::ReadResult result = engine::FromMessagePack(bytes.View(), record);
   if (!result) throw std::runtime_error(result.error);
-  CheckMesh(*record);
-  return [record](AssetReferences&) { return MakeMesh(*record); };
+  CheckMesh(record);
+  return [mesh = std::make_shared<const DecodedMesh>(DecodeMesh(record))](AssetReferences&) { return MakeMesh(*mesh); };
 }
 
 AssetMaker ReadMaterial(const std::string&, SharedBytes bytes) {

@@ -45,7 +45,7 @@ struct Held {
 };
 
 std::map<std::string, Held>& HeldFolders() {
-  static std::map<std::string, Held> folders;
+  static thread_local std::map<std::string, Held> folders;
   return folders;
 }
 

@@ -32,8 +32,8 @@ class FileHold {
 // Whether this client is the only one that uses the data folder. It has it until it ends; others may ask again.
 bool HasDataFolderAlone();
 
-// While one stands, no other client is at the same place of its work with the folder: for what is read, decided on and
-// written. They nest. Main thread only; never held across frames.
+// While one stands, no other client and no other thread is at the same place of its work with the folder: for what is
+// read, decided on and written. They nest. Never held across frames.
 class FolderLock {
  public:
   explicit FolderLock(std::string folder);

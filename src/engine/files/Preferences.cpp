@@ -9,6 +9,7 @@
 #include "engine/device/Application.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
+#include "engine/tasks/BackgroundWork.h"
 #include "engine/text/Numbers.h"
 
 namespace engine {
@@ -52,6 +53,7 @@ Preferences::Preferences(std::string path) : file_(std::move(path), IsObject) {
 
 bool Preferences::Refresh() {
   const FolderLock lock(Folder());
+  reads_++;
   const LastingFile::Content stored = file_.Read();
   switch (stored.state) {
     case LastingFile::State::Unreadable:
@@ -64,14 +66,18 @@ bool Preferences::Refresh() {
       break;
   }
   entries_ = Read(stored.text);
-  for (const auto& [key, value] : changes_) {
+  Apply(changes_, entries_);
+  return true;
+}
+
+void Preferences::Apply(const Changes& changes, Entries& entries) {
+  for (const auto& [key, value] : changes) {
     if (value) {
-      entries_[key] = *value;
+      entries[key] = *value;
     } else {
-      entries_.erase(key);
+      entries.erase(key);
     }
   }
-  return true;
 }
 
 bool Preferences::NoteLoss() {
@@ -155,13 +161,14 @@ void Preferences::DeleteAll() {
   while (!entries_.empty()) Delete(std::string(entries_.begin()->first));
 }
 
-bool Preferences::Save() {
+bool Preferences::NeedsSaving() const {
   const bool isRemoved = !entries_.empty() && FileIsMissing(file_.Path());
-  if (changes_.empty() && !isRemoved) return true;
-  const FolderLock lock(Folder());
-  if (!Refresh()) return false;
+  return !changes_.empty() || isRemoved;
+}
+
+std::string Preferences::ToJson(const Entries& entries) {
   std::string json = "{";
-  for (const auto& [key, value] : entries_) {
+  for (const auto& [key, value] : entries) {
     const auto* number = std::get_if<float>(&value);
     if (number && !std::isfinite(*number)) continue; // JSON has no word for it
     json += json.size() > 1 ? ",\n  " : "\n  ";
@@ -169,10 +176,50 @@ bool Preferences::Save() {
     json += ": ";
     std::visit([&](const auto& content) { AppendJson(json, content); }, value);
   }
-  json += "\n}\n";
-  if (!file_.Write(json)) return false;
+  return json + "\n}\n";
+}
+
+bool Preferences::Save() {
+  if (!NeedsSaving()) return true;
+  const FolderLock lock(Folder());
+  if (!Refresh() || !file_.Write(ToJson(entries_))) return false;
   changes_.clear();
   return true;
+}
+
+Task<> Preferences::SaveBeside() {
+  if (!NeedsSaving()) co_return;
+  const Changes changes = changes_;
+  Entries entries = entries_;
+  const int reads = reads_;
+  bool isSaved = false;
+  {
+    const BackgroundWork writing([&] { isSaved = Merge(changes, entries, reads); });
+    co_await Until([&] { return writing.IsDone(); });
+  }
+  if (reads != reads_) co_return;
+  if (!isSaved) {
+    Save(); // which finds a way on, or tells what is wrong
+    co_return;
+  }
+  std::erase_if(changes_, [&](const auto& change) {
+    const auto saved = changes.find(change.first);
+    return saved != changes.end() && saved->second == change.second;
+  });
+  entries_ = std::move(entries);
+  Apply(changes_, entries_);
+}
+
+// On another thread: touches nothing but the file.
+bool Preferences::Merge(const Changes& changes, Entries& entries, int reads) const {
+  using State = LastingFile::State;
+  const FolderLock lock(Folder());
+  if (reads != reads_) return false;
+  const LastingFile::Content stored = file_.Read();
+  if (stored.state == State::Damaged || stored.state == State::Unreadable) return false;
+  if (stored.state == State::Whole) entries = Read(stored.text);
+  Apply(changes, entries);
+  return file_.Write(ToJson(entries));
 }
 
 } // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <map>
 #include <optional>
@@ -10,6 +11,7 @@
 #include "engine/base/Signal.h"
 #include "engine/base/Tracked.h"
 #include "engine/files/LastingFile.h"
+#include "engine/tasks/Task.h"
 
 namespace engine {
 
@@ -50,13 +52,20 @@ class Preferences : public Tracked {
   // Writes the changes over what the file holds by now. False when it can't be written, or not be read before; the next
   // call tries again.
   bool Save();
+  // The same while the game goes on: no frame waits for the disk.
+  Task<> SaveBeside();
 
  private:
   using Entry = std::variant<std::string, int32_t, float>;
 
   using Entries = std::map<std::string, Entry, std::less<>>;
+  using Changes = std::map<std::string, std::optional<Entry>, std::less<>>; // nothing for what was deleted
 
   static Entries Read(const std::string& json);
+  static std::string ToJson(const Entries& entries);
+  static void Apply(const Changes& changes, Entries& entries);
+  bool NeedsSaving() const;
+  bool Merge(const Changes& changes, Entries& entries, int reads) const;
   bool NoteLoss();
   std::string Folder() const { return file_.Path().substr(0, file_.Path().rfind('/')); }
   void Set(std::string_view key, Entry value);
@@ -64,7 +73,8 @@ class Preferences : public Tracked {
 
   LastingFile file_;
   Entries entries_;
-  std::map<std::string, std::optional<Entry>, std::less<>> changes_; // not saved yet; nothing for what was deleted
+  Changes changes_;            // not saved yet
+  std::atomic<int> reads_ = 0; // of the file; what was begun beside the game before the last one is out of date
   Connection paused_;
   Connection quitting_;
 };

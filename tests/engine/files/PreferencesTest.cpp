@@ -8,6 +8,7 @@
 #include "engine/device/Application.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
+#include "engine/objects/World.h"
 
 using namespace engine;
 
@@ -126,4 +127,35 @@ TEST_F(PreferencesTest, TwoClientsKeepWhatTheOtherOneSaved) {
   EXPECT_EQ(first.GetInt("volume"), 7);
   EXPECT_TRUE(first.Save());
   EXPECT_FALSE(Preferences(path).Has("player"));
+}
+
+TEST_F(PreferencesTest, WhatChangesWhileTheDiskIsBusyStays) {
+  World world;
+  Preferences preferences(path), others(path);
+  others.SetInt("theirs", 1);
+  EXPECT_TRUE(others.Save());
+  const auto save = [&](const std::function<void()>& meanwhile) {
+    const TaskHandle saving = preferences.StartTask(preferences.SaveBeside());
+    meanwhile();
+    while (saving.IsRunning()) world.Frame();
+  };
+  preferences.SetInt("volume", 1);
+  preferences.SetInt("dropped", 1);
+  save([&] {
+    preferences.SetInt("volume", 2);
+    preferences.Delete("dropped");
+  });
+  EXPECT_EQ(Preferences(path).GetInt("dropped"), 1);
+  EXPECT_EQ(preferences.GetInt("volume"), 2);
+  EXPECT_FALSE(preferences.Has("dropped"));
+  EXPECT_EQ(preferences.GetInt("theirs"), 1);
+
+  save([&] {
+    preferences.SetInt("volume", 3);
+    EXPECT_TRUE(preferences.Save());
+  });
+  const Preferences read(path);
+  EXPECT_EQ(read.GetInt("volume"), 3) << "nothing older comes after it";
+  EXPECT_FALSE(read.Has("dropped"));
+  EXPECT_EQ(read.GetInt("theirs"), 1);
 }
