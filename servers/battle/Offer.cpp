@@ -52,7 +52,13 @@ Offer::Offer(const Tables& tables, bool hasBoss, Chance& chance) {
   skill_ = FindSkill(tables, offerSkill, 1);
 }
 
+// One that isn't open at another place.
 Offer::Mission Offer::Next(int32_t place) {
+  const auto isOpen = [&](const Mission& offered) {
+    return std::ranges::any_of(missions_,
+                               [&](const Mission& one) { return one.idx != place && one.name == offered.name; });
+  };
+  for (size_t i = 1; i < offered_.size() && isOpen(offered_[next_ % offered_.size()]); i++) next_++;
   Mission mission = offered_[next_++ % offered_.size()];
   mission.gen_id = ++lastId_;
   mission.idx = place;

@@ -131,6 +131,28 @@ TEST_F(BattleRulesTest, NoMissionBeginsWithTheLastBlow) {
   EXPECT_GT(heard.all, 0);
 }
 
+TEST_F(BattleRulesTest, NoMissionIsOpenTwice) {
+  using Start = ActionsvGameMsgPackGen::StartOfferMission;
+  struct Listening : BattleMessages::Sink {
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
+      if (header.index != Start::INDEX) return;
+      for (const auto& mission : static_cast<const Start&>(*data).missions) open[size_t(mission.idx)] = mission;
+    }
+    std::array<Offer::Mission, 2> open;
+  } heard;
+  BattleMessages messages(heard);
+  Offer offer(common.tables, true, common.chance);
+  offer.Tell(messages);
+  for (int i = 0; i < 10; i++) {
+    EXPECT_NE(heard.open[0].name, heard.open[1].name);
+    const int32_t completed = heard.open[0].gen_id;
+    offer.Count(heard.open[0].type, heard.open[0].end_value, 1);
+    offer.TellProgress(messages, 1);
+    offer.Renew(messages);
+    EXPECT_NE(heard.open[0].gen_id, completed);
+  }
+}
+
 TEST_F(BattleRulesTest, PlayersAreToldWhatEachChangeIs) {
   struct Listening : BattleMessages::Sink {
     void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {

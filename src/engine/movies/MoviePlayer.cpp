@@ -1,5 +1,6 @@
 #include "engine/movies/MoviePlayer.h"
 
+#include <algorithm>
 #include <span>
 #include <utility>
 
@@ -98,11 +99,13 @@ void MoviePlayer::TakeDecoded() {
   DecodeOn();
 }
 
-// The sound leads where there is one: ears notice what eyes don't.
+// The sound leads where there is one: ears notice what eyes don't. A silent movie goes on where it was when the player
+// left the game.
 void MoviePlayer::PassTime() {
+  constexpr float longest = 1; // second in one frame
   const bool isHeard =
       AudioMixer::Current().With(voice_, [this](const AudioVoice& voice) { time_ = double(voice.Elapsed()); });
-  if (!isHeard) time_ += double(Clock::Current().UnscaledFrameTime());
+  if (!isHeard) time_ += double(std::min(Clock::Current().UnscaledFrameTime(), longest));
 }
 
 void MoviePlayer::ShowDue() {

@@ -69,6 +69,15 @@ TEST_F(MoviePlayerTest, EndsInTimeThoughDecodingIsSlow) {
   EXPECT_EQ(player.GetState(), State::PlayEnd);
 }
 
+TEST_F(MoviePlayerTest, WaitsForWhoeverPutsTheGameAside) {
+  Prepare(MakeMovie(16, 16, std::vector(30, Red)));
+  player.Start();
+  Frame(0.1);
+  Frame(60); // without a frame in between
+  for (int i = 0; i < 50; i++) Frame(0.01);
+  EXPECT_EQ(player.GetState(), State::Playing);
+}
+
 TEST_F(MoviePlayerTest, ThePicturesFollowTheSound) {
   const synth::Sound tone = Tone(440, 0.6f);
   Prepare(MakeMovie(32, 32, {Red, Red, Green, Green, Blue, Blue}, &tone));
