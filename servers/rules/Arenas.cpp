@@ -38,7 +38,11 @@ void EnterSeason(const SocialTurn& turn, ArenaProgress& progress, proto::UserAre
   if (progress.season == season.firstDay) return;
   if (progress.season != 0) {
     progress.before_result = {{arena.seasonid, arena.arena_best_rank, arena.arena_last_rank}};
-    arena.arena_last_rank = arena.arena_best_rank = std::min(2 * arena.arena_last_rank, lastArenaPlace);
+    // Who has missed some falls as far as who has only looked in.
+    for (int32_t past = progress.season; past < season.firstDay; past = FirstDayOfNextTurn(turn, "Arena", 0, past)) {
+      arena.arena_last_rank = std::min(2 * arena.arena_last_rank, lastArenaPlace);
+    }
+    arena.arena_best_rank = arena.arena_last_rank;
     arena.is_notify_new_season = {1};
   }
   arena.seasonid = season.id;

@@ -60,6 +60,16 @@ std::vector<int32_t> PastTurns(const SocialTurn& turn, const EventRanking& event
   return turns;
 }
 
+// Of these the ones that ended after that day, and always the last one; the oldest first.
+std::vector<int32_t> TurnsSince(const SocialTurn& turn, const EventRanking& event, int32_t gameDay) {
+  std::vector<int32_t> turns = PastTurns(turn, event);
+  size_t count = 1;
+  while (count < turns.size() && turns[count - 1] > gameDay) count++;
+  turns.resize(std::min(turns.size(), count));
+  std::ranges::reverse(turns);
+  return turns;
+}
+
 // Without those who didn't take part.
 std::vector<GuildScore> ScoresOf(const SocialTurn& turn, const proto::EventTopCacheInfo& then) {
   const cache::ScheduleSimple& played = then.main_schedule;
@@ -133,10 +143,8 @@ void Receive(Guild& guild, int32_t titleid, int32_t param) {
 }
 
 // Of a line of places only the best one.
-void ReceiveForPlace(const SocialTurn& turn, Guild& guild, const EventRanking& event) {
-  const std::vector<int32_t> turns = PastTurns(turn, event);
-  if (turns.empty()) return;
-  const EventResult result = ResultOf(turn, event, turns[0]);
+void ReceiveForPlace(const SocialTurn& turn, Guild& guild, const EventRanking& event, int32_t firstDay) {
+  const EventResult result = ResultOf(turn, event, firstDay);
   const int64_t score = ScoreIn(result, guild);
   if (score == 0) return;
   const int32_t place = PlaceOf(result, score);
@@ -164,13 +172,12 @@ void ReceiveForFlood(const SocialTurn& turn, Guild& guild, const EventRanking& e
   }
 }
 
-// How much of the town the guild has taken back in the last turn that is over.
-void ReceiveForMap(const SocialTurn& turn, Guild& guild, const EventRanking& event) {
+// How much of the town the guild has taken back.
+void ReceiveForMap(const SocialTurn& turn, Guild& guild, const EventRanking& event, int32_t firstDay) {
   const auto now = FindEvent(turn, event.event_topid);
-  const std::vector<int32_t> turns = PastTurns(turn, event);
-  if (!now || now->recapture_battle.empty() || turns.empty()) return;
-  if (guild.founded > StartOfDay(turn, turns[0])) return;
-  const cache::ScheduleSimple played = PlayedOn(turn, *now, turns[0]);
+  if (!now || now->recapture_battle.empty()) return;
+  if (guild.founded > StartOfDay(turn, firstDay)) return;
+  const cache::ScheduleSimple played = PlayedOn(turn, *now, firstDay);
   const GuildMap map = MapOf(turn, guild.info.guildid, played.start_time, played.end_time);
   const int32_t gauge = map.TotalGauge();
   const auto places = std::ranges::count_if(
@@ -230,10 +237,13 @@ void ReceiveTitles(const SocialTurn& turn, Guild& guild) {
   const int32_t today = GameDay(turn, turn.Now());
   const int32_t former = std::exchange(guild.titles_day, today);
   if (former == today) return; // events end with a day
+  const int32_t since = former > 0 ? former : today;
   for (const EventRanking& event : rankings) {
-    ReceiveForPlace(turn, guild, event);
-    ReceiveForFlood(turn, guild, event, former > 0 ? former : today);
-    ReceiveForMap(turn, guild, event);
+    ReceiveForFlood(turn, guild, event, since);
+    for (const int32_t firstDay : TurnsSince(turn, event, since)) {
+      ReceiveForPlace(turn, guild, event, firstDay);
+      ReceiveForMap(turn, guild, event, firstDay);
+    }
   }
 }
 

@@ -52,6 +52,13 @@ void PayEndedTurns(SocialTurn& turn, const proto::EventTopCacheInfo& event) {
   }
 }
 
+bool HasFoughtOn(const SocialTurn& turn, int32_t gameDay) {
+  return std::ranges::any_of(turn.player->recaptures, [&](const RecaptureProgress& own) {
+    return std::ranges::any_of(own.fights,
+                               [&](const RecaptureFight& fight) { return GameDay(turn, fight.time) == gameDay; });
+  });
+}
+
 int32_t TradeRank(const GuildMap& map) {
   const int32_t gauge = map.TotalGauge();
   return int32_t(std::ranges::count_if(map.rank_gauges, [gauge](int32_t needed) { return needed <= gauge; }));
@@ -93,14 +100,15 @@ proto::RankingInfo GuildScores::Rank(RankingType type, int64_t from, int64_t to)
 
 // Whoever is seen for the first time has no day behind them.
 void TellDayOnMap(SocialTurn& turn, proto::GetHomeReceiveData& home) {
-  constexpr int32_t mostDays = 7;
+  constexpr int32_t mostDays = 7; // for who lets the others fight
   const std::string what = "recapture places";
   const int32_t today = turn.player->day, former = LastTold(turn, what);
   const auto event = RecaptureEvent(turn);
   if (!event || !IsNews(turn, what, today) || former == 0) return;
   cache::ScheduleSimple played;
   std::optional<GuildScores> scores; // of that turn
-  for (int32_t day = std::max(former, today - mostDays); day < today; day++) {
+  for (int32_t day = former; day < today; day++) {
+    if (day < today - mostDays && !HasFoughtOn(turn, day)) continue;
     const cache::ScheduleSimple ofDay = PlayedOn(turn, *event, day);
     if (!scores || ofDay.start_time != played.start_time) scores.emplace(turn, played = ofDay);
     auto result = PayPlace(turn, scores->OfDay(day));

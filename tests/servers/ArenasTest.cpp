@@ -121,6 +121,10 @@ TEST_F(ArenasTest, ASeasonEndsWithASummaryAndTheNextBeginsLower) {
   EXPECT_EQ(next.before_result[0].rank, last);
   EXPECT_TRUE(Visit().before_result.empty()) << "it is told once";
   EXPECT_TRUE(Arena().is_notify_new_season.empty());
+
+  GoOn(14);
+  home();
+  EXPECT_EQ(Arena().arena_last_rank, 8 * last) << "they have missed a whole one";
 }
 
 TEST_F(ArenasTest, TheDaysPrizeIsForWhoHasWonAPlace) {

@@ -287,6 +287,22 @@ TEST_F(RecaptureTest, WhoMissesATurnIsStillPaidForTheOneBefore) {
   EXPECT_EQ(itemsPaid(), 1) << "once";
 }
 
+// Alone in their guild: nobody else earns anything meanwhile.
+TEST_F(RecaptureTest, WhoHasFoughtIsPaidHoweverLongTheyStayAway) {
+  constexpr int32_t tookPart = 60006201;
+  ASSERT_EQ(Ask(proto::CreateGuildSendData{.name = "ひとりの会", .comment = "ひとり"}), "{}");
+  Get(proto::GetHomeSendData{{true}});
+  Fight(firstPlace, 1);
+  GoOn(30);
+  Get(proto::GetHomeSendData{{true}});
+  const auto isForDay = [](const proto::PresentInfo& present) {
+    return present.reason == PresentBoxReason::Ranking && present.reward.type == RewardType::MoneyRecaptureBattle;
+  };
+  EXPECT_EQ(std::ranges::count_if(turn.player->presents, isForDay), 1);
+  const auto& titles = GuildOf(turn, turn.player->userid)->titles;
+  EXPECT_TRUE(std::ranges::count(titles, tookPart, [](const auto& title) { return title.guild_title.guild_titleid; }));
+}
+
 TEST_F(RecaptureTest, WhatNobodyFetchedFromTheMapComesAfterwards) {
   JoinGuild(guild);
   Get(proto::GetHomeSendData{{true}});

@@ -107,6 +107,7 @@ engine::Task<> RoomStageTimeZone::DoChange(int index) {
 
 engine::Task<> RoomStageTimeZone::Fade(float from, float to, float seconds) {
   for (float passed = 0;; passed += engine::Clock::Current().FrameTime()) {
+    if (!fader_) co_return; // the room is gone
     const float share = seconds > 0 ? std::min(passed / seconds, 1.0f) : 1;
     engine::Color color = fader_->GetColor();
     color.a = from + (to - from) * share;
