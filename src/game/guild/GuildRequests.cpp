@@ -95,7 +95,8 @@ engine::Callback<void(std::shared_ptr<GetTopGuildReceiveData> reply)> GuildManag
     const auto* own = reply->my_guild.empty() ? nullptr : &reply->my_guild[0];
     const bool hasNewRank = own && !own->my_stamina_trade.empty() && !own->my_stamina_trade[0].old_trade_rank.empty();
     const bool hasResult = hasNewRank || !reply->recapture_battle_result.empty();
-    resultStays_ = hasResult ? std::exchange(stays, {}) : engine::Hold();
+    const bool isThere = bool(cb); // who has left the hall meanwhile hears of it at the next visit
+    resultStays_ = hasResult && isThere ? std::exchange(stays, {}) : engine::Hold();
     stays.GiveBack();
     TakeTop(reply);
     cb(reply);

@@ -287,6 +287,7 @@ void RoomOfficeWorkTopInfo::SetupEventBanner() {
   if (!player) return;
   for (const auto& top : player->event_top_cache()) {
     if (top->event_office_works.empty() || !ScheduleSimpleEx::IsOpen(top->schedule)) continue;
+    Hide(img_EventBanner); // until it is there
     if (img_EventBanner) {
       LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_EventBanner,
                                      LoadSupportUtility::GetEventTopBigBannerAssetPath(top->home_iconid));

@@ -54,6 +54,7 @@ void EnemyIcon::Clear() {
 }
 
 void EnemyIcon::ShowElement(bool isShow) {
+  if (isShow && img_Element && enemyInfo_) LoadSupportUtility::LoadElementIcon(*img_Element, enemyInfo_->element);
   ShowObject(img_Element.Get(), isShow);
 }
 
@@ -78,16 +79,8 @@ void EnemyIcon::Load(const Done& on_complete) {
 
 void EnemyIcon::Load(int32_t imageId, const Done& on_complete) {
   Clear();
-  const Done loaded(this, [this, on_complete] {
-    OnLoadComplete();
-    on_complete();
-  });
-  if (imageId < 1) return loaded();
-  LoadIconImage(LoadSupportUtility::GetCardIconImageAssetPath(imageId), loaded);
-}
-
-void EnemyIcon::OnLoadComplete() {
-  if (img_Element && enemyInfo_) LoadSupportUtility::LoadElementIcon(*img_Element, enemyInfo_->element);
+  if (imageId < 1) return on_complete();
+  LoadIconImage(LoadSupportUtility::GetCardIconImageAssetPath(imageId), on_complete);
 }
 
 void EnemyIcon::ShowHpGauge(bool isShow) {

@@ -53,7 +53,5 @@ class EnemyIcon : public IconBase {
   COMPONENT_CLASS(EnemyIcon, IconBase)
 
  private:
-  void OnLoadComplete();
-
   Enemy enemyInfo_;
 };

@@ -89,6 +89,13 @@ TEST_F(GuildManagerTest, NobodyIsLedHomeBeforeTheResultWasPlayed) {
   guilds.EndResult();
   EXPECT_TRUE(game.IsHomeReturn());
 
+  {
+    const engine::Tracked hall;
+    guilds.RefreshGuildParam({&hall, [](const auto&) {}});
+  }
+  Answer("", R"({"my_guild":[{"my_stamina_trade":[{"trade_rank":3,"old_trade_rank":[2]}]}]})");
+  EXPECT_TRUE(game.IsHomeReturn()) << "they have left before the answer came";
+
   // As long as a popup keeps them here, they are answered.
   guilds.SendLeaveGuild(Note("left"), {});
   Answer("");

@@ -10,6 +10,7 @@
 #include "engine/objects/MakeTemplate.h"
 #include "engine/objects/World.h"
 #include "game/rewards/RewardManager.h"
+#include "records/data/Battle.h"
 #include "settings/GlobalSettings.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/CharaIcon.h"
@@ -101,6 +102,18 @@ TEST_F(IconTest, APictureIsHiddenUntilItHasComeHoweverOftenItIsAskedFor) {
     enemy.LoadIconImage(AssetPath("xor/one/card_face/card_face_000000001"));
     EXPECT_FALSE(enemy.img_IconImage->Object().IsActive());
   }
+}
+
+TEST_F(IconTest, AnEnemysElementIsThereBeforeItsPicture) {
+  engine::Texture texture(1, 1);
+  engine::Sprite red(&texture);
+  pages.linkResources.commonAtlas.common_tmb_label_element_red = &red;
+  auto& enemy = engine::SceneObject::Create("enemy").Add<EnemyIcon>();
+  enemy.img_IconImage = &engine::SceneObject::Create("picture").Add<SplitAlphaImage>();
+  enemy.img_Element = &engine::SceneObject::Create("element").Add<SplitAlphaImage>();
+  enemy.Show(std::make_shared<proto::EnemyInfo>(proto::EnemyInfo{.imageid = 1, .element = ElementType::Red}), false);
+  EXPECT_FALSE(enemy.img_IconImage->Object().IsActive());
+  EXPECT_EQ(enemy.img_Element->GetSprite(), &red);
 }
 
 TEST_F(IconTest, StarsTellRarityAndBrokenLimits) {
