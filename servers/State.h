@@ -301,6 +301,7 @@ struct Player {
   OfficeBoard office_board;
   std::vector<RecaptureProgress> recaptures; // in this turn of the event and the one before
   FloodProgress flood;
+  FloodProgress former_flood; // which others may still hear of
   GuildBattleProgress guild_battle;
   GuildBattleProgress former_guild_battle; // which others may still hear of
   std::vector<ToldNews> told_news;
@@ -326,7 +327,8 @@ struct Player {
            presents, won_battles, coop_games, arenas, limited_pvp, competitions, boss_bonuses, tower_victories,
            backstage_battles, login_bonuses, battle_terms, ended_battles, lost_battle, told_news, expired_rewards,
            last_uniqid, day, home_day, last_home_time, visited_events, gachas, draws, medal_resets, shelves, store,
-           furniture, guild_visits, office_board, recaptures, flood, guild_battle, former_guild_battle, last_change)
+           furniture, guild_visits, office_board, recaptures, flood, former_flood, guild_battle, former_guild_battle,
+           last_change)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

@@ -72,6 +72,14 @@ Flood FloodSince(const SocialTurn& turn, const proto::EventTopCacheInfo& event, 
   return flood;
 }
 
+// What somebody did in that turn of the event; null for nothing.
+const FloodProgress* FindProgress(const Player& player, const Flood& flood) {
+  for (const FloodProgress* progress : {&player.flood, &player.former_flood}) {
+    if (progress->start_time == flood.start) return progress;
+  }
+  return nullptr;
+}
+
 int64_t OwnGuild(const SocialTurn& turn) {
   const auto membership = turn.Find<proto::UserGuildInfo>();
   return membership ? membership->cache_guildid : 0;
@@ -103,7 +111,10 @@ std::optional<Flood> LastFlood(const SocialTurn& turn) {
 
 FloodProgress& ProgressIn(const SocialTurn& turn, const Flood& flood) {
   FloodProgress& progress = turn.player->flood;
-  if (progress.start_time != flood.start) progress = {.event_topid = flood.event_topid, .start_time = flood.start};
+  if (progress.start_time != flood.start) {
+    turn.player->former_flood = std::exchange(
+        progress, {.event_topid = flood.event_topid, .start_time = flood.start, .bests = {}, .rewarded = {}});
+  }
   return progress;
 }
 
@@ -167,8 +178,9 @@ std::vector<FloodScore> ScoresIn(const SocialTurn& turn, const Flood& flood, con
     }
   }
   for (const Player& player : turn.common.state.Players()) {
-    if (player.flood.start_time != flood.start) continue;
-    for (const FloodBest& battle : player.flood.bests) {
+    const FloodProgress* progress = FindProgress(player, flood);
+    if (!progress) continue;
+    for (const FloodBest& battle : progress->bests) {
       if (battle.season != season.number) continue;
       scores.push_back({player.userid, battle.guildid, battle.damage, battle.companions});
     }
@@ -220,8 +232,8 @@ int32_t FloodVictoriesOf(const SocialTurn& turn, const Flood& flood, const Guild
     victories += std::min<int64_t>(std::ssize(PeopleAt(turn, guild, time)), most);
   }
   for (const Player& player : turn.common.state.Players()) {
-    const bool isMeant = player.flood.start_time == flood.start && player.flood.guildid == guild.info.guildid;
-    if (isMeant) victories += player.flood.victories;
+    const FloodProgress* progress = FindProgress(player, flood);
+    if (progress && progress->guildid == guild.info.guildid) victories += progress->victories;
   }
   return int32_t(victories);
 }

@@ -279,4 +279,15 @@ TEST_F(FloodsTest, WhoIsExiledAfterwardsIsPaidForTheGuildTheyFoughtFor) {
             1);
 }
 
+TEST_F(FloodsTest, TheNextFloodTakesNothingFromTheLastOne) {
+  constexpr int64_t damage = 1'000'000;
+  constexpr int turnOfEvent = 28;
+  Reach(damage);
+  const int64_t start = FindFlood(turn, event)->start;
+  GoOn(turnOfEvent);
+  Reach(1);
+  EXPECT_EQ(FloodScoreOf(turn, *FindFlood(turn, event, start), turn.player->userid), damage)
+      << "guilds are still paid for it whose members come later";
+}
+
 } // namespace
