@@ -314,6 +314,7 @@ engine::Task<> Visitor::GoHome() {
   bool isNamed = false;
   while (FrontPage() != "HomeTop" || !IsResting()) {
     co_await engine::UnscaledSeconds(0.3f);
+    co_await engine::Until([this] { return inputs_.empty(); }); // on a slow machine touches would pile up
     // At home the tutorial would lead on.
     const PageContextBase* pages = PageManager::instance() ? PageManager::instance()->mainContext : nullptr;
     const PageBase* page = pages ? pages->TopPage() : nullptr;

@@ -44,8 +44,14 @@ struct Held {
   int file = -1;
 };
 
+std::recursive_mutex& OneThread() {
+  static std::recursive_mutex mutex;
+  return mutex;
+}
+
+// For the thread that has the mutex.
 std::map<std::string, Held>& HeldFolders() {
-  static thread_local std::map<std::string, Held> folders;
+  static std::map<std::string, Held> folders;
   return folders;
 }
 
@@ -95,7 +101,7 @@ bool HasDataFolderAlone() {
   return true;
 }
 
-FolderLock::FolderLock(std::string folder) : folder_(std::move(folder)) {
+FolderLock::FolderLock(std::string folder) : threads_(OneThread()), folder_(std::move(folder)) {
   Held& held = HeldFolders()[folder_];
   if (held.count++ > 0) return;
   constexpr double patience = 1; // a client that was stopped in the middle must not stop this one for good

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <mutex>
 #include <string>
 
 namespace engine {
@@ -34,6 +35,8 @@ bool HasDataFolderAlone();
 
 // While one stands, no other client and no other thread is at the same place of its work with the folder: for what is
 // read, decided on and written. They nest. Never held across frames.
+//
+// Another client, which may have stopped in the middle, is waited for only a while; threads of this one always.
 class FolderLock {
  public:
   explicit FolderLock(std::string folder);
@@ -42,6 +45,7 @@ class FolderLock {
   FolderLock& operator=(const FolderLock&) = delete;
 
  private:
+  std::unique_lock<std::recursive_mutex> threads_;
   std::string folder_;
 };
 

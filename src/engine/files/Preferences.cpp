@@ -94,8 +94,9 @@ bool Preferences::SetFileAside() {
 
 Preferences::Entries Preferences::Read(const std::string& json) {
   simdjson::dom::parser parser;
+  const simdjson::dom::object stored = parser.parse(json); // the loop alone wouldn't keep it
   Entries entries;
-  for (auto [key, value] : parser.parse(json).get_object().value()) {
+  for (auto [key, value] : stored) {
     if (value.is_string()) {
       entries[std::string(key)] = std::string(value.get_string().value_unsafe());
     } else if (int64_t whole; value.get(whole) == simdjson::SUCCESS && whole == int32_t(whole)) {

@@ -1,14 +1,18 @@
+#include <atomic>
 #include <cmath>
 #include <filesystem>
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include "engine/base/Hold.h"
 #include "engine/base/LogCapture.h"
 #include "engine/device/Application.h"
 #include "engine/files/Files.h"
+#include "engine/files/Folders.h"
 #include "engine/files/Preferences.h"
 #include "engine/objects/World.h"
+#include "engine/tasks/BackgroundWork.h"
 
 using namespace engine;
 
@@ -158,4 +162,19 @@ TEST_F(PreferencesTest, WhatChangesWhileTheDiskIsBusyStays) {
   EXPECT_EQ(read.GetInt("volume"), 3) << "nothing older comes after it";
   EXPECT_FALSE(read.Has("dropped"));
   EXPECT_EQ(read.GetInt("theirs"), 1);
+}
+
+// What an earlier thread still has to write would take the place of what comes after it.
+TEST_F(PreferencesTest, OneThreadWaitsForTheOtherHoweverSlowTheDiskIs) {
+  MakeFolder(folder);
+  std::atomic<bool> isWriting = false, isWritten = false;
+  const BackgroundWork slow([&] {
+    const FolderLock lock(folder);
+    isWriting = true;
+    usleep(1'200'000);
+    isWritten = true;
+  });
+  while (!isWriting) usleep(1000);
+  const FolderLock lock(folder);
+  EXPECT_TRUE(isWritten);
 }
