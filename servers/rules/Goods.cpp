@@ -14,8 +14,10 @@
 #include "data/tables/MoneyLimit.h"
 #include "data/tables/RuneCosts.h"
 #include "data/tables/ShopTables.h"
+#include "data/tables/UserTables.h"
 #include "engine/base/Log.h"
 #include "engine/text/Format.h"
+#include "game/home/UserTitleId.h"
 #include "records/player/Battles.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
@@ -167,14 +169,25 @@ SvErr GiveGuildExp(SocialTurn& turn, int32_t n) {
   return SvErr::None;
 }
 
-void GiveTitle(SocialTurn& turn, const RewardSimple& reward) {
-  auto title = turn.Find<proto::UserUserTitleInfo>(reward.id);
+void OpenTitle(SocialTurn& turn, int32_t id, int32_t param) {
+  auto title = turn.Find<proto::UserUserTitleInfo>(id);
   if (!title) {
     title = proto::UserUserTitleInfo{
-        .user_titleid = reward.id, .state = UserTitleState::Open, .received_time = uint32_t(turn.Now())};
+        .user_titleid = id, .state = UserTitleState::Open, .received_time = uint32_t(turn.Now())};
   }
-  title->user_title_param = std::max(title->user_title_param, reward.param1);
+  title->user_title_param = std::max(title->user_title_param, param);
   turn.Put(*title);
+}
+
+// Missions may be paid in any order. Lists would hide a title above one that is missing, so each brings those below it.
+void GiveTitle(SocialTurn& turn, const RewardSimple& reward) {
+  using namespace UserTitleId;
+  OpenTitle(turn, reward.id, reward.param1);
+  if (Idx(reward.id) == 0 || Category(reward.id) >= UserTitleCategory::Event) return; // not of a line that is climbed
+  for (const UserTitleRow& row : turn.Table<UserTitleContainer>().items) {
+    const bool isOfLine = Category(row.key) == Category(reward.id) && Group(row.key) == Group(reward.id);
+    if (isOfLine && Idx(row.key) != 0 && row.key < reward.id) OpenTitle(turn, row.key, 0);
+  }
 }
 
 // Who has it already has it for longer.

@@ -66,7 +66,7 @@ TEST_F(ServerRulesTest, GivesRewardsTheirPlaces) {
                                                  {Money, 0, 50},
                                                  {Item, 3, 4},
                                                  {PaypointFree, 0, 10},
-                                                 {UserTitle, 10001200, 1}});
+                                                 {UserTitle, 20011301, 1}});
   EXPECT_EQ(given[0].type, BattleCard);
   EXPECT_EQ(given[1].type, Item) << "keys for a card that is there already";
   EXPECT_EQ(Held(turn, Item, 1, newCard), 1);
@@ -78,6 +78,10 @@ TEST_F(ServerRulesTest, GivesRewardsTheirPlaces) {
   const auto& card = turn.All<proto::UserBattleCardInfo>().back();
   EXPECT_EQ(card.card_grow_limit_break_count, int(common.tables.Get<BattleCardContainer>().Get(newCard)->rarity));
   EXPECT_TRUE(turn.Find<proto::UserCharaInfo>(3));
+  for (const int32_t title : {20011101, 20011201, 20011301}) {
+    EXPECT_TRUE(turn.Find<proto::UserUserTitleInfo>(title)) << "of a line of titles all up to that one";
+  }
+  EXPECT_FALSE(turn.Find<proto::UserUserTitleInfo>(20011401));
 }
 
 TEST_F(ServerRulesTest, WhatDoesNotFitGoesToThePresentBox) {

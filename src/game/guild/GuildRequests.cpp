@@ -7,10 +7,12 @@
 #include "data/tables/TextTables.h"
 #include "game/guild/GuildManager.h"
 #include "game/home/OtherProfile.h"
+#include "game/home/UserManager.h"
 #include "records/SvErr.h"
 #include "records/methods/Account.h"
 #include "records/methods/GuildChat.h"
 #include "records/methods/Guilds.h"
+#include "records/methods/Home.h"
 #include "settings/OutGameSettings.h"
 #include "ui/navigation/PageManager.h"
 
@@ -140,6 +142,10 @@ void GuildManager::TakeTop(const std::shared_ptr<const GetTopGuildReceiveData>& 
   if (!reply->remain_rewards.empty()) rewarding_ = reply;
   if (const auto result = First(reply, reply->recapture_battle_result)) recaptureBattleResult = result;
   joinInstantGuilds = Entries(reply, reply->instant_guilds);
+  // The menus go by what home was told. Who has been answered since then is marked no longer.
+  const auto home = UserManager::isValid() ? UserManager::instance()->getHomeData2 : nullptr;
+  if (home && !isScoutRequest()) home->request_guild_num.clear();
+  if (home && (!recruit || recruit->is_scout == 0)) home->recruit_guild_num.clear();
 }
 
 void GuildManager::SendAddExpGuildSendData(const Taker<const proto::AddExpGuildReceiveData>& cb,

@@ -13,6 +13,7 @@
 #include "records/data/Guilds.h"
 #include "records/player/ServerConst.h"
 #include "ui/Widgets.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -179,8 +180,12 @@ bool GuildRecruit::ToScout(PageEvent&) {
 }
 
 bool GuildRecruit::SearchAgain(PageEvent&) {
-  if (!cmp_List->isDisableUpdate) return Fetch(Type::Scout), true;
-  PageManager::instance()->OpenSystemMessage(Words("guild_scout_update_interval", 1));
+  if (cmp_List->isDisableUpdate) {
+    PageManager::instance()->OpenSystemMessage(Words("guild_scout_update_interval", 1));
+  } else {
+    cmp_List->lst_MemberList->ResetScroll();
+    Fetch(Type::Scout);
+  }
   return true;
 }
 
@@ -188,6 +193,7 @@ bool GuildRecruit::Sort(PageEvent&) {
   if (recruitType_ > Type::JoinRequest) return true;
   Guilds().recruitSortReverse = !Guilds().recruitSortReverse;
   recruitType_ == Type::JoinRequest ? Guilds().SortJoinRequest() : Guilds().SortScoutUserList();
+  cmp_List->lst_MemberList->ResetScroll();
   ShowList();
   return true;
 }

@@ -76,7 +76,7 @@ engine::Task<> GuildRecruitList::PauseSearch() {
 }
 
 void GuildRecruitList::Show(Type list) {
-  recruitType_ = list;
+  const bool isOther = std::exchange(recruitType_, list) != list;
   const int32_t count = CountOf(list);
   SetText(txt_SortText, Words("guild_sort_dir", Guilds().recruitSortReverse ? 2 : 1));
   SetText(txt_EmptyMessage, Words("guild_recruit_empty", int32_t(list) + 1));
@@ -84,7 +84,9 @@ void GuildRecruitList::Show(Type list) {
   ::Show(btn_UpdateButton, list == Type::Scout);
   ::Show(btn_SortButton, list <= Type::JoinRequest);
   ::Show(lst_MemberList, count > 0);
-  if (lst_MemberList) DynamicListEx::Initialize(*lst_MemberList, count);
+  if (!lst_MemberList) return;
+  lst_MemberList->settings.isRepositionWhenInitialize = isOther; // who was answered leaves the others where they are
+  DynamicListEx::Initialize(*lst_MemberList, count);
 }
 
 void GuildRecruitListItem::UpdateItem(int index, int x, int y) {

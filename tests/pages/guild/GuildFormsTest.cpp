@@ -3,11 +3,14 @@
 #include "data/time/SvTime.h"
 #include "game/guild/GuildInfoEx.h"
 #include "game/guild/GuildManager.h"
+#include "game/home/MenuBadges.h"
+#include "game/home/UserManager.h"
 #include "pages/guild/CommonGuildTitle.h"
 #include "pages/guild/GuildCreate.h"
 #include "pages/guild/GuildFormElements.h"
 #include "pages/guild/GuildInformation.h"
 #include "pages/guild/GuildLevels.h"
+#include "pages/guild/GuildMemberList.h"
 #include "pages/guild/GuildOfficeWorkSupportList.h"
 #include "pages/guild/GuildRecruit.h"
 #include "pages/guild/GuildScoutList.h"
@@ -19,6 +22,7 @@
 #include "pages/shops/OfficeWorkMoneyShortcut.h"
 #include "records/data/Guilds.h"
 #include "records/methods/GuildChat.h"
+#include "records/methods/Home.h"
 #include "records/player/Battles.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -205,8 +209,15 @@ TEST_F(GuildFormsTest, TheHallLeadsToItsOtherPagesAndBack) {
   Send("ToMember");
   Tap("btn_Base");
   EXPECT_EQ(Front(), "ProfileOther");
+  const auto place = [this] { return On<GuildMemberList>().lst_MemberList->content->AnchoredPosition().y; };
+  On<GuildMemberList>().lst_MemberList->FocusIndex(5, true);
+  const float seen = place();
+  EXPECT_GT(seen, 0);
   GoBack();
   EXPECT_EQ(Front(), "GuildMemberList") << "for the next one";
+  EXPECT_EQ(place(), seen);
+  TapFor("Sort");
+  EXPECT_EQ(place(), 0);
   BackToTop();
   Send("ToMyGuildStatus");
   On<GuildStatus>().PostEvent("ToMember");
@@ -325,12 +336,14 @@ TEST_F(GuildFormsTest, JoinsAGuildThatAsksForHim) {
   };
   Send("ToScout");
   ASSERT_FALSE(Guilds().guildScoutInfos.empty());
+  UserManager::instance()->getHomeData2->recruit_guild_num = {1}; // as home would have told
   const int64_t asking = Guilds().guildScoutInfos[0]->get_info.guild.guildid;
   On<GuildScoutList>().PostEvent("Join", 0);
   Settle();
   agree();
   ASSERT_TRUE(Guilds().isGuildJoined()) << "they have asked for him";
   EXPECT_EQ(GuildManager::guild()->cache_guildid, asking);
+  EXPECT_FALSE(MenuBadges::HasGuildNews()) << "no menu marks whom they have answered";
 
   Leave();
   const auto thinksFirst = std::ranges::find(Guilds().guildSearchInfos, GuildRequestType::NeedPermit,
