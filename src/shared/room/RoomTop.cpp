@@ -227,6 +227,7 @@ void RoomTop::Listen() {
   InputArea& area = *inp_InputArea;
   touches_ = {Hear(area.onInputDown, {this, [this](InputArea::EventData& touch) { OnInputDown(touch); }}),
               Hear(area.onInputUp, {this, &RoomTop::OnInputUp}),
+              Hear(area.onInputEnd, {this, [this](InputArea::EventData&) { isDown_ = false; }}), // also when broken off
               Hear(area.onInputDragMove, {this, &RoomTop::OnInputDragMove}),
               Hear(area.onInputFlick, {this, [this](InputArea::EventData& touch) { OnInputFlick(touch); }})};
 }

@@ -115,6 +115,19 @@ TEST_F(GiftTest, AnotherPlaceChangesWhoGetsThem) {
   EXPECT_EQ(CharaAt(RoomCharaManager::GetCardID(2))->chara_exp, exp);
 }
 
+// No release is told of it.
+TEST_F(GiftTest, ATouchOfTheRoomThatACallBreaksOffLeavesThePageUsable) {
+  auto& page = OpenAtHome();
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Began, {480, 320});
+  PassSeconds(0.2);
+  engine::World::Current().TellFocused(false);
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Cancelled, {480, 320});
+  engine::World::Current().TellFocused(true);
+  Settle();
+  Tap("lst_GiftList/btn_Plus");
+  EXPECT_EQ(page.FindGift(0)->useItemNum, 1);
+}
+
 // A mission leads to whoever stands in the room, though the player has chosen a picture.
 TEST_F(GiftTest, ThePictureAtHomeIsBackAfterTheMissionsPresent) {
   constexpr int32_t giveSomething = 500000009;
