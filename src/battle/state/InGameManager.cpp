@@ -80,17 +80,19 @@ void InGameManager::OnSetWorkerType(WorkerType type) {
   const int32_t width = settings.inGameBattle.timelineWidth;
   const bool isSlowDevice = GlobalSettings::isValid() && GlobalSettings::instance()->option.ingameQuality < 1;
   workerType = type;
-  config.rule = InGameLogic::IsWorkerTypeRealTimeBattle(type) ? InGame::RuleType::RealTime : InGame::RuleType::Turn;
+  const bool isTimed = !isReplay() && InGameLogic::IsWorkerTypeRealTimeBattle(type);
+  config.rule = isTimed ? InGame::RuleType::RealTime : InGame::RuleType::Turn;
   config.timelineWidth = width == 0 ? usualTimelineWidth : width;
   config.friendCharaViewType = isSlowDevice ? settings.config.multiFriendLow : settings.config.multiFriendNormal;
 }
 
+// Recorded are battles between players, and whoever sees one is alone with it.
 bool InGameManager::isMultiPlay() const {
-  return InGameLogic::IsWorkerTypeMultiPlay(workerType);
+  return !isReplay() && InGameLogic::IsWorkerTypeMultiPlay(workerType);
 }
 
 bool InGameManager::isBattlePvP() const {
-  return InGameLogic::IsWorkerTypeBattlePvP(workerType);
+  return isReplay() || InGameLogic::IsWorkerTypeBattlePvP(workerType);
 }
 
 bool InGameManager::isSingleMultiPlay() const {

@@ -147,7 +147,7 @@ TEST_F(MatchingManagerTest, PlaysARecordedBattle) {
   };
   CommonMsgPackGen::Replay replay{{record(100001, 1), record(100002, 2)}, {1, 0, 1}, {}};
   const auto play = [&](const std::string& bytes) {
-    return matching.PlayReplay(WorkerType::Arena, Base64::Encode(bytes), InGame::ReplayType::Normal);
+    return matching.PlayReplay(WorkerType::ArenaTrinity, Base64::Encode(bytes), InGame::ReplayType::Normal);
   };
   EXPECT_FALSE(play("no recording"));
   const std::string good = engine::ToMessagePack(replay);
@@ -157,10 +157,13 @@ TEST_F(MatchingManagerTest, PlaysARecordedBattle) {
 
   EXPECT_TRUE(play(good));
   for (int i = 0; i < 3; i++) world.Frame();
-  const auto& players = InGameMediator::manager()->entities->players;
+  const InGameManager& battle = *InGameMediator::manager();
+  const auto& players = battle.entities->players;
   ASSERT_EQ(players.Count(), 2);
   EXPECT_EQ(players.datas[0]->userid(), 2);
-  EXPECT_TRUE(InGameMediator::manager()->isReplay());
+  EXPECT_TRUE(battle.isReplay());
+  EXPECT_TRUE(battle.isTurn() && battle.isSinglePlay()) << "its speed can be chosen, and nobody is there for stamps";
+  EXPECT_TRUE(battle.isBattlePvP());
 }
 
 TEST_F(MatchingManagerTest, DevelopersFightWithoutTheEventsPages) {
