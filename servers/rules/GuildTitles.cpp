@@ -241,6 +241,7 @@ void ReceiveTitles(const SocialTurn& turn, Guild& guild) {
   for (const EventRanking& event : rankings) {
     ReceiveForFlood(turn, guild, event, since);
     for (const int32_t firstDay : TurnsSince(turn, event, since)) {
+      if (firstDay > since) ReceiveForFlood(turn, guild, event, firstDay);
       ReceiveForPlace(turn, guild, event, firstDay);
       ReceiveForMap(turn, guild, event, firstDay);
     }

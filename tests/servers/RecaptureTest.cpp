@@ -99,6 +99,8 @@ TEST_F(RecaptureTest, APlaceIsTakenAlone) {
 TEST_F(RecaptureTest, LentCardsEarnWhatTheyPromise) {
   ASSERT_EQ(Ask(proto::SetRentalDeckSendData{DeckType::RecaptureBattle, 3, 1}), "{}");
   EXPECT_GT(Fight(firstPlace, 3).score_detail.at(1).score_point, 0);
+  const auto log = Get(proto::GetEventRecaptureBattleLogSendData{6, 1}).logs;
+  EXPECT_EQ(log.at(0).deck.at(0).slots.at(1).battle_cardid, 100800101) << "the guild sees who fought";
 }
 
 TEST_F(RecaptureTest, TheGuildFightsAlong) {

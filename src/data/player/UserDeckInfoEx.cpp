@@ -183,6 +183,7 @@ bool UserDeckInfoEx::IsExistSubMember(const proto::UserDeckInfo& deck_info, int3
 }
 
 bool UserDeckInfoEx::IsExistEveryTeam(const proto::UserDeckInfo& deck_info) {
+  if (IsRental(deck_info)) return true; // lent teams are whole
   const auto isThere = [](const cache::CardDeckSlot& slot) { return slot.battle_card_uniqid > 0; };
   const auto teams = std::ranges::count_if(
       deck_info.decks, [&](const cache::CardDeckCache& team) { return std::ranges::any_of(team.slots, isThere); });

@@ -20,7 +20,6 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 
@@ -93,7 +92,7 @@ void AcquisitionRouteListItem::ShowCoop(int32_t coopId) {
   if (!coop) return;
   SetText(txt_Title, coop->name);
   Show(cmp_TotalPower);
-  SetText(txt_TotalPower, ZunUIUtility::Grouped(CoopContainerItemEx::GetNeedPower(coop, 0)));
+  SetText(txt_TotalPower, std::to_string(CoopContainerItemEx::GetNeedPower(coop, 0)));
   Show(cmp_Schedule, route_->schedule && !route_->schedule->schedule.empty());
 }
 

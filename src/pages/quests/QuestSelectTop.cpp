@@ -8,6 +8,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Slider.h"
+#include "game/events/EventFloodCoopManager.h"
 #include "game/home/UserManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/quests/QuestUtility.h"
@@ -305,9 +306,11 @@ void QuestSelectTop::UpdateHeader() {
   }
 }
 
-// What the header's leaf explains is told by itself to who comes to that tab for the first time.
+// What the header's leaf explains is told by itself to who comes to that tab for the first time. It waits for another
+// visit while something is about to open above the tab, or a flood takes its place.
 void QuestSelectTop::Explain() {
-  if (category_ == QuestCategory::None) return;
+  if (category_ == QuestCategory::None || isEventPosting()) return;
+  if (category_ == QuestCategory::Coop && EventFloodCoopManager::GetOpenEventFloodCoopEventTopCache()) return;
   TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, int32_t(TopicsOf(category_).second));
 }
 
