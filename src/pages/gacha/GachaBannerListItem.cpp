@@ -1,6 +1,5 @@
 #include "pages/gacha/GachaBannerListItem.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "game/gacha/GachaManager.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -19,8 +18,8 @@ void GachaBannerListItem::UpdateItem(int index, int x, int y) {
   const proto::GachaInfo& gacha = *gachas.gachaInfos[size_t(index)];
   if (btn_Banner) btn_Banner->clickEventID = index;
   if (img_Banner) {
-    LoadSupportUtility::LoadSprite(img_Banner->Object().GetOrAdd<SingleAssetLoader>(), *img_Banner,
-                                   LoadSupportUtility::GetGachaAssetPath(gacha.gacha_base.title_imageid));
+    LoadSupportUtility::LoadRowSprite(*img_Banner,
+                                      LoadSupportUtility::GetGachaAssetPath(gacha.gacha_base.title_imageid));
   }
   const bool isNew = gachas.IsNew(gacha.gacha_base.gachaid);
   Show(go_New, isNew);

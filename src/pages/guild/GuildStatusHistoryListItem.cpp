@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "data/time/UnixTime.h"
 #include "engine/draw/Sprite.h"
@@ -33,8 +32,8 @@ void GuildStatusHistoryListItem::UpdateItem(int index, int x, int y) {
               Words("event_information_schedule", 1, date(schedule.open_time), date(schedule.close_time)));
     }
     if (img_EventLogo && !event.imageid.empty()) {
-      LoadSupportUtility::LoadSprite(img_EventLogo->Object().GetOrAdd<SingleAssetLoader>(), *img_EventLogo,
-                                     LoadSupportUtility::GetEventTopBigBannerAssetPath(event.imageid[0]));
+      LoadSupportUtility::LoadRowSprite(*img_EventLogo,
+                                        LoadSupportUtility::GetEventTopBigBannerAssetPath(event.imageid[0]));
     }
     Show(go_Ranking, event.rank >= 1);
     if (event.rank >= 1) ShowRankLabel(img_Ranking, rankingLabels, event.rank);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -31,8 +30,7 @@ void CompetitionListItem::UpdateItem(const Competition& data) {
   }
   const int32_t image = data.isTraining ? trainingImage : data.event ? data.event->imageid : emptyImage;
   if (img_Thumbnail) {
-    LoadSupportUtility::LoadSprite(Object().GetOrAdd<SingleAssetLoader>(), *img_Thumbnail,
-                                   LoadSupportUtility::GetQuestThumbnailAssetPath(image));
+    LoadSupportUtility::LoadRowSprite(*img_Thumbnail, LoadSupportUtility::GetQuestThumbnailAssetPath(image));
   }
   if (data.isTraining) return;
   Show(go_Base, bool(data.event));

@@ -1,6 +1,5 @@
 #include "pages/quests/QuestBaseButtonListItem.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/graphics/Text.h"
@@ -91,9 +90,9 @@ void QuestBaseButtonListItem::PlayUnlockTween(const engine::Callback<void()>& cb
 void QuestBaseButtonListItem::LoadPicture(const QuestData& data) {
   if (!img_TmbImg || data.uniqueImageID < 0) return;
   const bool isEvent = data.questType == QuestCategory::Event;
-  LoadSupportUtility::LoadSprite(img_TmbImg->Object().GetOrAdd<SingleAssetLoader>(), *img_TmbImg,
-                                 isEvent ? LoadSupportUtility::GetEventQuestThumbnailAssetPath(data.uniqueImageID)
-                                         : LoadSupportUtility::GetQuestThumbnailAssetPath(data.uniqueImageID));
+  LoadSupportUtility::LoadRowSprite(*img_TmbImg,
+                                    isEvent ? LoadSupportUtility::GetEventQuestThumbnailAssetPath(data.uniqueImageID)
+                                            : LoadSupportUtility::GetQuestThumbnailAssetPath(data.uniqueImageID));
 }
 
 bool QuestBaseButtonListItem::ShowSchedule(const QuestData& data) {

@@ -1,6 +1,5 @@
 #include "pages/quests/QuestStoryChapterSelectStoryListItem.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
@@ -44,9 +43,8 @@ void QuestStoryChapterSelectStoryListItem::Setup(int32_t book_id, bool isLocked,
   SetText(txt_StoryTitle, engine::Format("{0:D2}", book->volume));
   SetText(txt_StoryName, book->Main);
   if (img_Img) {
-    LoadSupportUtility::LoadSprite(
-        img_Img->Object().GetOrAdd<SingleAssetLoader>(), *img_Img,
-        LoadSupportUtility::GetQuestThumbnailAssetPath(QuestUtility::GetBookImageId(book_id)));
+    LoadSupportUtility::LoadRowSprite(
+        *img_Img, LoadSupportUtility::GetQuestThumbnailAssetPath(QuestUtility::GetBookImageId(book_id)));
   }
   ShowRate(go_Normal, txt_NormalRate, SubGoalProgress::OfBook(book_id, false));
   ShowRate(go_Hard, txt_HardRate, SubGoalProgress::OfBook(book_id, true));

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "engine/ui/graphics/Text.h"
@@ -30,7 +29,7 @@ void TowerQuestLargeListItem::Setup(int32_t llll) {
   if (img_Base) {
     const AssetPath picture =
         LoadSupportUtility::GetTowerQuestThumbnailAssetPath(series ? std::max(1, series->bgid) : 1);
-    LoadSupportUtility::LoadSprite(img_Base->Object().GetOrAdd<SingleAssetLoader>(), *img_Base, picture);
+    LoadSupportUtility::LoadRowSprite(*img_Base, picture);
   }
   TowerProgress::LoadIcon(img_TowerIcon, llll);
   const auto [cleared, floors] = TowerProgress::GetClearInfo(llll);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "core/objects/TemplateLinker.h"
 #include "data/tables/GuildTables.h"
 #include "data/tables/TextTables.h"
@@ -146,8 +145,8 @@ void RecaptureBattleGuildRow::Fill(const auto& guild, bool isInstant) {
 
 void RecaptureBattleGuildRow::ShowLeader(int32_t profile_cardid) {
   if (profile_cardid < 1 || !img_CharacterIcon) return;
-  LoadSupportUtility::LoadSprite(img_CharacterIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_CharacterIcon,
-                                 LoadSupportUtility::GetFaceImageAssetPath(profile_cardid), true, nullptr, false);
+  LoadSupportUtility::LoadRowSprite(*img_CharacterIcon, LoadSupportUtility::GetFaceImageAssetPath(profile_cardid),
+                                    true);
 }
 
 void RecaptureBattleRankingListItem::UpdateItem(int index, int x, int y) {

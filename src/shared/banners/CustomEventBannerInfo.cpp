@@ -1,6 +1,5 @@
 #include "shared/banners/CustomEventBannerInfo.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "engine/draw/Sprite.h"
 #include "game/events/EventTopCacheInfoEx.h"
 #include "game/missions/MissionManager.h"
@@ -44,9 +43,8 @@ void CustomEventBannerListItem::UpdateItem(int index, int x, int y) {
   if (carousel && index >= 0 && size_t(index) < carousel->banners().size()) {
     const CustomEventBannerInfo::BannerInfo& banner = carousel->banners()[size_t(index)];
     if (img_EventLogo && banner.eventTopCache) {
-      LoadSupportUtility::LoadSprite(
-          img_EventLogo->Object().GetOrAdd<SingleAssetLoader>(), *img_EventLogo,
-          LoadSupportUtility::GetEventTopBigBannerAssetPath(banner.eventTopCache->home_iconid));
+      LoadSupportUtility::LoadRowSprite(
+          *img_EventLogo, LoadSupportUtility::GetEventTopBigBannerAssetPath(banner.eventTopCache->home_iconid));
     }
     Show(img_EventLogoDisable, banner.isDisable);
     Show(go_Badge, banner.isShowBadge);

@@ -129,7 +129,6 @@ void GuildTitleEventRankingParts::ToggleActiveEventBanner(int32_t event_topid) {
       !AssetLoadManager::instance()->CheckBundleExist(bundle)) {
     return;
   }
-  Show(img_EventBannerImage);
   if (loadBannerPath_ == path) return;
   loadBannerPath_ = path;
   LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_EventBannerImage, path, false, nullptr, false);

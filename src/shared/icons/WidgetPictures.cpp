@@ -2,6 +2,7 @@
 
 #include "assets/load/AssetLoadManager.h"
 #include "assets/load/AssetLoader.h"
+#include "assets/load/SingleAssetLoader.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "game/rewards/RewardManager.h"
@@ -87,6 +88,12 @@ void LoadSupportUtility::LoadSpriteFromAtlas(AssetLoader& loader, ImageEx& img, 
     Show(img);
   };
   LoadSpriteFromAtlas(loader, atlas_name, sprite_name, find_alpha, {&img, show});
+}
+
+void LoadSupportUtility::LoadRowSprite(ImageEx& img, const AssetPath& asset_path, bool find_alpha) {
+  const auto* former = img.Object().Get<AwaitedPicture>();
+  if (!former || former->name != asset_path.ToString()) ShowNothing(&img);
+  LoadSprite(img.Object().GetOrAdd<SingleAssetLoader>(), img, asset_path, find_alpha, nullptr, false);
 }
 
 void LoadSupportUtility::ShowNothing(ImageEx* img) {

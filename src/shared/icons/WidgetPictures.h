@@ -26,6 +26,9 @@ void LoadTexture(AssetLoader& loader, RawImageEx& img, const AssetPath& asset_pa
 void LoadSpriteFromAtlas(AssetLoader& loader, ImageEx& img, const std::string& atlas_name,
                          const std::string& sprite_name, bool find_alpha = false);
 
+// For a row of a list, which showed something else before: it is seen again once the new picture is there.
+void LoadRowSprite(ImageEx& img, const AssetPath& asset_path, bool find_alpha = false);
+
 // Hides the image, whatever is still on its way to it.
 void ShowNothing(ImageEx* img);
 

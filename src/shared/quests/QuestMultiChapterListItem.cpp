@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/BattleTables.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
@@ -30,8 +29,7 @@ void QuestMultiChapterListItemView::SetCoop(const proto::CoopInfo& coop, const p
   SetText(title, row->name);
   SetText(power, std::to_string(CoopContainerItemEx::GetNeedPower(row, 0)));
   if (image) {
-    LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<SingleAssetLoader>(), *image,
-                                   LoadSupportUtility::GetQuestThumbnailAssetPath(row->imageid));
+    LoadSupportUtility::LoadRowSprite(*image, LoadSupportUtility::GetQuestThumbnailAssetPath(row->imageid));
   }
   const bool isNew = !coop.is_new.empty() && coop.is_new[0] == 1;
   const auto& first = coop.reward.once_rewards;

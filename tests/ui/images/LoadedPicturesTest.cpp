@@ -102,6 +102,21 @@ TEST_F(LoadedPictures, AnImageShowsWhatItWasAskedForLast) {
   EXPECT_EQ(image.GetSprite()->Name(), "mist");
 }
 
+TEST_F(LoadedPictures, ARowNeverShowsWhatItShowedBefore) {
+  auto& image = Make<SplitAlphaImage>("image");
+  const auto ask = [&image](const char* name) {
+    LoadSupportUtility::LoadRowSprite(image, AssetPath(std::string("xor/one/icon/") + name));
+    return image.Object().IsActive();
+  };
+  EXPECT_FALSE(ask("star"));
+  game.Rest();
+  EXPECT_TRUE(ask("star"));
+  EXPECT_FALSE(ask("moon"));
+  game.Rest();
+  EXPECT_TRUE(ask("moon"));
+  EXPECT_EQ(image.GetSprite()->Name(), "moon");
+}
+
 TEST_F(LoadedPictures, InAFolderEachPictureHasItsOwnTransparency) {
   std::string found;
   for (const char* name : {"sun", "cloud"}) {
