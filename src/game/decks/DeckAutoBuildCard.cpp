@@ -123,19 +123,29 @@ void DeckAutoBuildCard::FillAssist(proto::UserDeckInfo& deck, const Members& mem
   }
 }
 
-// From the first card on that costs too much, none of those that were chosen is left in its place. What the player
-// keeps is paid first.
+// What the player keeps is paid first, and stays. From the first card on that costs too much, none of those that were
+// chosen is left in its place.
 void DeckAutoBuildCard::KeepToCost(proto::UserDeckInfo& deck, const Members& members) const {
   int32_t left = wishes_.costMax;
   const auto pay = [&](const std::shared_ptr<ICardInfo>& card) { left -= card ? card->data()->cost : 0; };
-  for (int32_t i = 0; i < memberCount && !wishes_.isBattle; i++) pay(GetBattleCard(deck, i));
-  for (const int32_t i : members) {
-    if (wishes_.isBattle) {
-      pay(GetBattleCard(deck, i));
-      for (size_t k = 0; k < assistCount && !wishes_.isAssist; k++) pay(GetAssistCard(deck, AssistPlace(size_t(i), k)));
-      if (left < 0) SetBattleCardUniqID(deck, i, 0);
+  const auto isNew = [&](int32_t i) { return wishes_.isBattle && wishes_.IsTarget(size_t(i), 0); };
+  const auto isNewAssist = [&](int32_t i, size_t k) {
+    return wishes_.isAssist && wishes_.IsTarget(size_t(i), DeckBuildWishes::assistPlaces + k);
+  };
+  const auto payMember = [&](int32_t i) { // with the assist cards that they had
+    pay(GetBattleCard(deck, i));
+    for (size_t k = 0; k < assistCount; k++) {
+      if (!isNewAssist(i, k)) pay(GetAssistCard(deck, AssistPlace(size_t(i), k)));
     }
-    for (size_t k = 0; k < assistCount && wishes_.isAssist; k++) {
+  };
+  for (const int32_t i : members) {
+    if (!isNew(i)) payMember(i);
+  }
+  for (const int32_t i : members) {
+    if (isNew(i)) payMember(i);
+    if (isNew(i) && left < 0) SetBattleCardUniqID(deck, i, 0);
+    for (size_t k = 0; k < assistCount; k++) {
+      if (!isNewAssist(i, k)) continue;
       const int32_t place = AssistPlace(size_t(i), k);
       pay(GetAssistCard(deck, place));
       if (left < 0) SetAssistCardUniqID(deck, place, 0);

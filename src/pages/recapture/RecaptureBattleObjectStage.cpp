@@ -134,6 +134,8 @@ void RecaptureBattleObjectStage::SetLockText(const std::vector<std::string>& tex
   lockTexts_.Stop();
   Show(grp_->txt_LockText, !texts.empty());
   if (texts.empty() || !grp_->txt_LockText) return;
+  // The former one may just be fading.
+  if (auto* fade = TweenGroup::Find(&grp_->txt_LockText->Object(), "out")) fade->ResetTweens();
   SetText(grp_->txt_LockText, texts[0]);
   if (texts.size() > 1 && grp_->txt_LockText->Object().IsActive()) lockTexts_ = StartTask(CycleLockTexts(texts));
 }

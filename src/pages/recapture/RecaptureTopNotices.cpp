@@ -194,6 +194,7 @@ engine::Task<> RecaptureBattleTop::ShowLastBoss() {
   if (!place) co_return;
   Recapture().selectStageNo = place->location_base.number;
   Focus(false);
+  if (mode_ == MODE::STAGE_INFO) UpdateUI(); // its panel leads to the chosen place
   if (lastBossCutin) co_await lastBossCutin->Play(place);
 }
 

@@ -42,6 +42,7 @@ TEST_F(DeckAutoBuildTest, TheBestCardsFillTheMarkedPlacesInTheirOrder) {
            Case{"an assist card is kept", Assist, {4, 3}, {9}, {{0, 1}}, {4, 3}, {9, 0, 0, 0, 8}, any, false},
            Case{"and the other one goes to its element", Assist, {4, 5}, {8}, {{0, 1}}, {4, 5}, {8, 9}},
            Case{"the third one costs too much", Battle, {}, {}, {}, {4, 3}, {}, any, true, 12},
+           Case{"who is kept stays for all that", Battle, {0, 0, 0, 5}, {}, {{3, 0}}, {4, 0, 0, 5}, {}, any, true, 12},
            Case{"battle cards that are kept do, too", Assist, {4, 3}, {}, {}, {4, 3}, {}, any, true, 9},
        }) {
     SCOPED_TRACE(test.what);

@@ -5,6 +5,7 @@
 #include "data/time/UnixTime.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckUtility.h"
 #include "game/guild/GuildManager.h"
@@ -17,9 +18,11 @@
 #include "pages/guild/GuildTop.h"
 #include "pages/recapture/RecaptureBattleDone.h"
 #include "pages/recapture/RecaptureBattleEnemies.h"
+#include "pages/recapture/RecaptureBattleObjectStage.h"
 #include "pages/recapture/RecaptureBattleRankings.h"
 #include "pages/recapture/RecaptureBattleRateGauge.h"
 #include "pages/recapture/RecaptureBattleResult.h"
+#include "pages/recapture/RecaptureBattleStageInfo.h"
 #include "pages/recapture/RecaptureBattleTop.h"
 #include "pages/recapture/RecaptureBattleTopUI.h"
 #include "pages/recapture/RecaptureBattleTotalResult.h"
@@ -312,6 +315,23 @@ TEST_F(RecaptureBattleTopTest, TheWayLeadsToTheLastBoss) {
   EXPECT_EQ(Recapture().selectStageNo, boss->location_base.number);
 }
 
+// Others open the way to them while the player thinks about a place.
+TEST_F(RecaptureBattleTopTest, WhereALastBossAppearsIsWhatThePanelTells) {
+  auto& page = OpenMap();
+  ChooseStage(page, 1);
+  told.clear();
+  for (int day = 0; day < 8 && std::ranges::count(told, "boss") == 0; day++) {
+    BeginDay(1);
+    page.PostEvent("Refresh");
+    HearAll(page);
+  }
+  ASSERT_THAT(told, testing::Contains("boss"));
+  const auto place = Recapture().GetLocation();
+  EXPECT_EQ(place->location_base.location_type, RecaptureBattleLocationType::RaidLastBoss);
+  EXPECT_EQ(page.mode(), RecaptureBattleTop::MODE::STAGE_INFO);
+  EXPECT_THAT(page.stageInfo->txt_StageName->GetText(), testing::HasSubstr(place->location_base.name));
+}
+
 TEST_F(RecaptureBattleTopTest, TheMapIsThereWithoutItsLog) {
   auto& page = OpenMap();
   for (const char* event : {"Refresh", "StageLog"}) {
@@ -322,6 +342,18 @@ TEST_F(RecaptureBattleTopTest, TheMapIsThereWithoutItsLog) {
     Tap("btn_Button1");
   }
   EXPECT_TRUE(Recapture().topData);
+}
+
+TEST_F(RecaptureBattleTopTest, AMarkerSaysWhyItsPlaceIsLockedWhateverItSaidBefore) {
+  auto* marker = OpenMap().go_Layers.back()->GetBelow<RecaptureBattleObjectStage>();
+  ASSERT_TRUE(marker);
+  marker->SetLockText({"one reason", "another"}); // they take turns
+  const auto& text = marker->enemyGrp.txt_LockText->Object();
+  const auto alpha = [&text] { return text.Get<engine::CanvasGroup>()->Alpha(); };
+  WaitUntil([&] { return alpha() < 0.5f; }, 10);
+  marker->SetLockText({"the only one"});
+  PassSeconds(1);
+  EXPECT_EQ(alpha(), 1);
 }
 
 TEST_F(RecaptureBattleTopTest, TheMapFillsAWiderWindow) {

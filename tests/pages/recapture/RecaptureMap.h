@@ -40,12 +40,17 @@ struct RecaptureMap : Test {
     this->Settle();
   }
 
-  // By way of the guild; hears all that there is to tell.
+  // By way of the guild.
   RecaptureBattleTop& OpenMap() {
     auto& page = this->template Open<RecaptureBattleTop>([] { Guilds().ChangeRecaptureBattleTop(); });
     if (AdventureTop::IsPlaying()) AdventureTop::Skip();
+    HearAll(page);
+    return page;
+  }
+  // What there is to tell on the map.
+  void HearAll(RecaptureBattleTop& page) {
     this->Settle();
-    constexpr size_t most = 20;
+    const size_t most = told.size() + 20;
     while (told.size() < most) {
       if (page.lastBossCutin->blocker->IsActive()) {
         this->WaitUntil([&page] { return page.lastBossCutin->ui->IsActive(); });
@@ -61,7 +66,6 @@ struct RecaptureMap : Test {
         this->GoBack();
       }
     }
-    return page;
   }
   bool IsOnMap() const { return this->Front() == "RecaptureBattleInfoTop" || this->Front() == "RecaptureBattleTop"; }
 
