@@ -12,8 +12,9 @@ COMPONENT_FIELDS(UserProfileCommentEdit, cmp_ProfileCommentEdit)
 
 namespace {
 
-void TellRefusal(int64_t, const std::string&) {
-  PageManager::instance()->OpenSystemMessage(Words("profile_edit", 1), {}, Words("profile_edit", 0));
+// By the texts of the group "profile_edit".
+void TellRefusal(int32_t title, int32_t words) {
+  PageManager::instance()->OpenSystemMessage(Words("profile_edit", words), {}, Words("profile_edit", title));
 }
 
 } // namespace
@@ -26,7 +27,7 @@ engine::Task<> UserProfileNameEdit::OnInitialize(PageEvent& ev) {
 bool UserProfileNameEdit::OnEvent(PageEvent& ev) {
   if (ev.name == "OnChangeButton") {
     UserManager::instance()->ChangeUserName(cmp_ProfileNameEdit->Written(), {this, [this] { PostEvent("[BACK]"); }},
-                                            {this, TellRefusal});
+                                            {this, [](int64_t, const std::string&) { TellRefusal(0, 1); }});
   }
   return Page::OnEvent(ev);
 }
@@ -39,7 +40,8 @@ engine::Task<> UserProfileCommentEdit::OnInitialize(PageEvent& ev) {
 bool UserProfileCommentEdit::OnEvent(PageEvent& ev) {
   if (ev.name == "OnChangeButton") {
     SocialsvProtoGen::Send(proto::ChangeUserCommentSendData{cmp_ProfileCommentEdit->Written()},
-                           {this, [this](auto) { PostEvent("[BACK]"); }}, {this, TellRefusal});
+                           {this, [this](auto) { PostEvent("[BACK]"); }},
+                           {this, [](int64_t, const std::string&) { TellRefusal(3, 4); }});
   }
   return Page::OnEvent(ev);
 }

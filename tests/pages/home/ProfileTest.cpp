@@ -47,6 +47,10 @@ TEST_F(ProfileTest, WhatThePlayerWritesStandsThereOnceTheServerHasTakenIt) {
   On<UserProfileCommentEdit>().cmp_ProfileCommentEdit->cmp_InputField->SetText("");
   Tap("cmp_InputField");
   Type(std::string(60, 'a'));
+  Refuse("ChangeUserComment");
+  Tap("btn_Button");
+  Picture("refused_comment");
+  Tap("btn_Button1");
   Tap("btn_Button");
   EXPECT_EQ(info.txt_Comment->GetText(), std::string(40, 'a'));
 
