@@ -41,7 +41,7 @@ std::string RankThatLetsGrow(const ICardStatus& status) {
 
 std::string WayToNextLevel(const GrowLevelCardStatus& proposal) {
   const GrowLevelCardExpCondition& exp = *proposal.expCondition();
-  if (exp.nextTotalExp <= exp.totalExp) return "";
+  if (exp.nextExp < 1) return "";
   return engine::Format("{0}/{1}", proposal.exp() - exp.totalExp, exp.nextTotalExp - exp.totalExp);
 }
 

@@ -11,6 +11,7 @@
 #include "pages/characters/CharaDetailLevel.h"
 #include "pages/characters/CharacterDetailBreakLimitReinforce.h"
 #include "pages/characters/CharacterDetailBulkRelease.h"
+#include "pages/characters/CharacterDetailLevelup.h"
 #include "pages/characters/CharacterDetailRelease.h"
 #include "pages/characters/CharacterDetailSkillReinforce.h"
 #include "pages/characters/CharacterDetailTop.h"
@@ -121,6 +122,12 @@ TEST_F(GrowthTest, ACardGrowsAsFarAsTheItemsReach) {
     Tap("btn_Skip");
     EXPECT_EQ(card->status()->limitBreak(), step);
   }
+  Tap("btn_TabLevel");
+  Tap("btn_ToLvUp");
+  Tap("btn_MaxButton");
+  Picture("highest_level");
+  EXPECT_EQ(On<CharacterDetailLevelup>().txt_NextExpValue->GetText(), "") << "what is too much isn't kept";
+  Tap("btn_Back");
   const struct {
     std::string tab, panel, button;
   } ways[] = {{"btn_TabLevel", "btn_ToLvUp", "btn_LevelUp"},
