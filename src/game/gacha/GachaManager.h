@@ -110,6 +110,7 @@ class GachaManager : public ComponentSingleton<GachaManager> {
   void SetTutorialGacha();
   void ForgetPastGachas() const;
   int32_t BeginOf(int32_t gacha_id) const;
+  void ForgetFreeDraw() const;
   void SetPoints(proto::GachaInfo& gacha, const std::vector<proto::GachaPointInfo>& points);
   void OnCommonResult(const proto::CommonResultReceiveData* data);
 

@@ -2,11 +2,13 @@
 
 #include "app/start/Visitor.h"
 #include "battle/stage/GachaDirectionSp.h"
+#include "data/player/PlayerPrefsWrapper.h"
 #include "data/player/UserAccount.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Input.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
+#include "game/home/MenuBadges.h"
 #include "game/items/ItemManager.h"
 #include "game/session/GameManager.h"
 #include "pages/gacha/GachaButton.h"
@@ -302,6 +304,7 @@ TEST_F(GachaTest, WithoutItsListThePageSaysSo) {
 }
 
 TEST_F(GachaTest, TheTreasureOfTheDayIsOpenedOnce) {
+  Open<HomeTop>(); // which tells the menu of it
   GoTo(daily);
   Picture("treasure");
   Tap("btn_StepupButton/Button");
@@ -316,6 +319,8 @@ TEST_F(GachaTest, TheTreasureOfTheDayIsOpenedOnce) {
     return sum;
   };
   const int64_t before = countAll();
+  PlayerPrefsWrapper::SetInt("gacha_new_badge", 0);
+  EXPECT_TRUE(MenuBadges::HasGacha());
   Tap("btn_StepupButton/Button");
   Tap("btn_Exec");
   WaitUntil([this] { return Front() == "GachaNormalResultPopup"; });
@@ -326,6 +331,7 @@ TEST_F(GachaTest, TheTreasureOfTheDayIsOpenedOnce) {
   EXPECT_EQ(Front(), "GachaTop");
   Tap("btn_StepupButton/Button");
   EXPECT_EQ(Front(), "GachaTop") << "tomorrow there is another one";
+  EXPECT_FALSE(MenuBadges::HasGacha());
 }
 
 TEST_F(GachaTest, MedalsAreExchangedOnce) {
