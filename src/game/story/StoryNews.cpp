@@ -66,6 +66,10 @@ News NewsOf(int32_t story_id, bool is_unlock, bool is_reading) {
 
 void StoryManager::OnUpdateUserStoryInfo(const Story& old, const Story& story) {
   if (storyId != 0 && storyId == story->storyid) prevStorySubGoalFlag = old->subgoal_flag;
+  // What has been read before its popup came is no news any more.
+  if (!UserStoryInfoEx::IsNew(*story)) {
+    std::erase_if(addedStory, [&story](const Story& added) { return added->storyid == story->storyid; });
+  }
   const bool isOpened = UserStoryInfoEx::IsOpen(*story) || story->lock_index_flags != 0;
   if (!UserStoryInfoEx::IsOpen(*old) && isOpened) OnAddUserStoryInfo(story, true);
 }

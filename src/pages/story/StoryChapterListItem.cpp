@@ -32,6 +32,7 @@ void Load(const engine::Ref<SplitAlphaImage>& image, const AssetPath& picture) {
 
 void StoryChapterListItem::UpdateItem(int dataIndex, int x, int y) {
   if (btn_Base) btn_Base->clickEventID = dataIndex;
+  if (auto* summary = go_SummaryBtn ? go_SummaryBtn->Get<ButtonEx>() : nullptr) summary->clickEventID = dataIndex;
   onUpdateItem(*this, dataIndex);
   QuestChapterScrollListItemBase::UpdateItem(dataIndex, x, y);
 }

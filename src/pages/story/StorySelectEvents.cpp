@@ -90,9 +90,9 @@ bool StorySelectTop::TellLock(PageEvent& ev) {
   return true;
 }
 
-bool StorySelectTop::OpenSummary(PageEvent&) {
-  const bool isShelf = status_ == SelectStatus::Chapter;
-  const size_t index = size_t(isShelf && lst_ChapterList ? lst_ChapterList->focusIndex : selected_);
+// Each book on the shelf has a button of its own.
+bool StorySelectTop::OpenSummary(PageEvent& ev) {
+  const size_t index = size_t(status_ == SelectStatus::Chapter ? ev.id : selected_);
   if (index >= chapters_.size()) return true;
   const Detail::LargeItem& chapter = chapters_[index];
   const auto book = StoryBookContainer::Find(StoryId::BookId(chapter.x, chapter.llll, chapter.mm));

@@ -273,6 +273,11 @@ TEST_F(StoryManagerTest, NewStoriesWaitForTheirPopupOrOpenInTheirList) {
   Stories({"500070102:2"});
   EXPECT_FALSE(manager.isAddStory()) << "its popup was there";
   EXPECT_EQ(manager.unlockEffectStoryId, 500070102);
+
+  Stories({"400010102:2"});
+  EXPECT_TRUE(manager.isAddStory());
+  Stories({"400010102:5"});
+  EXPECT_FALSE(manager.isAddStory()) << "the player has read it meanwhile";
 }
 
 TEST_F(StoryManagerTest, PopupsFollowEachOtherUntilTheLastOrAChoice) {

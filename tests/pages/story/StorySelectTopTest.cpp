@@ -1,6 +1,8 @@
+#include "engine/ui/graphics/Text.h"
 #include "game/rewards/RewardManager.h"
 #include "game/story/StoryManager.h"
 #include "pages/story/StorySelectTop.h"
+#include "pages/story/StorySummaryDialogue.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -119,6 +121,9 @@ TEST_F(FirstBookTest, EachStoryLeadsToTheNextAndTheLastToAnotherBook) {
   GoBack();
   EXPECT_EQ(page.nowPageStatus(), StorySelectTop::SelectStatus::Chapter);
   Picture("second_book");
+  Tap("lst_ChapterList/go_SummaryBtn"); // of the book beside the middle
+  EXPECT_EQ(On<StorySummaryDialogue>().txt_Title->GetText(), "坂道の日記");
+  GoBack();
   Tap("btn_Base", 1);
   EXPECT_EQ(page.nowPageStatus(), StorySelectTop::SelectStatus::Scenario);
 }
