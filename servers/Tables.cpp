@@ -21,7 +21,7 @@ const TableAsset& Tables::Read(const TableClassBase& tableClass) const {
   Conversion conversion(path);
   const std::string bytes = TableSource(tableClass.name, engine::ReadFile(path).value_or(""), conversion).Convert();
   if (!conversion.complaints.empty()) throw std::runtime_error(conversion.complaints[0]);
-  known.table.reset();
+  known.former = std::move(known.table);
   TableFromBytes(bytes, known.table);
   known.changed = changed;
   return *known.table;

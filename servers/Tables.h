@@ -26,6 +26,7 @@ class Tables {
   struct Known {
     std::filesystem::file_time_type changed;
     std::unique_ptr<TableAsset> table;
+    std::unique_ptr<TableAsset> former; // who has asked before in this request still reads it
   };
   const TableAsset& Read(const TableClassBase& tableClass) const;
 

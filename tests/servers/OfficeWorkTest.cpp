@@ -7,7 +7,6 @@
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;
-using testing::HasSubstr;
 using testing::StartsWith;
 
 namespace {

@@ -9,7 +9,6 @@
 #include "settings/GlobalSettings.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
-#include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/TextEx.h"
 #include "ui/widgets/ButtonEx.h"

@@ -112,7 +112,7 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   bool isScoutRequest() const; // somebody wants to join
   std::shared_ptr<const proto::GuildLoginInfo> guildLoginInfo() const;
 
-  // back_home runs instead when the game is on its way home.
+  // cb_back_home runs instead when the game is on its way home.
   void SendGetGuildParam(const Taker<const proto::GetTopGuildReceiveData>& cb, const Refused& cb_warning,
                          const Done& cb_back_home = {});
   // The same while nobody waits: until then pages have what was told before.

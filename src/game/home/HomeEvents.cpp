@@ -9,7 +9,6 @@
 #include "game/home/HomeManager.h"
 #include "game/quests/QuestUtility.h"
 #include "game/tutorials/TutorialManager.h"
-#include "settings/OutGameSettings.h"
 
 // Which events run, for the banners of home and for the menus.
 

@@ -34,7 +34,7 @@ std::string CardsThatOpen(const CharaVoiceCardTypeLockCategory& rule) {
 
 } // namespace
 
-CharaVoices::CharaVoices(int32_t charaId, int32_t costumeId) : costumeId_(costumeId) {
+CharaVoices::CharaVoices(int32_t charaId, int32_t costumeId) {
   CardManager::instance()->GetHaveAllCharacterCardArray(charaId, owned_, false, false);
   CardManager::instance()->GetUnownedAllCharacterCardArray(charaId, unowned_, false, false);
   const auto table = CharaVoiceSerifContainer::instance();

@@ -53,7 +53,6 @@ class CharaVoices {
   void CheckFriendship(const Voice& voice, int32_t cp, Lock& lock) const;
   std::string GetSecoundName(const Voice& voice) const;
 
-  int32_t costumeId_;
   CardArray owned_, unowned_;
   std::vector<std::pair<int64_t, const std::string*>> lines_; // by their voice, in order
 };

@@ -128,7 +128,6 @@ class TutorialManager : public ComponentSingleton<TutorialManager> {
 
   bool isPlayTutorial_ = false;
   bool isPlaySubTutorial_ = false;
-  int32_t nowPlaySubTutorialId_ = 0;
   Place now_;                   // the step whose story plays
   Place next_;                  // to be played after it
   bool waitsForServer_ = false; // which then leads to the next step

@@ -292,27 +292,22 @@ engine::Task<> TutorialManager::DoPlaySubTutorial(int32_t id, bool is_first, Don
   onPlaySubTutorial.Emit();
   onPlaySubTutorial.DisconnectAll();
   isPlaySubTutorial_ = true;
-  nowPlaySubTutorialId_ = id;
   co_await Until(IsQuiet);
-  const auto end = [this] {
-    isPlaySubTutorial_ = false;
-    nowPlaySubTutorialId_ = 0;
-  };
   const auto row = SubTutorialContainer::Find(id);
   if (!row) {
-    end();
+    isPlaySubTutorial_ = false;
     co_return cb();
   }
   engine::Hold block = PageManager::instance()->HoldBlocker();
   TutorialScreens::current->PlayTutorialAdventure(row->script, {this, [block]() mutable { block.GiveBack(); }},
-                                                  {this, [this, id, is_first, cb, end](bool is_success) {
+                                                  {this, [this, id, is_first, cb](bool is_success) {
                                                      if (is_first && is_success) {
                                                        seenPages_.insert(id);
                                                        StartTask(DoCompleteSubTutorial(id, cb));
                                                      } else {
                                                        cb();
                                                      }
-                                                     end();
+                                                     isPlaySubTutorial_ = false;
                                                    }});
 }
 

@@ -6,7 +6,6 @@
 #include "game/decks/DeckUtility.h"
 #include "pages/arena/ArenaOpponentRows.h"
 #include "records/methods/Arena.h"
-#include "records/player/Cards.h"
 #include "shared/decks/DeckSimpleItem.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"

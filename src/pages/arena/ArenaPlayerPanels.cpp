@@ -12,7 +12,6 @@
 #include "game/home/UserManager.h"
 #include "records/data/Arena.h"
 #include "records/player/Battles.h"
-#include "records/player/Cards.h"
 #include "records/player/User.h"
 #include "shared/icons/ArenaRankPlate.h"
 #include "shared/icons/CharaIcon.h"

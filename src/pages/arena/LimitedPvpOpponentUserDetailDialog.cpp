@@ -20,7 +20,6 @@
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/SplitAlphaRawImage.h"
 #include "ui/text/WrittenText.h"
-#include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(LimitedPvpCommonDeckMember, img_BattleChara, go_BaseBattleChara, go_EmptyBattleChara,
                  go_BattleCharaLimitBreakBase, battleCharaLimitBreaks, cmp_AssistChara, go_EmptyAssistChara,

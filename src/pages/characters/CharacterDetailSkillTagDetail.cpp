@@ -2,7 +2,6 @@
 
 #include "cards/info/ICardInfo.h"
 #include "data/tables/TextTables.h"
-#include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/cards/CardSkillTags.h"
 #include "shared/icons/SkillTag.h"

@@ -3,7 +3,6 @@
 #include "shared/dialogs/FrontEffect.h"
 #include "shared/icons/UserTitleIcon.h"
 #include "stage/effect/EffectManager.h"
-#include "ui/images/SplitAlphaImage.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(ArenaTrinityBattleStartCutin, rt_EFAnchor, lnk_NickNames)

@@ -15,7 +15,6 @@
 #include "game/session/GameManager.h"
 #include "pages/decks/DeckQuestTop.h"
 #include "records/SvErr.h"
-#include "records/data/Arena.h"
 #include "settings/OutGameSettings.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"

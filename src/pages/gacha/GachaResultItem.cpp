@@ -6,7 +6,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/rewards/RewardManager.h"
-#include "records/player/ServerConst.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "shared/icons/ItemIcon.h"

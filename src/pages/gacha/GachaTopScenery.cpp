@@ -1,6 +1,5 @@
 #include "assets/load/AssetLoadManager.h"
 #include "assets/load/AssetLoader.h"
-#include "engine/base/Log.h"
 #include "engine/device/Clock.h"
 #include "game/gacha/IGachaPromotion.h"
 #include "pages/gacha/Ads_Gacha.h"

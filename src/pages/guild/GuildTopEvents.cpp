@@ -6,7 +6,6 @@
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
-#include "engine/device/Clock.h"
 #include "engine/tasks/Answer.h"
 #include "game/events/EventFloodCoopManager.h"
 #include "game/guild/GuildBattleManager.h"

@@ -15,7 +15,6 @@
 #include "pages/items/ItemListItem.h"
 #include "records/methods/Home.h"
 #include "records/player/Items.h"
-#include "records/player/ServerConst.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "shared/icons/IconPartsItem.h"

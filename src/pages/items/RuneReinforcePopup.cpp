@@ -10,7 +10,6 @@
 #include "pages/items/RuneView.h"
 #include "records/methods/Cards.h"
 #include "records/player/Items.h"
-#include "records/player/ServerConst.h"
 #include "shared/icons/RuneIcon.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"

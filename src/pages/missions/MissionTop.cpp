@@ -25,7 +25,6 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/images/SplitAlphaRawImage.h"
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"

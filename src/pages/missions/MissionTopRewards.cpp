@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/tables/MissionTables.h"
 #include "data/tables/TextTables.h"
 #include "game/home/UserManager.h"
 #include "game/rewards/RewardManager.h"

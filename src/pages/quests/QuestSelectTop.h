@@ -239,7 +239,7 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   int32_t selectStoryIdCash_ = 0;
   int32_t bgImageId_ = 0; // of the chapter that shows
   bool isBgHard_ = false;
-  engine::TaskHandle header_, showAdded_;
+  engine::TaskHandle showAdded_;
   int heldNotices_ = 0;
   MissionStarGauge gauge_;
   StarRewards starRewards_{*this};

@@ -2,7 +2,6 @@
 
 #include "data/tables/RecaptureTables.h"
 #include "data/tables/TextTables.h"
-#include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "engine/ui/graphics/Text.h"

@@ -4,7 +4,6 @@
 #include "data/tables/CharaTables.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/WidgetPictures.h"
-#include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 

@@ -9,7 +9,6 @@
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/Icon.h"
 #include "ui/Widgets.h"
-#include "ui/images/SplitAlphaImage.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(RoomDispatchRewardCharaItem, go_None)

@@ -7,7 +7,6 @@
 #include "game/room/OfficeWorkUtility.h"
 #include "pages/room/OfficeWorkSystemLog.h"
 #include "records/methods/OfficeWork.h"
-#include "shared/icons/CharaIcon.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/DynamicList.h"

@@ -5,7 +5,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/room/OfficeWorkUtility.h"
 #include "pages/room/RoomOfficeWorkPartySkillTagListItem.h"
-#include "shared/icons/CharaIcon.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/DynamicElements.h"

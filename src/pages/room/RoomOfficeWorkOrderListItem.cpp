@@ -17,7 +17,6 @@
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/Icon.h"
 #include "ui/Widgets.h"
-#include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/Page.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"

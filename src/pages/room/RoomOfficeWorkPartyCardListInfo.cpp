@@ -5,7 +5,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/room/OfficeWorkUtility.h"
 #include "pages/room/RoomOfficeWorkPartySkillTagListItem.h"
-#include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/DynamicElements.h"
 #include "ui/widgets/Switcher.h"
 #include "ui/widgets/SwitcherGroup.h"

@@ -13,7 +13,6 @@
 #include "game/rewards/RewardManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/shops/MoneyShortcut.h"
-#include "records/player/ServerConst.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "shared/icons/WidgetPictures.h"

@@ -3,7 +3,6 @@
 #include "assets/load/AssetLoadManager.h"
 #include "data/player/AccountTakeover.h"
 #include "data/player/DiffResultDataManager.h"
-#include "data/tables/ContainerLoader.h"
 #include "data/tables/TextTables.h"
 #include "data/tables/TutorialTables.h"
 #include "data/time/SessionTime.h"

@@ -19,7 +19,6 @@
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/images/SplitAlphaRawImage.h"
 #include "ui/widgets/Switcher.h"
 
 using Number = int32_t (ICardStatus::*)() const;

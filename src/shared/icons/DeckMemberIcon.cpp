@@ -8,7 +8,6 @@
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/images/SplitAlphaRawImage.h"
 
 COMPONENT_FIELDS(DeckMemberIcon, go_ParameterIconTop, img_AttributeIcon, cmp_SkillIcon, img_Stars, go_CardLabel,
                  go_EmptySlot)

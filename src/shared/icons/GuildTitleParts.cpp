@@ -3,7 +3,6 @@
 #include "assets/load/AssetLoadManager.h"
 #include "assets/load/AssetLoader.h"
 #include "engine/draw/Sprite.h"
-#include "engine/text/Format.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"

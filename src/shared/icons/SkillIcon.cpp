@@ -6,7 +6,6 @@
 #include "shared/icons/SkillDetail.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/images/SplitAlphaRawImage.h"
 
 COMPONENT_FIELDS(SkillIcon, go_Trigger, img_TriggerImage, go_LockImage, go_LockPassiveImage, go_SelectImage)
 

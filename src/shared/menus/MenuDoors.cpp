@@ -16,7 +16,6 @@
 #include "game/story/StoryManager.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
-#include "records/player/Story.h"
 #include "settings/OutGameSettings.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/Page.h"

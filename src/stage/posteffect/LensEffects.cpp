@@ -9,7 +9,6 @@
 
 using engine::Material;
 using engine::Property;
-using engine::Vector4;
 
 namespace camera_effect {
 namespace {

@@ -11,7 +11,6 @@
 #include "stage/model/HairShadowRenderer.h"
 #include "stage/rig/TransformCameraBasedModifierBase.h"
 
-using camera_effect::Params;
 using camera_effect::Section;
 using engine::GlobalProperties;
 using engine::Property;

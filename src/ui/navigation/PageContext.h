@@ -25,7 +25,7 @@ class PageContext : public PageContextBase {
   bool IsNetworkBusy() override { return false; }
   int32_t TakeFadeType() override { return std::exchange(transitionType, 0); }
   bool IsLoadingBusy() override;
-  // Clears `waitLoadingNext` when it first answers false.
+  // Clears `waitLoadingNext_` when it first answers false.
   bool isWait() override;
   bool isSystemContextActive() override;
   bool IsLowMemoryDevice() override;

@@ -1,6 +1,5 @@
 #include "ui/widgets/ButtonEx.h"
 
-#include "engine/base/Statics.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/graphics/Image.h"

@@ -17,8 +17,6 @@
 #include "tests/app/GameDesk.h"
 #include "ui/text/TextEx.h"
 
-using engine::Value;
-
 namespace {
 
 struct DeveloperToolsTest : GameDesk {

@@ -7,8 +7,6 @@
 
 namespace {
 
-using engine::Vector3;
-
 class TimeEventTest : public testing::Test, public engine::Tracked, public IProceduralEventProcessor {
  protected:
   TimeEventTest() {

@@ -8,7 +8,6 @@
 #include "records/player/User.h"
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 

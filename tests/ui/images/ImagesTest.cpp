@@ -6,12 +6,10 @@
 #include "ui/images/SplitAlphaRawImage.h"
 #include "ui/text/TextEx.h"
 
-using engine::Color;
 using engine::Color32;
 using engine::Picture;
 using engine::Sprite;
 using engine::Texture;
-using engine::Vector2;
 
 namespace {
 

@@ -8,19 +8,13 @@
 #include "engine/text/Numbers.h"
 #include "stage/objects/PlayEffectEventFormat.h"
 #include "stage/objects/ProceduralEventFormat.h"
+#include "tools/packer/SmoothWay.h"
 #include "tools/packer/texts/TextError.h"
 
 namespace figures {
 namespace {
 
 constexpr float sameTime = 1e-4f;
-
-// How fast a value changes at the middle one of three keys: not at all where it turns back.
-float SlopeAt(float before, float after, float timeBefore, float timeAfter) {
-  if (before * after <= 0) return 0;
-  const float first = 2 * timeAfter + timeBefore, second = timeAfter + 2 * timeBefore;
-  return (first + second) / (first / before + second / after);
-}
 
 // The keys around a time: the two that it lies between, and their neighbours.
 class Surroundings {
@@ -34,11 +28,9 @@ class Surroundings {
   float Follow(Get get) const {
     const auto speed = [&](int key) { return (get(PoseOf(key + 1)) - get(PoseOf(key))) / Step(key); };
     const float length = Step(0), from = get(PoseOf(0)), to = get(PoseOf(1));
-    const float start = HasSlope(0) ? SlopeAt(speed(-1), speed(0), Step(-1), Step(0)) : 0;
-    const float end = HasSlope(1) ? SlopeAt(speed(0), speed(1), Step(0), Step(1)) : 0;
-    const float t = share_, t2 = t * t, t3 = t2 * t;
-    return from * (2 * t3 - 3 * t2 + 1) + start * length * (t3 - 2 * t2 + t) + to * (3 * t2 - 2 * t3) +
-           end * length * (t3 - t2);
+    const float start = HasSlope(0) ? SmoothWay::SlopeAt(speed(-1), speed(0), Step(-1), Step(0)) : 0;
+    const float end = HasSlope(1) ? SmoothWay::SlopeAt(speed(0), speed(1), Step(0), Step(1)) : 0;
+    return SmoothWay::Between(from, to, start * length, end * length, share_);
   }
 
   const MotionPose& PoseOf(int key) const { return motion_.keys[size_t(Find(key))].pose; }

@@ -193,7 +193,6 @@ void PageFields::SizePictures(PageObject& object) {
 }
 
 void PageFields::Fill(PageObject& page) {
-  page_ = &page;
   page.path = ".";
   std::set<std::string> taken;
   NamePaths(page, "", taken);

@@ -66,5 +66,4 @@ class PageFields {
   void Complain(std::string_view place, const std::string& problem);
 
   PictureFinder findPicture_;
-  PageObject* page_ = nullptr;
 };

@@ -3,7 +3,6 @@
 #include "game/gacha/IGachaResult.h"
 #include "game/story/IUnlockPage.h"
 #include "game/story/script/AdventurePlayer.h"
-#include "game/story/script/IAdventureUIFacade.h"
 #include "game/story/script/ScriptCommand.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"

@@ -22,7 +22,6 @@
 using engine::Answer;
 using engine::NextFrame;
 using engine::Task;
-using engine::Until;
 using engine::Vector3;
 using namespace ScriptParameters;
 
