@@ -13,6 +13,10 @@ bool PassesAll(ButtonEx::Filter& filters, ButtonEx& button, engine::PointerEvent
   return std::ranges::all_of(filters.Emit(button, pointer), std::identity());
 }
 
+engine::SceneObject& MovedPart(const ButtonEx& button) {
+  return button.targetGraphic ? button.targetGraphic->Object() : button.Object();
+}
+
 } // namespace
 
 void ButtonEx::ResetHooks() {
@@ -94,7 +98,10 @@ TweenGroup* ButtonEx::FindShared(std::string_view name, bool is_copied) {
 void ButtonEx::CleanupTweens() {
   if (!std::exchange(isSetUp_, false)) return;
   const bool wasDown = isDown(*this);
-  if (wasDown && downTweens_ && downTweens_->IsEnabled()) downTweens_->ResetTweens();
+  if (wasDown && downTweens_ && downTweens_->IsEnabled()) {
+    if (isManagedTween()) downTweens_->SetupTargetObject(MovedPart(*this)); // once over, it has let go of that
+    downTweens_->ResetTweens();
+  }
   if (wasDown && upTweens_ && upTweens_->IsEnabled()) upTweens_->FinishImmediate();
   if (wasDown) SetEnableTweens(false);
   if (std::exchange(ownsTweens_, false)) {
@@ -119,9 +126,7 @@ void ButtonEx::SetEnableTweens(bool is_enabled) {
 
 void ButtonEx::PlayTweenGroup(TweenGroup* group) {
   if (!group) return OnTweenComplete();
-  if (isManagedTween()) {
-    group->SetupTargetObject(targetGraphic ? targetGraphic->Object() : Object());
-  }
+  if (isManagedTween()) group->SetupTargetObject(MovedPart(*this));
   group->PlayTweens({this, &ButtonEx::OnTweenComplete});
 }
 

@@ -1,6 +1,7 @@
 #include "app/start/Visitor.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/UserAccount.h"
+#include "engine/device/Input.h"
 #include "engine/objects/World.h"
 #include "game/home/UserManager.h"
 #include "game/shops/PurchaseShopManager.h"
@@ -9,11 +10,13 @@
 #include "records/methods/Cards.h"
 #include "records/methods/Home.h"
 #include "records/player/User.h"
+#include "shared/banners/NoticeBannerInfo.h"
 #include "shared/banners/NoticeBannerListItem.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/room/RoomCharaManager.h"
 #include "tests/pages/PageTest.h"
 #include "ui/images/RawImageEx.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/Connecting.h"
 
@@ -153,6 +156,19 @@ TEST_F(HomeTopTest, BannersShowThePicturesOfTheServer) {
     });
   });
   Picture("banners");
+}
+
+TEST_F(HomeTopTest, ABannerThatAFingerPushesOnStopsInItsPlace) {
+  const DynamicList& banners = *OpenHome().cmp_NoticeBannerInfo->lst_BannerList;
+  engine::Vector2 finger = *Visitor::PlaceOn(banners.Object(), engine::Vector2(0.5f));
+  using enum engine::TouchPhase;
+  for (const auto phase : {Began, Moved, Moved, Moved, Ended}) {
+    engine::Input::Current().TellTouch(0, phase, finger);
+    PassSeconds(0.03);
+    finger.x -= 60;
+  }
+  PassSeconds(0.5);
+  EXPECT_FALSE(banners.isMove());
 }
 
 TEST_F(HomeTopTest, TheBannerOfAnEventLeadsToItsPage) {

@@ -49,11 +49,14 @@ struct ButtonExTest : PageDesk {
 
 // Gives all buttons shared motions of a fifth of a second.
 void AddMotions(engine::SceneObject& object) {
-  for (const char* name : {"ButtonDown1", "ButtonUp1"}) {
+  constexpr engine::Vector3 full(1), small(0.9f);
+  for (const auto& [name, from, to] : {std::tuple("ButtonDown1", full, small), {"ButtonUp1", small, full}}) {
     auto& group = object.Add<TweenGroup>();
     group.groupName = name;
-    TweenAction& shrink = group.tweenArray.emplace_back(TweenAction::ActionType::LocalScale);
-    shrink.duration = 0.2f;
+    TweenAction& scale = group.tweenArray.emplace_back(TweenAction::ActionType::LocalScale);
+    scale.from = from;
+    scale.to = to;
+    scale.duration = 0.2f;
   }
   object.Add<UITweenManager>();
 }
@@ -89,6 +92,19 @@ TEST_F(ButtonExTest, AFastFingerReachesOneAfterTheOther) {
     Touch(engine::TouchPhase::Ended, 1);
     EXPECT_EQ(receiver->notes, "Click:3 Second:3 ");
     EXPECT_FALSE(ButtonEx::isDown(first) || ButtonEx::isDown(second));
+  }
+}
+
+TEST_F(ButtonExTest, OneThatIsTakenAwayBelowTheFingerComesBackInItsSize) {
+  AddMotions(engine::SceneObject::Create("tweens"));
+  auto& button = Make<ButtonEx>();
+  for (const float held : {0.1f, 0.5f}) {
+    Touch(engine::TouchPhase::Began, held);
+    EXPECT_LT(button.Object().LocalScale().x, 1);
+    button.Object().SetActive(false);
+    button.Object().SetActive(true);
+    EXPECT_EQ(button.Object().LocalScale().x, 1) << "after " << held;
+    Touch(engine::TouchPhase::Ended, 1);
   }
 }
 
