@@ -309,6 +309,7 @@ struct Player {
   int32_t day = 0;                                  // the game day of the last request, counted from 1970
   int32_t home_day = 0;                             // and that on which the player was last at home,
   int64_t last_home_time = 0;                       // exactly
+  int64_t last_time = 0;                            // of the last request
   std::vector<GachaProgress> gachas;
   std::vector<proto::GachaHistoryInfo> draws;           // the last ones, the newest first
   std::vector<proto::GachaPointResetInfo> medal_resets; // that home has yet to tell
@@ -326,9 +327,9 @@ struct Player {
   DESCRIBE(Player, uuid, userid, auth_code, one_time_key, session, former_session, is_connected, is_crypt, belongings,
            presents, won_battles, coop_games, arenas, limited_pvp, competitions, boss_bonuses, tower_victories,
            backstage_battles, login_bonuses, battle_terms, ended_battles, lost_battle, told_news, expired_rewards,
-           last_uniqid, day, home_day, last_home_time, visited_events, gachas, draws, medal_resets, shelves, store,
-           furniture, guild_visits, office_board, recaptures, flood, former_flood, guild_battle, former_guild_battle,
-           last_change)
+           last_uniqid, day, home_day, last_home_time, last_time, visited_events, gachas, draws, medal_resets, shelves,
+           store, furniture, guild_visits, office_board, recaptures, flood, former_flood, guild_battle,
+           former_guild_battle, last_change)
 };
 
 // What the servers remember, in a file that people can read, and change while the servers are off.

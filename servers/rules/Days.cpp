@@ -36,6 +36,36 @@ bool IsFirstOfDay(const SocialTurn& turn) {
 
 namespace {
 
+// When this machine's clock was set back, what the player waits for takes as long as before.
+void FollowClock(const SocialTurn& turn) {
+  Player& player = *turn.player;
+  const int64_t now = turn.Now(), back = std::exchange(player.last_time, now) - now;
+  if (back <= 0) return;
+  const auto move = [back](auto& time) {
+    if (time != 0) time = std::remove_reference_t<decltype(time)>(time - back);
+  };
+  for (auto& diff : player.belongings.user_limited_point) {
+    for (auto& point : diff.modify) move(point.point_next_time);
+  }
+  for (auto& diff : player.belongings.user_arena) {
+    for (auto& arena : diff.modify) move(arena.next_start_time);
+  }
+  for (auto& diff : player.belongings.user_guild) {
+    for (auto& guild : diff.modify) move(guild.penalty_time);
+  }
+  for (auto& diff : player.belongings.user_office_work) {
+    for (auto& office : diff.modify) {
+      for (auto& slot : office.worker_slots) {
+        for (auto& work : slot.worker_info) move(work.worker.start_time);
+      }
+    }
+  }
+  for (ArenaProgress& arena : player.arenas) {
+    for (int64_t* time : {&arena.paid_until, &arena.seen, &arena.target_until}) move(*time);
+  }
+  for (BackstageBattle& battle : player.backstage_battles) move(battle.end_time);
+}
+
 // What events have brought the player since the last request counts for the missions that end with them.
 void EndFormerDay(SocialTurn& turn) {
   SendLateRewards(turn);
@@ -46,6 +76,7 @@ void EndFormerDay(SocialTurn& turn) {
 } // namespace
 
 void NewDay(SocialTurn& turn) {
+  FollowClock(turn);
   const int32_t today = GameDay(turn, turn.Now());
   if (turn.player->day == today) return;
   if (turn.player->day != 0) EndFormerDay(turn);

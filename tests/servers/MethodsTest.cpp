@@ -325,6 +325,18 @@ TEST_F(ServerMethodsTest, GemsBuyStaminaAndRoomAtTheServersPrice) {
   EXPECT_EQ(gems(), before - 100);
 }
 
+TEST_F(ServerMethodsTest, NobodyWaitsLongerWhenTheClockIsSetBack) {
+  GoOn(7);
+  AddPoint(turn, LimitedPointType::Stamina, 0, -20);
+  const auto stamina = [this] { return FindPoint(turn, LimitedPointType::Stamina, 0).point; };
+  const int32_t before = stamina();
+  GoOn(-7);
+  EXPECT_EQ(stamina(), before);
+  constexpr double hour = 3600;
+  clock.Pass(hour / 2);
+  EXPECT_EQ(stamina(), before + 10);
+}
+
 // One of them is left out.
 TEST_F(ServerMethodsTest, EachDayBringsItsBonusOnce) {
   const auto home = [this] { return Get(proto::GetHomeSendData()).login_bonuses; };

@@ -2,7 +2,6 @@
 
 #include "core/objects/TemplateLinker.h"
 #include "data/tables/TextTables.h"
-#include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/arena/ArenaManager.h"
@@ -30,7 +29,7 @@ ArenaManager& Arena() {
 }
 
 std::string AgeOf(const proto::ArenaBattleHistoryInfo& battle) {
-  const engine::TimeSpan age = SvTime::NowUniversal() - UnixTime::FromUnixTime(battle.history_time);
+  const engine::TimeSpan age = std::chrono::seconds(UnixTime::Now() - battle.history_time);
   const auto days = int32_t(age.TotalDays());
   return days < 1 ? Words("arena_history", 11, std::max(age.Hours(), 0)) : Words("arena_history", 10, days);
 }

@@ -3,9 +3,12 @@
 #include "battle/result/InGameBattleResultTop.h"
 #include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
+#include "engine/device/ManualClock.h"
+#include "engine/ui/graphics/Text.h"
 #include "game/arena/ArenaManager.h"
 #include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
+#include "pages/arena/ArenaHistory.h"
 #include "pages/arena/ArenaRanking.h"
 #include "pages/arena/ArenaTop.h"
 #include "pages/arena/ArenaTrinityTop.h"
@@ -111,6 +114,13 @@ TEST_F(ArenaTest, ABattleFromTheChoiceOfAnOpponentToItsReplay) {
   Picture("afterwards");
   EXPECT_FALSE(ArenaManager::instance()->isCanBattle()) << "the team rests";
   SeeReplayOfTheLast("ArenaHistoryDetail", 0);
+  constexpr int32_t hour = 60;
+  PassMinutes(5 * hour);
+  dynamic_cast<engine::ManualClock&>(engine::Clock::Current()).zoneOffset = 9 * hour * 60;
+  TapFor("ToHistory");
+  const auto* battle = On<ArenaHistory>().lst_List->GetItemList().front()->As<ArenaHistoryListItem>();
+  EXPECT_EQ(battle->txt_Date->GetText(), "5時間前") << "wherever the device is";
+  GoBack();
   GoBack();
   EXPECT_EQ(Front(), "QuestSelectTop");
   EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), QuestCategory::MainQuest);
