@@ -316,8 +316,15 @@ proto::SearchScoutingUserGuildReceiveData SearchScoutingUserGuild(SocialTurn& tu
 
 // Leaving, and posts
 
+constexpr const char* membership = "membership"; // home knows of it
+
+bool ForgetMembership(const SocialTurn& turn) {
+  return std::erase_if(turn.player->told_news, [](const ToldNews& news) { return news.what == membership; }) > 0;
+}
+
 proto::LeaveGuildReceiveData LeaveGuild(SocialTurn& turn, const proto::LeaveGuildSendData&) {
   CheckAllowed(turn, GuildProhibitType::Leave);
+  ForgetMembership(turn);
   Leave(turn, MyGuild(turn), turn.player->userid, turn.Now(), GuildChatSystemInfoType::Leave);
   return {};
 }
@@ -449,6 +456,13 @@ const HomeNews<proto::GetHome2ReceiveData> news([](SocialTurn& turn, proto::GetH
   home.request_guild_num = {WaitingRequests(turn)};
   home.recruit_guild_num = {OffersFor(turn)};
   home.instant_guild_join_list = InstantGuildsToJoin(turn);
+});
+
+// Whoever was a member with the last visit, and hasn't left, was exiled.
+const HomeNews<proto::GetHomeReceiveData> exile([](SocialTurn& turn, proto::GetHomeReceiveData& home) {
+  if (GuildOf(turn, turn.player->userid)) return void(IsNews(turn, membership, 0));
+  if (!home.info.empty() || !ForgetMembership(turn)) return; // one thing at a time
+  home.info.push_back({"ギルドのお知らせ", "ギルドから除名されました。\n新しいギルドは、ギルドのページで探せます。"});
 });
 
 } // namespace

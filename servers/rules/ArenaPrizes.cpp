@@ -107,8 +107,10 @@ ArenaDefence DefendWhileAway(SocialTurn& turn, ArenaType type) {
     won += Wins(turn, type, *own, WhoStandsAt(turn, type, arena.arena_last_rank + i));
   }
   const int32_t lost = std::min((attacks - won) * placesLost, mostLost);
-  arena.arena_last_rank = std::min(arena.arena_last_rank + lost, lastArenaPlace);
-  if (lost > 0) turn.Put(arena);
+  if (lost > 0) {
+    arena.arena_last_rank = FreePlace(turn, type, arena.arena_last_rank + lost);
+    turn.Put(arena);
+  }
   if (won == 0) return {attacks, {}};
   const proto::ServerConstInfo& of = turn.Constants();
   const int32_t coins =

@@ -42,9 +42,10 @@ void EnterSeason(const SocialTurn& turn, ArenaProgress& progress, proto::UserAre
     for (int32_t past = progress.season; past < season.firstDay; past = FirstDayOfNextTurn(turn, "Arena", 0, past)) {
       arena.arena_last_rank = std::min(2 * arena.arena_last_rank, lastArenaPlace);
     }
-    arena.arena_best_rank = arena.arena_last_rank;
     arena.is_notify_new_season = {1};
   }
+  arena.arena_last_rank = FreePlace(turn, arena.arena_type, arena.arena_last_rank);
+  if (progress.season != 0) arena.arena_best_rank = arena.arena_last_rank;
   arena.seasonid = season.id;
   arena.arena_groupid = 1; // all play in one
   progress.season = season.firstDay;
@@ -130,6 +131,16 @@ Opponent WhoStandsAt(const SocialTurn& turn, ArenaType type, int32_t place) {
 rocache::ReadOnlyArenaUser ShowPlace(const SocialTurn& turn, ArenaType type, int32_t place) {
   const Opponent who = WhoStandsAt(turn, type, place);
   return {Introduce(turn, who, TeamsOf(type), StageOf(turn, type)).buser, place, who.name};
+}
+
+int32_t FreePlace(const SocialTurn& turn, ArenaType type, int32_t place) {
+  const auto isTaken = [&](int32_t by) {
+    return std::ranges::any_of(turn.common.state.Players(), [&](Player& player) {
+      return player.userid != turn.player->userid && StandsAt(turn, player, type, by);
+    });
+  };
+  while (place < lastArenaPlace && isTaken(place)) place++;
+  return std::min(place, lastArenaPlace);
 }
 
 std::vector<int32_t> PlacesToFight(const SocialTurn& turn, ArenaType type, int32_t own) {

@@ -51,6 +51,9 @@ bool HasAllTeams(const SocialTurn& turn, const Opponent& who, ArenaType type);
 Opponent WhoStandsAt(const SocialTurn& turn, ArenaType type, int32_t place);
 rocache::ReadOnlyArenaUser ShowPlace(const SocialTurn& turn, ArenaType type, int32_t place);
 
+// This one or, where another player stands there, the next below. For who comes to a place without a victory.
+int32_t FreePlace(const SocialTurn& turn, ArenaType type, int32_t place);
+
 // Where to look for opponents: well above the player, just above them and just below, each time with others there.
 std::vector<int32_t> PlacesToFight(const SocialTurn& turn, ArenaType type, int32_t own);
 

@@ -204,7 +204,7 @@ TEST_F(ArenasTest, WhoIsBeatenByAnotherPlayerGetsTheirPlace) {
   Player& neighbour = common.state.Add("another device");
   neighbour.belongings = belongings;
   turn.player = &neighbour;
-  Visit();
+  EXPECT_EQ(Visit().now_rank, 301) << "nobody shares a place";
   EXPECT_EQ(WhoStandsAt(turn, ArenaType::Normal, 300).userid, own);
   auto theirs = Arena();
   theirs.arena_last_rank = 350;

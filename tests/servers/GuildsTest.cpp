@@ -96,6 +96,8 @@ TEST_F(GuildsTest, PlayersMeet) {
   EXPECT_THAT(Ask(proto::DeleteGuildChatSendData{chat.back().chatid}), RefusedWith(SvErr::GuildNotPostWarn));
   EXPECT_EQ(Ask(proto::SubmitGuildChatSendData{"よろしく"}), R"({"chat_list":[]})");
 
+  const auto news = [this] { return Get(proto::GetHomeSendData()).info.size(); };
+  EXPECT_EQ(news(), 0u);
   Play(leader);
   ASSERT_EQ(Ask(proto::GuildMemberExileSendData{guest}), "{}");
   Play(guest);
@@ -103,6 +105,8 @@ TEST_F(GuildsTest, PlayersMeet) {
   Get(proto::GetTopGuildSendData()); // the client's next question after that
   EXPECT_EQ(Own().cache_guildid, 0);
   EXPECT_GT(Own().penalty_time, turn.Now());
+  EXPECT_EQ(news(), 1u);
+  EXPECT_EQ(news(), 0u);
 
   Ask(proto::DeletePlayDataSendData());
   Play(leader);

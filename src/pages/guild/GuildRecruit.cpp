@@ -266,7 +266,8 @@ bool GuildRecruit::RemoveInvite(PageEvent& ev) {
   if (!user) return true;
   const auto answered = [this, id = IdOf(*user)](bool isYes) {
     if (!isYes) return;
-    GuildManager::SendRemoveInviteGuild(id, ForgetAfter("guild_introduce_delete", id), &GuildManager::WarningCallback);
+    GuildManager::SendRemoveInviteGuild(id, ForgetAfter("guild_introduce_delete", id),
+                                        TellOr({int64_t(SvErr::GuildScoutingInvalidWarn)}, id));
   };
   PageManager::instance()->OpenSystemYesNo(
       std::vector{Words("guild_introduce_info", 3), Words("guild_introduce_info", 4)}, {this, answered},

@@ -144,7 +144,10 @@ void OtherUserProfileTop::SendToGuild(Send send, const std::string& textsOfSucce
 void OtherUserProfileTop::OnRefused(int64_t code, const std::string& text) {
   using enum SvErr;
   GuildManager::instance()->scoutUpdateFlag = true; // the list that led here is out of date, too
-  constexpr SvErr changed[] = {GuildScoutingInvalidWarn, GuildScoutingLimitOverWarn, GuildJoinWarn, GuildNotJoinWarn};
+  constexpr SvErr changed[] = {GuildScoutingInvalidWarn, GuildScoutingLimitOverWarn, GuildJoinWarn,
+                               GuildNotJoinWarn,         GuildJoinAcceptWarn,        GuildOhterJoinWarn,
+                               GuildDropJoinRequestWarn};
+  if (SvErr(code) == GuildDropJoinRequestWarn) isJoinRequest_ = false; // somebody else has answered it
   if (std::ranges::count(changed, SvErr(code)) > 0) {
     CommonWarningCallback(code, text, {this, &OtherUserProfileTop::UpdateInfo});
   } else if (SvErr(code) == UserProfileAccountDeleteWarn) {

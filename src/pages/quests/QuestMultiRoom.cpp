@@ -182,7 +182,7 @@ engine::Task<> QuestMultiRoom::DoReload(int32_t number) {
     co_await engine::Seconds(0.3f);
   }
   number_ = number;
-  isSentAway_ = false;
+  isLeaving_ = false;
   if (cmp_QuestMultiRoom3DManager) cmp_QuestMultiRoom3DManager->OnReload();
   co_await FindCoop();
   Fill();
@@ -340,9 +340,9 @@ bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
   hasAsked_ = true;
   const auto answer = [this](bool isYes) {
     hasAsked_ = false;
-    if (!isYes || IsStarting()) return;
-    Leave({this, [](bool hasLeft) {
-             if (!hasLeft) return; // it begins
+    if (!isYes || IsStarting() || std::exchange(isLeaving_, true)) return;
+    Leave({this, [this](bool hasLeft) {
+             if (!hasLeft) return void(isLeaving_ = false); // it begins
              PageManager::instance()->mainContext->history.Pop();
              StoryManager::instance()->toPlay().OpenTeam();
            }});
@@ -380,9 +380,9 @@ engine::Task<> QuestMultiRoom::DoLeave(engine::Callback<void(bool hasLeft)> cb) 
   cb(true);
 }
 
-// The server says it again to whoever is still there.
+// The server says it again to whoever is still there. Who is on their way out needn't hear it.
 void QuestMultiRoom::OnRecvForceLeave(int32_t code) {
-  if (std::exchange(isSentAway_, true)) return;
+  if (std::exchange(isLeaving_, true)) return;
   CloseAll();
   const bool isTimeOver = code == int32_t(SvErr::ActionsvForceLeaveStartLimitTimeOver);
   const bool isHostGone = code == int32_t(SvErr::ActionsvForceLeaveHostBreak);

@@ -90,7 +90,7 @@ class QuestMultiRoom : public CoopRoomPage {
   bool isForceStartEnabled_ = false;
   bool isForceStartRequested_ = false;
   bool isEasyMatchEnabled_ = false;
-  bool isSentAway_ = false;
+  bool isLeaving_ = false;
   bool hasAsked_ = false; // whether to leave, or to begin
   engine::TaskHandle countDown_, reload_;
 };

@@ -179,6 +179,21 @@ TEST_F(GuildFormsTest, TheSettingsLeadBackToTheSameList) {
   BackToTop();
 }
 
+TEST_F(GuildFormsTest, WhomAnotherMemberTakesBackLeavesTheList) {
+  constexpr int32_t free = -27;
+  Enter();
+  GuildManager::SendRequestInviteGuild(free, {}, {});
+  Send("ToIntroduce");
+  ASSERT_EQ(Guilds().inviteUserList.size(), 1u);
+  GuildManager::SendRemoveInviteGuild(free, {}, {});
+  Settle();
+  TapFor("RemoveInvite");
+  Yes();
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  EXPECT_TRUE(Guilds().inviteUserList.empty());
+}
+
 TEST_F(GuildFormsTest, TheHallLeadsToItsOtherPagesAndBack) {
   Enter();
   struct Way {

@@ -9,6 +9,7 @@
 #include "pages/home/HomeTop.h"
 #include "pages/quests/QuestMultiRoom.h"
 #include "pages/quests/QuestSelectTop.h"
+#include "records/SvErr.h"
 #include "shared/quests/AutoBlocker.h"
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
 #include "stage/model/CharaModel.h"
@@ -96,6 +97,15 @@ TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "DeckQuestTop");
   EXPECT_FALSE(InGameManager::isValid());
+
+  Tap("btn_BtnGrpMulti");
+  Tap("btn_Back");
+  PageManager::instance()->systemContext->FindPage("SystemYesNo")->PostEvent("[YES]");
+  PassSeconds(0.01);
+  On<QuestMultiRoom>().OnRecvForceLeave(int32_t(SvErr::ActionsvForceLeaveHostBreak)); // at the same moment
+  Settle();
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "QuestSelectTop") << "the player goes once";
 }
 
 TEST_F(CoopQuestTest, ALostLineIsToldInFrontOfTheRoomsOwnQuestion) {
