@@ -134,7 +134,11 @@ void GlobalSettings::EachOption(Self& self, Visit visit) {
 
 void GlobalSettings::LoadOption() {
   EachOption(*this, [](std::string_view key, auto& field, auto usual) {
-    field = std::decay_t<decltype(field)>(Quorin::PlayerPreferences().GetInt(key, int32_t(usual)));
+    using Field = std::decay_t<decltype(field)>;
+    field = Field(Quorin::PlayerPreferences().GetInt(key, int32_t(usual)));
+    if constexpr (std::is_enum_v<Field>) { // another version may know more choices
+      if (engine::EnumName(field).empty()) field = usual;
+    }
   });
   option.SetVolumeBGM(option.volumeBGM());
   option.SetVolumeSE(option.volumeSE());

@@ -47,7 +47,9 @@ TEST_F(GlobalSettingsTest, OptionsComeBackAsTheyWereSaved) {
   EXPECT_EQ(option.volumeBGM(), 3);
 
   PlayerPrefsWrapper::SetInt("Option_VolumeVoice", 4000);
+  PlayerPrefsWrapper::SetInt("Option_IngameDirectionSkipType", 99);
   settings.LoadOption();
+  EXPECT_EQ(option.ingameDirectionSkipType, settings.optionDefault.ingameDirectionSkipType);
   EXPECT_EQ(option.volumeVoice(), 10) << "the file may hold anything";
 }
 

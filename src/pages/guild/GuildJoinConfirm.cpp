@@ -32,13 +32,24 @@ void TellResult(int32_t texts, const std::string& guildName) {
 
 constexpr int32_t hasAsked = 10, isIn = 20;
 
+// Known at once: what the hall asks of the server comes later, and disturbs nobody.
+void NoteRequest(std::vector<proto::GuildGetInfo> asked) {
+  auto& recruit = GuildManager::instance()->recruit;
+  auto now =
+      recruit ? std::make_shared<proto::GuildRecruitInfo>(*recruit) : std::make_shared<proto::GuildRecruitInfo>();
+  now->request_get_info = std::move(asked);
+  recruit = std::move(now);
+}
+
 } // namespace
 
 void RequestToJoin(const proto::GuildGetInfo& guild) {
   if (HasRequested()) return PageManager::instance()->OpenSystemMessage(Words("guild_join", 100));
   GuildManager* guilds = GuildManager::instance().Get();
-  const auto answered = [name = guild.guild.name] { // it may have changed its terms since it was found
-    TellResult(GuildManager::isGuildJoined() ? isIn : hasAsked, name);
+  const auto answered = [guild] { // it may have changed its terms since it was found
+    const bool isJoined = GuildManager::isGuildJoined();
+    if (!isJoined) NoteRequest({guild});
+    TellResult(isJoined ? isIn : hasAsked, guild.guild.name);
   };
   guilds->SendJoinRequestGuild(guild.guild.guildid, {guilds, answered}, &GuildManager::WarningCallback);
 }
@@ -100,6 +111,7 @@ void GuildJoinConfirm::Confirm() {
   }
   if (start_.showType == ShowType::JoinCancel) {
     const auto dropped = [this] {
+      NoteRequest({});
       start_.showType = ShowType::JoinCanceled;
       UpdateInfo();
       GuildManager::instance()->topUpdateFlag = GuildManager::TopUpdateFlag::All;

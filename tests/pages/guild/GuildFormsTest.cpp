@@ -372,6 +372,7 @@ TEST_F(GuildFormsTest, JoinsAGuildThatAsksForHim) {
     Settle();
     agree();
   };
+  HangUp("GetTopGuild", 1); // the hall hears late of what it asks by itself
   apply();
   EXPECT_FALSE(Guilds().isGuildJoined()) << "the guild thinks about it";
   Send("ToRequest"); // they take it back
