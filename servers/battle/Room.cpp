@@ -133,23 +133,23 @@ Room::Member* Room::Join(const UserGen::Join2& data, RoomLine& line) {
   Member* member = FindMember(data.userid);
   if (!member || data.auth_token.empty()) return nullptr;
   const bool isNewEntry = data.auth_token == member->bookingToken;
-  if (!isNewEntry && data.auth_token != member->token && data.auth_token != member->formerToken) return nullptr;
+  const auto known = std::ranges::find(member->tokens, data.auth_token);
+  if (!isNewEntry && known == member->tokens.end()) return nullptr;
   member->isNewEntry = isNewEntry;
   member->finished = GameState::Init; // the client tells it again
   member->isWaveShown = false;
   member->told = {};
   if (!isNewEntry) member->told.players = gone_; // it may have missed that they went
-  member->formerToken = std::exchange(member->token, State::NewKey());
+  member->tokens.erase(member->tokens.begin(), isNewEntry ? member->tokens.end() : known);
+  member->tokens.push_back(State::NewKey());
   RoomLine* former = std::exchange(member->line, &line);
-  if (isNewEntry) { // perhaps on another device: the one before must not wait for a battle that goes on here
-    member->formerToken.clear();
-    if (former && former != &line) former->End();
-  }
+  // Perhaps on another device: the one before must not wait for a battle that goes on here.
+  if (isNewEntry && former && former != &line) former->End();
   const bool isUnderWay = state_ != GameState::Match;
   member->isListening = !isUnderWay;
   BattleMessages(*member).Tell<UserGen::JoinRes2>(PacketOwnerType::User, member->userid, [&](auto& res) {
     res.gameid = BattleMessages::GameId;
-    res.auth_token = member->token;
+    res.auth_token = member->tokens.back();
     res.comeback_ready = isUnderWay;
   });
   TellRoom(*member);

@@ -35,14 +35,13 @@ class Room final : BattleMessages::Sink {
   // What is told to one alone goes to its line.
   struct Member final : BattleMessages::Sink {
     int32_t userid = 0;
-    std::string bookingToken; // of the social server; whoever comes with it knows nothing of the battle
-    std::string token;        // of the latest join
-    std::string formerToken;  // for the same client, if it never heard of that
-    RoomLine* line = nullptr; // null while they are away,
-    double awaySince = 0;     // since then
-    bool isListening = false; // they have been told where the battle stands
-    bool isNewEntry = false;  // their client has nothing of the battle yet
-    GameState finished{};     // what it has shown
+    std::string bookingToken;        // of the social server; whoever comes with it knows nothing of the battle
+    std::vector<std::string> tokens; // of its client's joins, from the last one on that it has surely heard of
+    RoomLine* line = nullptr;        // null while they are away,
+    double awaySince = 0;            // since then
+    bool isListening = false;        // they have been told where the battle stands
+    bool isNewEntry = false;         // their client has nothing of the battle yet
+    GameState finished{};            // what it has shown
     bool isWaveShown = false;
     bool isAuto = false; // the server chooses their next order
     GameGen::ChangeAutoMode autoMode;

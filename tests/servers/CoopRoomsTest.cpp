@@ -164,7 +164,7 @@ TEST_F(CoopRoomsTest, WhoLeftTheRoomIsInNobodysBattle) {
   ASSERT_TRUE(Gets(room, {&own}, [&] { return !room.IsGathering(); }));
   UserGen::Join2 again;
   again.userid = 2;
-  again.auth_token = room.FindMember(2)->token;
+  again.auth_token = room.FindMember(2)->tokens.back();
   ASSERT_TRUE(room.Join(again, away));
   EXPECT_EQ(away.told[ActionsvPlayerMsgPackGen::Out::INDEX], 1);
 }

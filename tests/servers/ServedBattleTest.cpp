@@ -307,6 +307,12 @@ TEST_F(ServedBattleTest, GoesOnAfterTheLineWasLost) {
     Attack();
     ASSERT_TRUE(Gets([&] { return room.auth_token != token && Actor(); }));
   }
+  // Again and again, before the client hears that it is back.
+  Order(R"({"faults":[{"at":")" + std::to_string(ActionsvUserMsgPackGen::Join2::INDEX) +
+        R"(","hangup":true,"times":3}]})");
+  const std::string token = InGameMediator::manager()->actionsvClient->roomSv.auth_token;
+  Network::iact()->CatchException(std::runtime_error("lost"));
+  ASSERT_TRUE(Gets([&] { return InGameMediator::manager()->actionsvClient->roomSv.auth_token != token && Actor(); }));
   PlayByItself();
   ASSERT_TRUE(Ends(GameResult::Win));
   EXPECT_FALSE(rewards.GetBtlRewards().empty());
