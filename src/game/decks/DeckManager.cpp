@@ -180,9 +180,12 @@ std::vector<int64_t> DeckManager::GetAllEquipRuneUniqIds() {
   std::vector<int64_t> worn;
   const auto* player = DiffResultDataManagerGen::Current();
   if (!player) return worn;
-  for (const auto& deck : player->user_deck()) {
-    const auto runes = UserDeckInfoEx::GetRuneUniqIDs(*deck);
+  const auto add = [&](const std::vector<int64_t>& runes) {
     std::ranges::copy_if(runes, std::back_inserter(worn), [](int64_t rune) { return rune > 0; });
+  };
+  for (const auto& deck : player->user_deck()) add(UserDeckInfoEx::GetRuneUniqIDs(*deck));
+  for (const auto& card : player->user_battle_card()) {
+    for (const cache::RunePreset& preset : card->rune_presets.rune_presets) add(preset.rune_uniqids);
   }
   return worn;
 }

@@ -69,7 +69,8 @@ class DeckManager : public ComponentSingleton<DeckManager> {
     return IndexOfUseDeck(is_battle, unique_id, deck_index) >= 0;
   }
   bool IsUseOtherDeck(bool is_battle, int64_t unique_id) const; // another one than the one that is edited
-  static std::vector<int64_t> GetAllEquipRuneUniqIds();         // of all types
+  // In the decks of all types, and what cards always bring along.
+  static std::vector<int64_t> GetAllEquipRuneUniqIds();
 
   // Copies to edit
 

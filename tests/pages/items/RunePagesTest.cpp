@@ -1,3 +1,4 @@
+#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/UserAccount.h"
 #include "game/decks/DeckManager.h"
 #include "game/items/ItemDetail.h"
@@ -6,6 +7,7 @@
 #include "pages/items/RuneDetailLongTapPopup.h"
 #include "pages/items/RuneStorageExtendPopup.h"
 #include "pages/items/RuneTop.h"
+#include "records/player/Cards.h"
 #include "records/player/Items.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/RuneIconListItem.h"
@@ -144,6 +146,24 @@ TEST_F(RunePagesTest, TenRunesAreTakenApartButNeverALockedOne) {
   EXPECT_EQ(Count(), count - 10);
   EXPECT_NE(RuneManager::instance()->GetUserRuneInfo(locked), nullptr);
   EXPECT_EQ(RuneManager::instance()->GetUserRuneInfo(plain), nullptr);
+}
+
+TEST_F(RunePagesTest, WhatACardAlwaysBringsAlongIsNeverChosenByItsRarity) {
+  const auto choose = [this] {
+    PageManager::instance()->mainContext->Change("HomeTop");
+    Settle();
+    Open<RuneTop>();
+    Tap("btn_ToDisassembly");
+    Tap("btn_Group");
+    TapFor("RARITY_R");
+    Tap("btn_Ok");
+    EXPECT_EQ(Front(), "RuneDisassemblyPopup");
+    return RuneInventoryManager::instance()->GetSelectRuneList();
+  };
+  const int64_t rune = choose().at(0)->uniqid();
+  const auto& card = DiffResultDataManagerGen::Current()->user_battle_card()[0];
+  card->rune_presets.rune_presets = {{.rune_uniqids = {rune}}};
+  for (const auto& plain : choose()) EXPECT_NE(plain->uniqid(), rune);
 }
 
 TEST_F(RunePagesTest, AHundredGoAtOnceAndEachOfThemCanStay) {
