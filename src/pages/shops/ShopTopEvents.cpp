@@ -208,7 +208,7 @@ bool ShopTop::Goto(PageEvent& ev) {
     PageManager::instance()->OpenSystemMessageBelt(way->shut);
     return true;
   }
-  return way->Go(ev);
+  return way->Go(*this, ev);
 }
 
 bool ShopTop::ToSale(PageEvent& ev) {

@@ -7,9 +7,9 @@
 #include "game/quests/QuestUtility.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/shops/ShopManager.h"
-#include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "records/player/Events.h"
+#include "shared/menus/MenuDoors.h"
 #include "ui/navigation/PageEvent.h"
 
 namespace {
@@ -66,13 +66,17 @@ std::string ShopWay::NameOf(const ShopRow& shop) {
   return Words("shop_goto", isFlood ? flood : int32_t(shop.shopType));
 }
 
-bool ShopWay::Go(PageEvent& ev) const {
-  if (event == "ToSelectEvent") StoryManager::instance()->toPlay().WithEvent(id).Write(ev);
+bool ShopWay::Go(Page& page, PageEvent& ev) const {
   if (event == "ToAuction") CompetitionManager::instance()->SetCheckContentType(ContentType::EventCompetition);
   PageHistoryDataManager::instance()->ClearLookupData();
   ev.name = event;
   ev.id = id;
-  if (event != "ToEventRecaptureBattle") return false;
-  Guilds().ChangeRecaptureBattleTop(); // only guilds take part
+  if (event == "ToSelectEvent") {
+    MenuDoors(page).OpenStoryEvent(id);
+  } else if (event == "ToEventRecaptureBattle") {
+    Guilds().ChangeRecaptureBattleTop(); // only guilds take part
+  } else {
+    return false;
+  }
   return true;
 }

@@ -6,6 +6,7 @@
 
 #include "data/tables/ShopTables.h"
 
+class Page;
 class PageEvent;
 
 // The way from a shop to where its money is earned: the event of the page that leads there.
@@ -16,6 +17,6 @@ struct ShopWay {
 
   static std::optional<ShopWay> Of(const ShopRow& shop);
   static std::string NameOf(const ShopRow& shop);
-  // Makes the event the one that leads there. True where the way goes by other pages first: then it is consumed.
-  bool Go(PageEvent& ev) const;
+  // Makes the page's event the one that leads there. True where something comes first: then it is consumed.
+  bool Go(Page& page, PageEvent& ev) const;
 };

@@ -189,7 +189,6 @@ bool MenuDoors::OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event
   return true;
 }
 
-// The server opens its stories when the player first goes there.
 void MenuDoors::OpenStoryEvent(int32_t event_topid) {
   Page* page = &page_;
   StoryManager::instance()->GetEventStoryTopSend(

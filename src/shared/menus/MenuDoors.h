@@ -23,6 +23,8 @@ class MenuDoors {
   // The event leads to the shop, unless the player has to tell their age first. Only the server knows whether they may
   // buy.
   void ToPurchase(const std::string& shopEvent);
+  // Leads by "ToSelectEvent" to the event, whose stories the server opens when the player first goes there.
+  void OpenStoryEvent(int32_t event_topid);
 
   // The same for the page's own event, which waits for the answer and leads nowhere when it is refused.
   static void CheckPurchase(Page& page, PageEvent& ev, const std::function<void(PageEvent& ev)>& onAllowed = {});
@@ -44,7 +46,6 @@ class MenuDoors {
   static void OpenBannerContent(const proto::BannerInfo& banner);
   bool OpenEventBanner(PageEvent& ev);
   bool OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event);
-  void OpenStoryEvent(int32_t event_topid);
   bool ToStoryCampaign(PageEvent& ev);
   bool ToCompetitionEvent(PageEvent& ev);
   void OpenTrailer(int32_t event_topid);

@@ -319,8 +319,11 @@ TEST_F(ShopPagesTest, TheArenaOfThreeTeamsHasItsShop) {
 TEST_F(ShopPagesTest, EachShopLeadsToWhereItsMoneyIsEarned) {
   const std::pair<ShopType, const char*> ways[]{{ShopType::RecaptureBattle, "RecaptureBattleInfoTop"},
                                                 {ShopType::Guild, "GuildTop"},
-                                                {ShopType::Competition, "QuestSelectTop"}};
+                                                {ShopType::Competition, "QuestSelectTop"},
+                                                {ShopType::EventPoint, "QuestSelectTop"}};
   HaveBeenHome();
+  const auto tickets = [] { return UserAccount::instance()->GetMoney(RewardType::MoneyEventBossTicket, 1); };
+  const int64_t before = tickets();
   for (const auto& [shop, page] : ways) {
     Open<ShopTop>();
     Visit(shop);
@@ -328,6 +331,7 @@ TEST_F(ShopPagesTest, EachShopLeadsToWhereItsMoneyIsEarned) {
     EXPECT_GE(PageManager::instance()->mainContext->hierarchy.GetIndex(page), 0) << Front(); // news may lie above it
     BackTo("HomeTop");
   }
+  EXPECT_GT(tickets(), before) << "the event gives them to whoever comes by";
 }
 
 TEST_F(ShopPagesTest, AStallBehindTheOthersNeedsAnInvitation) {
