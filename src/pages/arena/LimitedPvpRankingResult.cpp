@@ -20,7 +20,7 @@ COMPONENT_FIELDS(LimitedPvpRankingResult, txt_Phase, txt_Round, img_BackBase, cm
 
 engine::Task<> LimitedPvpRankingResult::OnPretreat(PageEvent& ev) {
   barsHidden_ = HideMenuBars(true);
-  const bool isFinal = ev.id == 1;
+  const bool isFinal = ev.id == Final;
   SetText(txt_TopTitle, Words("limited_pvp_ranking_title", isFinal ? 2 : 1));
   Show(go_BottomMessage, !isFinal);
   const auto info = LimitedPvp().eventLimitedPvpInfo;

@@ -13,9 +13,11 @@ class Image;
 class Text;
 } // namespace engine
 
-// The places in the player's group of the cup: on the way, or with the event's id 1 as all has ended.
+// The places in the player's group of the cup: on the way, or with the event's id `Final` as all has ended.
 class LimitedPvpRankingResult : public Page {
  public:
+  static constexpr int32_t Final = 1;
+
   engine::Ref<engine::Text> txt_Phase;
   engine::Ref<engine::Text> txt_Round;
   engine::Ref<engine::Image> img_BackBase;

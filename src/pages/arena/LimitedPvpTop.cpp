@@ -13,6 +13,7 @@
 #include "game/story/StoryManager.h"
 #include "game/system/Websites.h"
 #include "pages/arena/LimitedPvpBG.h"
+#include "pages/arena/LimitedPvpRankingResult.h"
 #include "pages/arena/LimitedPvpWinningPointGauge.h"
 #include "records/player/Events.h"
 #include "settings/OutGameSettings.h"
@@ -116,6 +117,7 @@ void LimitedPvpTop::OnFrame() {
 bool LimitedPvpTop::OnEvent(PageEvent& ev) {
   static const PageActions<LimitedPvpTop> actions{{"ToEventInfo", &LimitedPvpTop::OpenInformation},
                                                   {"ToMission", &LimitedPvpTop::OpenMissions},
+                                                  {"ToRankingResult", &LimitedPvpTop::OpenPlaces},
                                                   {"ToStartEvent", &LimitedPvpTop::OpenDirection},
                                                   {"ChangeInGameQuality", &LimitedPvpTop::ChangeQuality}};
   const bool isStaying = ev.name != "[BACK]" && event_;
@@ -139,6 +141,12 @@ bool LimitedPvpTop::OpenInformation(PageEvent&) {
 bool LimitedPvpTop::OpenMissions(PageEvent& ev) {
   constexpr int32_t categories = 10000;
   ev.id = event_->event_topid * categories;
+  return false;
+}
+
+// Once the last result is out, they aren't those of a day that goes on.
+bool LimitedPvpTop::OpenPlaces(PageEvent& ev) {
+  if (lastPeriod_ == EventLimitedPvpScheduleType::Result) ev.id = LimitedPvpRankingResult::Final;
   return false;
 }
 

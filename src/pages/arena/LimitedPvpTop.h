@@ -112,6 +112,7 @@ class LimitedPvpTop : public LimitedPvpVisit {
   bool IsOver();
   bool OpenInformation(PageEvent& ev);
   bool OpenMissions(PageEvent& ev);
+  bool OpenPlaces(PageEvent& ev);
   bool OpenDirection(PageEvent& ev);
   bool ChangeQuality(PageEvent& ev);
 

@@ -2,6 +2,7 @@
 #include "pages/arena/LimitedPvpBattleStart.h"
 #include "pages/arena/LimitedPvpDirectionTop.h"
 #include "pages/arena/LimitedPvpOpponent.h"
+#include "pages/arena/LimitedPvpRankingResult.h"
 #include "pages/arena/LimitedPvpTop.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "shared/quests/QuestChapterScrollList.h"
@@ -198,6 +199,9 @@ TEST_F(LimitedPvpTest, DaysEndWithAResultAndTheCupWithTheLast) {
   Tap("go_FinalRoundResultButton");
   EXPECT_EQ(Front(), "LimitedPvpRankingResult");
   Picture("places");
+  GoBack();
+  TapFor("ToRankingResult", 0);
+  EXPECT_FALSE(On<LimitedPvpRankingResult>().go_BottomMessage->IsActive()) << "that day doesn't go on";
 }
 
 TEST_F(LimitedPvpTest, WhoComesAfterTheCupStillSeesHowItEnded) {
