@@ -130,6 +130,9 @@ class Battle {
   std::vector<const Fighter*> TargetsOn(GameSide side) const;
   std::vector<const Fighter*> TargetsOf(const Fighter& actor, EffectTarget target, const Fighter* chosen) const;
   std::vector<int32_t> TargetIdsOf(const Fighter& actor, const BattleSkill& skill, const Fighter* chosen) const;
+  double FallenFriendsOf(const Fighter& actor) const;
+  double WorstHealedBy(const Fighter& actor, const SkillEffect& effect) const;
+  bool IsOfUse(const Fighter& actor, const SkillEffect& effect) const;
   bool IsUsable(const Fighter& fighter, GameCardSelectSkill command) const;
   Order AdviseEnemy(const Fighter& enemy);
   GameCardSelectSkill CommandOf(const Fighter& enemy) const;

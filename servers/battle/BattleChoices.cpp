@@ -31,6 +31,21 @@ ActionsvGameMsgPackGen::ChangeAutoMode Battle::UsualMode() {
   return mode;
 }
 
+// The smallest share of HP among those whom it heals: some skills heal only their own card.
+double Battle::WorstHealedBy(const Fighter& actor, const SkillEffect& effect) const {
+  double worst = 1;
+  if (effect.function != SkillFunction::HealSupport) return worst;
+  for (const Fighter* one : TargetsOf(actor, effect.target, nullptr)) worst = std::min(worst, one->HpShare());
+  return worst;
+}
+
+// Tension points are spent on nothing that does nothing now.
+bool Battle::IsOfUse(const Fighter& actor, const SkillEffect& effect) const {
+  if (effect.function == SkillFunction::AttackAddDamage) return FallenFriendsOf(actor) > 0;
+  const bool healsAtOnce = effect.function == SkillFunction::HealSupport && effect.turns == 0;
+  return !healsAtOnce || WorstHealedBy(actor, effect) < 1;
+}
+
 Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeAutoMode& mode) const {
   const auto friends = Working(actor.record.side);
   const GameSide other = Other(actor.record.side);
@@ -44,8 +59,8 @@ Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeA
   });
   order.target = (*target)->Objid();
 
-  double worst = 1, sum = 0, left = 0;
-  for (const Fighter* one : friends) worst = std::min(worst, one->HpShare()), sum += one->HpShare();
+  double sum = 0, left = 0;
+  for (const Fighter* one : friends) sum += one->HpShare();
   for (const Fighter* one : rivals) left += one->record.param.hp_now;
   const double tired = sum / double(friends.size());
   const double much = left / std::max(actor.With(actor.atk, BattleParamType::Atk), 1); // blows that are still to do
@@ -54,7 +69,11 @@ Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeA
     if (use == GameAutoModeSkill::Off || !IsUsable(actor, command)) return false;
     const BattleSkill& skill = actor.SkillOf(command);
     const bool isSpecial = command == Special;
-    if (skill.heals) return worst < (isSpecial ? 0.5 : 0.6) || (isSpecial && tired < 0.7);
+    if (skill.heals) {
+      const double tooFew = isSpecial ? 0.5 : 0.6;
+      const auto isNeeded = [&](const SkillEffect& effect) { return WorstHealedBy(actor, effect) < tooFew; };
+      return std::ranges::any_of(skill.effects, isNeeded) || (isSpecial && tired < 0.7);
+    }
     if (use == GameAutoModeSkill::On) return true;
     return isSpecial || skill.attacks ? areStrong : much > 8 && !actor.HasPassingChange();
   };
@@ -66,7 +85,9 @@ Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeA
     order.command = Assist2;
   }
   const GameAutoModeSkill tension = order.command == Special ? mode.tension_special : mode.tension_normal;
-  order.isTension = tension == GameAutoModeSkill::On || (tension == GameAutoModeSkill::Save && areStrong);
+  const bool isWanted = tension == GameAutoModeSkill::On || (tension == GameAutoModeSkill::Save && areStrong);
+  order.isTension = isWanted && std::ranges::any_of(actor.SkillOf(order.command).tensionEffects,
+                                                    [&](const SkillEffect& effect) { return IsOfUse(actor, effect); });
   if (!CanCarryOut(actor, order)) order.isTension = false;
   return order;
 }

@@ -63,6 +63,17 @@ std::vector<const Fighter*> Battle::TargetsOf(const Fighter& actor, EffectTarget
   return {};
 }
 
+// The share of those who came with it.
+double Battle::FallenFriendsOf(const Fighter& actor) const {
+  int32_t all = 0, fallen = 0;
+  for (const Fighter& one : fighters_) {
+    if (&one == &actor || one.userid != actor.userid || one.wave != actor.wave) continue;
+    all++;
+    fallen += !one.IsWorking();
+  }
+  return all > 0 ? double(fallen) / all : 0;
+}
+
 void Battle::Apply(Fighter& actor, const SkillEffect& effect, Fighter* chosen) {
   const Fighters targets = Changeable(TargetsOf(actor, effect.target, chosen));
   const SkillEffectArea area = AreaOf(effect, targets);
@@ -79,14 +90,9 @@ void Battle::ApplyTo(Fighter& target, Fighter& actor, const SkillEffect& effect)
     case Function::AttackPhysical:
       for (int32_t i = 0; i < effect.hits && target.IsWorking(); i++) Strike(actor, effect, target, 1);
       break;
-    case Function::AttackAddDamage: { // grows with the friends who have fallen
-      const auto isFriend = [&](const Fighter& one) { return one.userid == actor.userid && one.wave == actor.wave; };
-      const auto all = std::ranges::count_if(fighters_, isFriend);
-      const auto fallen =
-          std::ranges::count_if(fighters_, [&](const Fighter& one) { return isFriend(one) && !one.IsWorking(); });
-      if (fallen > 0) Strike(actor, effect, target, double(fallen) / double(all - 1));
+    case Function::AttackAddDamage: // grows with the friends who have fallen
+      if (const double fallen = FallenFriendsOf(actor); fallen > 0) Strike(actor, effect, target, fallen);
       break;
-    }
     case Function::HealSupport:
       if (effect.turns > 0) { // each turn, from the next one on
         Change(actor, target,

@@ -252,8 +252,8 @@ TEST_F(BattleRulesTest, EachConditionIsToldWhenItComesAndWhenItGoes) {
     std::map<int32_t, std::set<BattleConditionType>> seenOn; // by card
     std::set<BattleConditionType> ended;
   } heard;
-  for (const auto& [storyid, level] : {std::pair(100010203, 15), {100010301, 20}, {100010304, 24}}) {
-    for (int i = 0; i < 10; i++) {
+  for (const auto& [storyid, level] : {std::pair(100010203, 15), {100010204, 15}, {100010301, 20}, {100010304, 24}}) {
+    for (int i = 0; i < 20; i++) {
       heard.seenOn.clear();
       Fight(BattleType::Story, storyid, level, heard);
     }
@@ -378,8 +378,10 @@ TEST_F(BattleRulesTest, DevelopersOrderWhatTheyWantToSee) {
 }
 
 TEST_F(BattleRulesTest, WhatIsKeptForTheStrongIsntSpentOnTheWeak) {
+  std::vector<Fighter> members = SampleParty(common.tables, 20);
+  members.back().record.param.hp_now = 0; // a tension skill of the others strikes for the fallen
   Battle battle(common.chance, listener);
-  battle.Add(GameSide::A, 1, "", SampleParty(common.tables, 20)).record.param.tp_now = 5;
+  battle.Add(GameSide::A, 1, "", std::move(members)).record.param.tp_now = 5;
   std::vector<Fighter> strong = EnemiesOf(common.tables, BattleType::Story, 100010304);
   for (Fighter& enemy : strong) enemy.record.param.hp_now = enemy.record.param.hp_max = 100000;
   battle.Add(GameSide::B, -1, "", std::move(strong));
@@ -391,7 +393,8 @@ TEST_F(BattleRulesTest, WhatIsKeptForTheStrongIsntSpentOnTheWeak) {
     ActionsvGameMsgPackGen::ChangeAutoMode mode;
     mode.special = On;
     mode.tension_special = use;
-    const std::vector<const Fighter*> party = battle.FightersOf(battle.Sides().front());
+    std::vector<const Fighter*> party = battle.FightersOf(battle.Sides().front());
+    std::erase_if(party, [](const Fighter* one) { return !one->IsWorking(); });
     const bool isTension = std::ranges::any_of(party, [&](auto* one) { return battle.Advise(*one, mode).isTension; });
     mode.special = Off;
     mode.assist = use;
@@ -433,6 +436,50 @@ TEST_F(BattleRulesTest, WhoeverIsShownAsTheWeakestGetsAllOfTheHelp) {
   battle.CarryOut({GameCardSelectSkill::Special});
   EXPECT_GT(weakest.HpShare(), 0.61);
   EXPECT_FALSE(weakest.Has(BattleConditionType::Poison));
+}
+
+TEST_F(BattleRulesTest, AutoPlayHealsWhoNeedsIt) {
+  constexpr int32_t healsItself = 3003, healsAll = 3011;
+  std::vector<Fighter> members = SampleParty(common.tables, 20);
+  members[0].SkillOf(GameCardSelectSkill::Assist1) = FindSkill(common.tables, healsItself, 1);
+  members[1].SkillOf(GameCardSelectSkill::Assist1) = FindSkill(common.tables, healsAll, 1);
+  Battle battle(common.chance, listener);
+  battle.Add(GameSide::A, 1, "", std::move(members));
+  battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010304));
+  battle.BringWave();
+  ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+  ASSERT_TRUE(battle.Obey("/full 0"));
+  const auto party = battle.FightersOf(battle.Sides().front());
+  const auto setHp = [&](size_t member, int32_t percent) {
+    return battle.Obey("/hp_per " + std::to_string(party[member]->Objid()) + ' ' + std::to_string(percent));
+  };
+  ActionsvGameMsgPackGen::ChangeAutoMode mode;
+  mode.assist = GameAutoModeSkill::On;
+  const auto heals = [&](size_t member) {
+    return battle.Advise(*party[member], mode).command == GameCardSelectSkill::Assist1;
+  };
+  ASSERT_TRUE(setHp(2, 30));
+  EXPECT_FALSE(heals(0));
+  EXPECT_TRUE(heals(1));
+  ASSERT_TRUE(setHp(0, 30));
+  EXPECT_TRUE(heals(0));
+}
+
+// It strikes the harder the more of them there are.
+TEST_F(BattleRulesTest, AutoPlayKeepsATensionSkillForTheFallenUntilSomebodyHasFallen) {
+  for (const bool hasFallen : {false, true}) {
+    std::vector<Fighter> members = SampleParty(common.tables, 20);
+    if (hasFallen) members.back().record.param.hp_now = 0;
+    Battle battle(common.chance, listener);
+    battle.Add(GameSide::A, 1, "", std::move(members)).record.param.tp_now = 5;
+    battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010304));
+    battle.BringWave();
+    ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+    ASSERT_TRUE(battle.Obey("/full 0"));
+    ActionsvGameMsgPackGen::ChangeAutoMode mode;
+    mode.special = mode.tension_special = GameAutoModeSkill::On;
+    EXPECT_EQ(battle.Advise(*battle.FightersOf(battle.Sides().front()).front(), mode).isTension, hasFallen);
+  }
 }
 
 // Clients show what one takes as 100 %.
