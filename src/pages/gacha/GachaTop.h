@@ -177,6 +177,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   bool ResetBox(PageEvent& ev);
   bool ToExchange(PageEvent& ev);
   bool FocusBanner(PageEvent& ev);
+  bool ToGacha(PageEvent& ev);
   bool ShowOthers(PageEvent& ev);
   bool ToNext(PageEvent& ev);
   bool ToPrevious(PageEvent& ev);

@@ -27,7 +27,7 @@ bool GachaTop::OnEvent(PageEvent& ev) {
       {"CardList", &GachaTop::ShowCardList}, {"CardDetail", &GachaTop::ShowCardDetail},
       {"BoxReset", &GachaTop::ResetBox},     {"Banner", &GachaTop::FocusBanner},
       {"Lineup", &GachaTop::ShowOthers},     {"Right", &GachaTop::ToNext},
-      {"Left", &GachaTop::ToPrevious}};
+      {"Left", &GachaTop::ToPrevious},       {"ToGacha", &GachaTop::ToGacha}};
   // While the list glides nobody knows yet which gacha is meant.
   return actions.Run(*this, ev) || (!IsListMoving() && onRest.Run(*this, ev)) || Page::OnEvent(ev);
 }
@@ -138,6 +138,14 @@ bool GachaTop::ToExchange(PageEvent&) {
 
 bool GachaTop::FocusBanner(PageEvent& ev) {
   if (lst_GachaList) lst_GachaList->FocusIndex(ev.id, false);
+  return true;
+}
+
+// A banner of the menu means one by its id; the menu's own button means none.
+bool GachaTop::ToGacha(PageEvent& ev) {
+  const int32_t shown = Gachas().selectGachaIndex;
+  Gachas().SelectGachaInfo(ev.id);
+  if (Gachas().selectGachaIndex != shown) ShowSelected("left", "right");
   return true;
 }
 

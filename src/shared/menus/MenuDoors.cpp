@@ -144,12 +144,13 @@ void MenuDoors::OpenBannerContent(const proto::BannerInfo& banner) {
     if (!story || !UserStoryInfoEx::IsOpen(*story)) ev->name = "LockStory";
   }
   if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
+  const std::string page = isQuest ? "QuestSelectTop" : isStory ? "StoryScenarioTop" : "GachaTop";
   PageContextBase& context = *PageManager::instance()->mainContext;
-  if (isQuest && context.history.last() == "QuestSelectTop") { // it is open, maybe with another tab
-    context.PostEvent("ToSelectCampaignMain");
-  } else {
-    context.Change(isQuest ? "QuestSelectTop" : isStory ? "StoryScenarioTop" : "GachaTop", ev.obj());
+  // It may be open, with another tab or another gacha: then it hears of it once it is in front.
+  if (PageBase* open = isStory ? nullptr : context.FindPage(page)) {
+    open->PostEvent(isQuest ? "ToSelectCampaignMain" : "ToGacha", ev->id);
   }
+  context.Change(page, ev.obj());
 }
 
 bool MenuDoors::OpenEventBanner(PageEvent& ev) {

@@ -3,6 +3,7 @@
 #include "data/player/UserAccount.h"
 #include "engine/device/Input.h"
 #include "engine/objects/World.h"
+#include "game/gacha/GachaManager.h"
 #include "game/home/UserManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -238,10 +239,17 @@ TEST_F(HomeTopTest, ABannerOfTheOpenPageLeadsOutOfTheMenu) {
   OpenHome();
   Tap("btn_Gacha");
   Tap("btn_View");
-  constexpr int gacha = 1; // among the server's banners
+  constexpr int gacha = 1, quest = 2; // among the server's banners
   TapFor("Banner", gacha);
   EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
   EXPECT_EQ(Front(), "GachaTop");
+  EXPECT_EQ(GachaManager::instance()->SelectedGacha()->gacha_base.gachaid, 1) << "which the banner shows";
+  for (const char* from : {"the gachas", "the quests"}) {
+    Tap("btn_View");
+    TapFor("Banner", quest);
+    EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu()) << from;
+    EXPECT_EQ(Front(), "QuestSelectTop") << from;
+  }
 }
 
 TEST_F(HomeTopTest, NothingSeemsUnderWayWhileThePlayerReadsThatTheLineIsLost) {
