@@ -376,8 +376,10 @@ SvErr Give(SocialTurn& turn, RewardSimple& reward) {
     case Stamp:
       turn.Put(proto::UserStampInfo{reward.id});
       return SvErr::None;
-    case OfficeFurniture:
-      for (int i = 0; i < reward.num; i++) turn.Put(proto::UserOfficeFurnitureInfo{turn.NewId(), reward.id, 0});
+    case OfficeFurniture: // it may stand anywhere by chance, until the player says otherwise
+      for (int i = 0; i < reward.num; i++) {
+        turn.Put(proto::UserOfficeFurnitureInfo{.uniqid = turn.NewId(), .furnitureid = reward.id, .placement = 1});
+      }
       return SvErr::None;
     case PurchaseItem:
       GivePass(turn, reward.id);

@@ -82,7 +82,9 @@ TEST_F(FriendsTest, FurnitureStandsWhereItFits) {
   ASSERT_EQ(turn.player->furniture.furnitures.size(), 2u) << "one kind leaves the others alone";
   EXPECT_THAT(turn.player->furniture.furnitures[0].uniqids, ElementsAre(brazierId, 0, -1, -1));
 
-  EXPECT_EQ(Ask(proto::UpdateOfficeRoomPlacementFurnitureFlagSendData{{{deskId, 1}}}), "{}");
-  EXPECT_EQ(turn.Find<proto::UserOfficeFurnitureInfo>(deskId)->placement, 1);
+  const auto isByChance = [&] { return turn.Find<proto::UserOfficeFurnitureInfo>(deskId)->placement == 1; };
+  EXPECT_TRUE(isByChance()) << "a place that is left to chance isn't empty";
+  EXPECT_EQ(Ask(proto::UpdateOfficeRoomPlacementFurnitureFlagSendData{{{deskId, 0}}}), "{}");
+  EXPECT_FALSE(isByChance());
   EXPECT_THAT(Ask(proto::UpdateOfficeRoomPlacementFurnitureFlagSendData{{{99, 1}}}), StartsWith("refused"));
 }

@@ -37,7 +37,7 @@ int64_t PieceOf(int32_t furnitureid) {
 // What already stood there when the player got the office.
 Slots Usual(OfficeRoomFurnitureType type) {
   constexpr int32_t desk = 1, plant = 105;
-  Slots slots(SlotCount(type), EmptySlot);
+  Slots slots(SlotCount(type), type == OfficeRoomFurnitureType::Poster ? RandomSlot : EmptySlot);
   if (type == OfficeRoomFurnitureType::Main) slots[0] = PieceOf(desk);
   if (type == OfficeRoomFurnitureType::Ornament) slots[1] = PieceOf(plant);
   return slots;
@@ -48,7 +48,8 @@ std::vector<int32_t> FreePieces(OfficeRoomFurnitureType type, const Slots& slots
   std::vector<int32_t> free;
   for (const auto& piece : DiffResultDataManagerGen::Current()->user_office_furniture()) {
     const auto row = OfficeRoomFurnitureContainer::Find(piece->furnitureid);
-    const bool isMeant = row && row->furnitureType == type && piece->placement == 1;
+    const bool isIn = piece->placement == 1 || type == OfficeRoomFurnitureType::Poster;
+    const bool isMeant = row && row->furnitureType == type && isIn;
     if (isMeant && std::ranges::count(slots, piece->uniqid) == 0) free.push_back(piece->furnitureid);
   }
   return free;

@@ -14,8 +14,8 @@ inline constexpr int64_t EmptySlot = -1, RandomSlot = 0;
 
 size_t SlotCount(OfficeRoomFurnitureType type);
 
-// Until the player has changed anything, a desk and a plant stand there. Places of pieces that the player no longer has
-// are empty.
+// Until the player has changed anything, a desk and a plant stand there. Posters hang by themselves: nobody chooses
+// places for them. Places of pieces that the player no longer has are empty.
 Slots Load(OfficeRoomFurnitureType type);
 void Save(OfficeRoomFurnitureType type, const Slots& slots);
 

@@ -64,6 +64,7 @@ TEST_F(FurnitureTest, WhatWasChangedIsSentAndStaysSo) {
   EXPECT_EQ(Requests(), "UpdateOfficeRoomPlacementFurniture UpdateOfficeRoomPlacementFurniture") << "and not again";
   EXPECT_EQ(OfficeFurniture::Load(Ornament), chosen[1].uniqids);
   EXPECT_GT(OfficeFurniture::Shown(Main)[0], 0);
+  EXPECT_GT(OfficeFurniture::Shown(Poster)[0], 0) << "posters hang by themselves";
 
   PageManager::instance()->mainContext->Change("HomeTop");
   WaitUntil([] { return !PageManager::instance()->mainContext->isChanging; }); // its stage takes long
