@@ -71,6 +71,7 @@ struct Guild {
   std::vector<GuildMember> guests;        // people without a guild, who fight along on its map
   int32_t last_order = 0;
   std::vector<GuildWish> wishes;
+  std::vector<int32_t> turned_away;           // people who were refused, or had to go: they don't ask again
   std::vector<cache::GuildTitleCache> titles; // by received_index, from 1 on
   int32_t titles_day = 0;                     // when it last got those of events
   int32_t said = 0;                           // by its members, in all
@@ -89,9 +90,9 @@ struct Guild {
   int32_t first_day = 0;                      // of the event's turn for which it was made; 0 for one that stays
   std::vector<cache::GuildBoostCache> boosts; // that its players have found in floods,
   int64_t boosts_time = 0;                    // in the turn of the event that began then
-  DESCRIBE(Guild, info, inner_comment, inner_comment_time, members, former_people, guests, last_order, wishes, titles,
-           titles_day, said, supports, office_helps, trade_rank, trade_gauge, chat, coming, last_chatid, chat_since,
-           talks, answers, lived_until, founded, first_day, boosts, boosts_time)
+  DESCRIBE(Guild, info, inner_comment, inner_comment_time, members, former_people, guests, last_order, wishes,
+           turned_away, titles, titles_day, said, supports, office_helps, trade_rank, trade_gauge, chat, coming,
+           last_chatid, chat_since, talks, answers, lived_until, founded, first_day, boosts, boosts_time)
 };
 
 struct GuildScore {

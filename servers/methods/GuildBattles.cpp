@@ -441,7 +441,8 @@ proto::EndBattleEventGuildBattleReceiveData End(SocialTurn& turn, const proto::E
   const bool hasFought = end && !end->enemies.empty() && !fights.empty() && fights.back().time == 0;
   if (!hasFought) return reply.cancel_reason = {GuildBattleCancelReason::CancelBattle}, reply;
 
-  KeepTired(turn, *end);
+  const bool isOfToday = GameDay(turn, fights.back().begin_time) == GameDay(turn, turn.Now());
+  if (isOfToday) KeepTired(turn, *end); // else it has rested since then
   const cache::BattleKeepEnemyCache& left = end->enemies[0];
   const BattleTerms terms = TermsOf(turn, battleType);
   const int32_t before = terms.enemies.empty() ? left.maxhp : terms.enemies[0].nowhp;

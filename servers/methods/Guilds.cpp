@@ -209,6 +209,7 @@ proto::RejectGuildJoinRequestReceiveData RejectGuildJoinRequest(SocialTurn& turn
   Guild& guild = GuildThatILead(turn);
   CheckWants(guild, request.userid);
   std::erase_if(guild.wishes, [&request](const GuildWish& wish) { return wish.userid == request.userid; });
+  if (request.userid < 0) guild.turned_away.push_back(request.userid);
   return {};
 }
 

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "Guilds.h"
+#include "People.h"
 #include "data/tables/RowTables.h"
 #include "engine/text/Format.h"
 #include "records/player/ServerConst.h"
@@ -72,10 +73,13 @@ bool HasPlayers(const Guild& guild) {
   return std::ranges::any_of(guild.members, [](const GuildMember& member) { return member.userid > 0; });
 }
 
-// The others who were there then, as talks count them: who leads, who helps to, then as they joined.
-std::vector<int32_t> Speakers(const Guild& guild, int64_t time) {
+// Who could speak then, as talks count them: who leads, who helps to, then as they joined. Who is lost keeps silent.
+std::vector<int32_t> Speakers(const SocialTurn& turn, const Guild& guild, int64_t time) {
   std::vector<GuildMember> members = guild.members;
-  std::erase_if(members, [time](const GuildMember& member) { return member.userid > 0 || member.joined > time; });
+  std::erase_if(members, [&](const GuildMember& member) {
+    const auto person = FindPerson(turn, member.userid);
+    return !person || person->IsLost() || member.joined > time;
+  });
   const auto place = [](const GuildMember& member) {
     return member.post == GuildPostType::Leader ? 0 : member.post == GuildPostType::SubLeader ? 1 : 2;
   };
@@ -128,9 +132,20 @@ bool IsEventOn(const SocialTurn& turn, int32_t event_topid) {
   });
 }
 
+// Who says which part; none when they are too few. In a small guild others stand in, so that nobody answers themselves.
+std::map<int32_t, int32_t> PartsOf(const GroupRow<int32_t, TalkLine>& talk, const std::vector<int32_t>& speakers) {
+  std::map<int32_t, int32_t> parts;
+  for (const TalkLine& line : talk.container.items) parts[line.speaker];
+  if (parts.size() > speakers.size()) return {};
+  const bool isSmall = size_t(parts.rbegin()->first) > speakers.size();
+  size_t next = 0;
+  for (auto& [number, speaker] : parts) speaker = speakers.at(isSmall ? next++ : size_t(number - 1));
+  return parts;
+}
+
 // Not the same twice within three days.
 void BeginTalk(const SocialTurn& turn, Guild& guild, int64_t time, double choice) {
-  const std::vector<int32_t> speakers = Speakers(guild, time);
+  const std::vector<int32_t> speakers = Speakers(turn, guild, time);
   if (speakers.size() < 2) return;
   std::erase_if(guild.talks, [time](const GuildTalk& talk) { return talk.time < time - 3 * day; });
   const auto hourNow = int32_t((time + gameZone) % day / hour);
@@ -138,6 +153,7 @@ void BeginTalk(const SocialTurn& turn, Guild& guild, int64_t time, double choice
   for (const auto& talk : turn.Table<TalkContainer>().items) {
     const TalkLine& first = talk.container.items.at(0);
     const bool isNew = std::ranges::count(guild.talks, talk.key, &GuildTalk::key) == 0;
+    if (PartsOf(talk, speakers).empty()) continue;
     if (isNew && hourNow >= first.from && hourNow < first.to && (first.event == 0 || IsEventOn(turn, first.event))) {
       fitting.push_back(&talk);
     }
@@ -145,10 +161,10 @@ void BeginTalk(const SocialTurn& turn, Guild& guild, int64_t time, double choice
   if (fitting.empty()) return;
   const auto& talk = *fitting[size_t(choice * double(fitting.size())) % fitting.size()];
   guild.talks.push_back({talk.key, time});
+  const auto parts = PartsOf(talk, speakers);
   for (const TalkLine& line : talk.container.items) {
     time += line.wait;
-    const int32_t speaker = speakers[size_t(std::max(line.speaker - 1, 0)) % speakers.size()];
-    guild.coming.push_back(PostOf(speaker, time, line.stamp, line.text));
+    guild.coming.push_back(PostOf(parts.at(line.speaker), time, line.stamp, line.text));
   }
 }
 
@@ -172,7 +188,7 @@ void TellNews(const SocialTurn& turn, Guild& guild, GuildChatSystemInfoType type
 }
 
 void Comment(const SocialTurn& turn, Guild& guild, std::string_view kind, int32_t userid, int64_t time) {
-  std::vector<int32_t> speakers = Speakers(guild, time);
+  std::vector<int32_t> speakers = Speakers(turn, guild, time);
   std::erase(speakers, userid);
   const auto answers = turn.Table<AnswersContainer>().Get(kind);
   if (!answers || speakers.empty() || !HasPlayers(guild)) return;

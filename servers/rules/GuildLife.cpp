@@ -65,7 +65,8 @@ void Apply(const SocialTurn& turn, Guild& guild, const Span& span) {
       if (!span.Holds(moment) || !HasPlace(turn, guild)) continue;
       const PersonRow* nearest = nullptr;
       for (const PersonRow& person : turn.Table<PersonContainer>().items) {
-        if (GuildOf(turn, -person.key) || FindWish(guild, -person.key)) continue;
+        const bool isTurnedAway = std::ranges::count(guild.turned_away, -person.key) > 0;
+        if (isTurnedAway || GuildOf(turn, -person.key) || FindWish(guild, -person.key)) continue;
         if (!nearest || std::abs(person.rank - who->rank) < std::abs(nearest->rank - who->rank)) nearest = &person;
       }
       if (!nearest) return;

@@ -44,10 +44,7 @@ void AddPeople(const SocialTurn& turn, const Guild& guild, Requests& requests) {
   constexpr int32_t idsADay = 100;
   const int32_t today = GameDay(turn, turn.Now());
   const auto& orders = turn.Table<OfficeOrderContainer>().items;
-  std::vector<int32_t> people;
-  for (const GuildMember& member : guild.members) {
-    if (member.userid < 0) people.push_back(member.userid);
-  }
+  std::vector<int32_t> people = PeopleNotLost(turn, guild);
   if (people.empty() || orders.empty()) return;
   Chance chance(uint32_t(guild.info.guildid * 6007 + today));
   const auto place = [&chance](size_t size) { return std::min(size_t(chance.Between(0, double(size))), size - 1); };

@@ -93,8 +93,8 @@ std::optional<Neighbour> FindNeighbour(const SocialTurn& turn, int32_t userid) {
   if (const auto person = FindPerson(turn, userid)) {
     Neighbour neighbour{person->name, person->rank, person->profile_cardid, turn.Now() - person->hours * hour, {}};
     neighbour.titles.select_user_title_list = {{person->title1, 0}, {person->title2, 0}};
-    const Guild* guild = person->hours < day / hour ? GuildOf(turn, userid) : nullptr;
-    if (guild) { // who comes each day is at home when they speak
+    const Guild* guild = person->IsLost() ? nullptr : GuildOf(turn, userid);
+    if (guild) { // who speaks is at home
       for (const GuildPost& post : guild->chat) {
         if (post.userid == userid) neighbour.last_home_time = std::max(neighbour.last_home_time, post.time);
       }
@@ -198,6 +198,15 @@ void ForgetLongGone(std::vector<GuildMember>& people, int64_t time) {
   std::erase_if(people, [=](const GuildMember& former) { return former.left < time - longest; });
 }
 
+std::vector<int32_t> PeopleNotLost(const SocialTurn& turn, const Guild& guild) {
+  std::vector<int32_t> people;
+  for (const GuildMember& member : guild.members) {
+    const auto person = FindPerson(turn, member.userid);
+    if (person && !person->IsLost()) people.push_back(member.userid);
+  }
+  return people;
+}
+
 Guild& MyGuild(const SocialTurn& turn) {
   Guild* guild = GuildOf(turn, turn.player->userid);
   if (!guild) Refuse(SvErr::GuildNotJoinWarn);
@@ -284,6 +293,7 @@ void Join(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time, Gu
     }
   }
   guild.members.push_back({.userid = userid, .post = post, .order = ++guild.last_order, .joined = time});
+  std::erase(guild.turned_away, userid);
   TellNews(turn, guild, GuildChatSystemInfoType::Join, NameOf(turn, userid), time);
   Comment(turn, guild, "joined", userid, time);
 }
@@ -300,7 +310,10 @@ void LetLead(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time)
 void Leave(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time, GuildChatSystemInfoType news) {
   const bool wasLeading = LeaderOf(guild).userid == userid;
   const GuildMember* member = FindMember(guild, userid);
-  if (userid < 0 && member) guild.former_people.emplace_back(*member).left = time;
+  if (userid < 0 && member) {
+    guild.former_people.emplace_back(*member).left = time;
+    guild.turned_away.push_back(userid);
+  }
   ForgetLongGone(guild.former_people, time);
   std::erase_if(guild.members, [userid](const GuildMember& one) { return one.userid == userid; });
   if (guild.members.empty()) {

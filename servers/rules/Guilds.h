@@ -39,6 +39,7 @@ std::vector<const PersonRow*> PeopleAt(const SocialTurn& turn, const Guild& guil
 void AddWhoWasThere(const SocialTurn& turn, const std::vector<GuildMember>& members, int64_t time,
                     std::vector<const PersonRow*>& people);
 void ForgetLongGone(std::vector<GuildMember>& people, int64_t time); // events before that are told without them
+std::vector<int32_t> PeopleNotLost(const SocialTurn& turn, const Guild& guild);
 
 constexpr bool Leads(GuildPostType post) {
   return post == GuildPostType::Leader || post == GuildPostType::SubLeader;

@@ -244,10 +244,7 @@ std::vector<OfficeHelper> HelpersOf(const SocialTurn& turn, const cache::OfficeW
     if (isMeant) add(help.helper, (help.time - work.start_time) / minute);
   }
   Chance chance(uint32_t(work.office_work_orderid * 17 + work.start_time));
-  std::vector<int32_t> people;
-  for (const GuildMember& member : guild->members) {
-    if (member.userid < 0) people.push_back(member.userid);
-  }
+  const std::vector<int32_t> people = PeopleNotLost(turn, *guild);
   const int drawn = chance.Happens(1, 3) ? chance.Draw(std::vector<int32_t>(people.size(), 1)) : -1;
   if (drawn >= 0) add(people[size_t(drawn)], work.order_base.work_minute * 21 / 32);
   return helpers;

@@ -28,6 +28,7 @@ struct PersonRow {
   int32_t hours = 0; // since they were at home
   int32_t skill = 0; // per mille of the best score of any ranking
   std::string comment;
+  bool IsLost() const { return hours >= 7 * 24; } // nobody hears of them any more
   DESCRIBE(PersonRow, key, name, rank, team, profile_cardid, title1, title2, guild, post, hours, skill, comment)
 };
 using PersonContainer = IntKeyContainerBase<PersonRow>;

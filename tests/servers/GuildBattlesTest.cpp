@@ -104,6 +104,16 @@ TEST_F(GuildBattlesTest, ATeamWearsTheBossDown) {
       << "nobody fought";
 }
 
+TEST_F(GuildBattlesTest, ABattleOfYesterdayTiresNobodyToday) {
+  const auto nextDay = [this] {
+    GoOn(1);
+    Top();
+  };
+  EXPECT_EQ(Fight(0, Top().enemy_infos.at(0).hp_now - 1000, nextDay).result.damage, 1000);
+  Ask(proto::UseTicketEventGuildBattleSendData{event});
+  EXPECT_EQ(Start(), R"({"cancel_reason":[]})");
+}
+
 TEST_F(GuildBattlesTest, TheGuildFightsAlong) {
   const auto first = Top();
   GoOn(1);

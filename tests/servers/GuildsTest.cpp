@@ -182,6 +182,19 @@ TEST_F(GuildsTest, WhoJoinedIsHeardFromThenOn) {
   }
 }
 
+TEST_F(GuildsTest, NobodyAnswersThemselves) {
+  JoinGuild(6); // a small one
+  Chat();
+  GoOn(3);
+  ASSERT_GT(Chat().size(), 10u);
+  GuildPost before;
+  for (const GuildPost& post : FindGuild(turn, 6)->chat) {
+    const bool isAnswer = post.time - before.time < 10 * minute && post.userid != 0;
+    if (isAnswer) EXPECT_NE(post.userid, before.userid) << post.text;
+    before = post;
+  }
+}
+
 TEST_F(GuildsTest, OthersAnswerButNotForever) {
   JoinGuild(4);
   int answers = 0;
@@ -248,6 +261,10 @@ TEST_F(GuildsTest, TheFirstVisitOfADayBringsSomething) {
 
 TEST_F(GuildsTest, ALostLeaderCanBeReplaced) {
   JoinGuild(9);
+  GoOn(1);
+  for (const proto::GuildChatInfo& line : Chat()) {
+    EXPECT_FALSE(!line.user.empty() && line.user[0].user_inviteid == 91) << "who is lost says nothing";
+  }
   const auto own = Get(proto::GetTopGuildSendData()).my_guild.at(0);
   EXPECT_EQ(own.on_leader_change_popup.size(), 1u);
   EXPECT_EQ(own.on_leader_change_button.size(), 1u);
@@ -303,6 +320,27 @@ TEST_F(GuildsTest, GuildsAndPeopleFindEachOther) {
   ASSERT_EQ(Ask(newGuild), "{}");
   GoOn(1);
   EXPECT_EQ(Get(proto::GetGuildJoinRequestListSendData()).infos.size(), 2u) << "two people a day";
+}
+
+TEST_F(GuildsTest, WhoWasTurnedAwayDoesntAskAgain) {
+  const auto applicants = [this] {
+    std::vector<int32_t> people;
+    for (const auto& info : Get(proto::GetGuildJoinRequestListSendData()).infos) {
+      people.push_back(info.guild_user.battle_user.buser.userid);
+    }
+    return people;
+  };
+  ASSERT_EQ(Ask(newGuild), "{}");
+  GoOn(1);
+  const auto first = applicants();
+  ASSERT_EQ(first.size(), 2u);
+  EXPECT_EQ(Ask(proto::RejectGuildJoinRequestSendData{first[0]}), "{}");
+  EXPECT_EQ(Ask(proto::AcceptGuildJoinRequestSendData{first[1]}), "{}");
+  EXPECT_EQ(Ask(proto::GuildMemberExileSendData{first[1]}), "{}");
+  GoOn(1);
+  const auto next = applicants();
+  EXPECT_EQ(next.size(), 2u) << "others do";
+  for (const int32_t person : next) EXPECT_EQ(std::ranges::count(first, person), 0) << person;
 }
 
 TEST_F(GuildsTest, MembersAskForHelpWithTheirOffice) {

@@ -227,7 +227,7 @@ bool EventFloodCoopDamageRanking::OnEvent(PageEvent& ev) {
     return false;
   }
   if (ev.name != "ToOtherProfile") return Page::OnEvent(ev);
-  if (ev.id > 0) GuildManager::OpenUserProfile(ev.id, ShowRefusal());
+  if (ev.id != 0) GuildManager::OpenUserProfile(ev.id, ShowRefusal()); // people of this machine have negative ids
   return true;
 }
 

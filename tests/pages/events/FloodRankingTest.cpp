@@ -44,6 +44,10 @@ TEST_F(FloodRankingTest, EachTabAsksOnceForItsRanking) {
   EXPECT_EQ(Requests(), "GetEventFloodCoopSeasonRanking");
   EXPECT_FALSE(page.seasonRankInfos.back().tgl_Tab->Object().IsActive()) << "players have no places in all";
   Picture("players");
+  Tap("btn_Button");
+  EXPECT_EQ(Front(), "ProfileOther") << "whoever stands there";
+  GoBack();
+  Requests();
   Tap("tgl_RankingTypeTabs", 1);
   EXPECT_EQ(Requests(), "GetEventFloodCoopGuildSeasonRanking");
   Picture("guilds");
