@@ -50,6 +50,7 @@ TEST_F(GachaDirectionTest, EachMomentIsSeenAndGoesOnByTouches) {
                                                                       .rewardDetails = {}});
   ASSERT_TRUE(GachaDirectionManager::isValid());
   See(page.go_FirstCutSerif, "1_presenter", 0.8);
+  EXPECT_NE(page.txt_FirstCutSerif->GetText(), "");
   See(page.go_Tap, "2_register");
   Tap("btn_Next");
   See(page.rt_FilesRoot->Object().IsActive() ? &page.rt_FilesRoot->Object() : page.rt_FilesRoot->Object().Parent(),
