@@ -122,6 +122,7 @@ void MissionTop::OnFrame() {
 
 bool MissionTop::OnEvent(PageEvent& ev) {
   static const PageActions<MissionTop> actions{{"Change", &MissionTop::ChangeDisplay},
+                                               {"ToMission", &MissionTop::ShowEvent},
                                                {"Exec", &MissionTop::Exec},
                                                {"Get", &MissionTop::Get},
                                                {"GetAll", &MissionTop::GetAll},
@@ -218,6 +219,17 @@ bool MissionTop::ChangeDisplay(PageEvent& ev) {
                                     ShowTutorial();
                                   }});
   return false;
+}
+
+// A banner of the menu means an event; the menu's own button means none.
+bool MissionTop::ShowEvent(PageEvent& ev) {
+  const int32_t topId = GetPageEventTopID(ev.id);
+  const Place place = topId != 0 ? PlaceInEvent(topId, GetPageEventCategory(ev.id)) : Place();
+  if (place.displayId == 0) return true;
+  lst_EventList->FocusIndex(Manager().FindDisplay(place.displayId), true);
+  ev.id = place.displayId;
+  ChangeDisplay(ev);
+  return true;
 }
 
 void MissionTop::ListDisplays(int32_t focused) {

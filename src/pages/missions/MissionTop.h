@@ -91,6 +91,7 @@ class MissionTop : public Page, public IUpdatePassEvent {
 
   void ConnectTabs();
   bool ChangeDisplay(PageEvent& ev);
+  bool ShowEvent(PageEvent& ev);
   void ListDisplays(int32_t focused);
   void UpdateDisplays();
   void ShowPlace(const Place& place);

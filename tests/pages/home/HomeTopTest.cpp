@@ -5,6 +5,7 @@
 #include "engine/objects/World.h"
 #include "game/gacha/GachaManager.h"
 #include "game/home/UserManager.h"
+#include "game/missions/MissionManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/home/HomeTop.h"
@@ -250,6 +251,23 @@ TEST_F(HomeTopTest, ABannerOfTheOpenPageLeadsOutOfTheMenu) {
     EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu()) << from;
     EXPECT_EQ(Front(), "QuestSelectTop") << from;
   }
+}
+
+TEST_F(HomeTopTest, AnEventsBannerInTheMenuShowsItsMissionsOnTheOpenPage) {
+  constexpr int32_t storyDrops = 9;
+  OpenHome();
+  Tap("btn_View");
+  Tap("cmp_Mission/btn_Button");
+  Tap("btn_View");
+  const MissionManager& missions = *MissionManager::instance();
+  const auto shown = [&missions] {
+    return missions.GetEventMissionTopID(missions.ToEventIndex(missions.displayIndex()));
+  };
+  ASSERT_NE(shown(), storyDrops);
+  GlobalMenu::Instance()->PostEvent("StoryCampaignBanner", storyDrops);
+  Settle();
+  EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
+  EXPECT_EQ(shown(), storyDrops);
 }
 
 TEST_F(HomeTopTest, NothingSeemsUnderWayWhileThePlayerReadsThatTheLineIsLost) {
