@@ -13,6 +13,7 @@ inline DeckManager& Decks() {
 struct ShownDecks {
   DeckManager::Place place;
   ToPlay toPlay;
+  int32_t bonusEvent = -1; // whose cards count more there
 
   static ShownDecks Now();
   bool Restore() const; // false when nothing was shown yet

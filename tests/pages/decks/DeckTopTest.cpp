@@ -7,6 +7,7 @@
 #include "game/decks/DeckMembers.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
+#include "game/events/CharacterBonusManager.h"
 #include "game/items/ItemDetail.h"
 #include "game/items/RuneDetail.h"
 #include "game/items/RuneInventoryManager.h"
@@ -318,6 +319,21 @@ TEST_F(DeckTopTest, BothTeamsOfADetourLieOnTheWayBack) {
   EXPECT_FALSE(PageHistoryDataManager::instance()->isExistHistory()) << "the next battle leads elsewhere";
   BackTo("DeckQuestTop");
   EXPECT_EQ(StoryManager::instance()->selectStoryId(), 100010101);
+}
+
+// Whoever has fought for one of them elsewhere still sees which cards earn more.
+TEST_F(DeckTopTest, TheTeamForABossKeepsItsBonusCards) {
+  CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
+  bonuses.eventTopID = 1;
+  bonuses.UpdateBonus();
+  Open<DeckQuestTop>([] { ToPlay{.battle = WorkerType::Story, .story = 400010301}.OpenTeam(); });
+  ASSERT_TRUE(bonuses.IsBonus());
+  FightForTheCard();
+  EXPECT_FALSE(bonuses.IsBonus());
+  BackTo("DeckCardSelect");
+  EXPECT_TRUE(bonuses.IsBonus());
+  BackTo("DeckQuestTop");
+  EXPECT_TRUE(On<DeckQuestTop>().go_CharaBonus->IsActive());
 }
 
 // Battles of some kinds remember a group of their own.
