@@ -25,18 +25,6 @@ struct Totals {
   double felled = 0; // the enemies' share in all
 };
 
-double ShareLeft(const Battle& battle, GameSide side) {
-  double now = 0, most = 0;
-  for (const Side& one : battle.Sides()) {
-    if (one.record.side != side) continue;
-    for (const Fighter* fighter : battle.FightersOf(one)) {
-      now += fighter->record.param.hp_now;
-      most += fighter->record.param.hp_max;
-    }
-  }
-  return most > 0 ? now / most : 0;
-}
-
 void Fight(Common& common, BattleType type, int32_t contentid, int32_t level, Totals& totals) {
   constexpr int endless = 1000;
   const bool isForSeveral = type == BattleType::Coop || type == BattleType::EventFloodCoop;
@@ -57,11 +45,11 @@ void Fight(Common& common, BattleType type, int32_t contentid, int32_t level, To
     if (waits == Battle::Waits::ForWave) battle.BringWave();
     if (waits == Battle::Waits::ForOrder) battle.CarryOut(battle.Advise(Battle::UsualMode()));
   }
-  totals.felled += 1 - ShareLeft(battle, GameSide::B);
+  totals.felled += 1 - battle.HpShareOf(GameSide::B);
   if (battle.ResultOf(1) != GameResult::Win) return;
   totals.wins++;
   totals.turns += battle.Totals().actions / players;
-  totals.hpLeft += ShareLeft(battle, GameSide::A);
+  totals.hpLeft += battle.HpShareOf(GameSide::A);
 }
 
 int32_t PowerOfParty(const Common& common, int32_t level) {

@@ -38,9 +38,9 @@ BackstageGame FightBackstage(Contestant own, Contestant other, int32_t contentid
   battle.UseStartSkills();
   messages.OpenStage();
 
-  constexpr int most = 200; // of turns; two parties that only heal would fight for ever
+  constexpr int most = 200; // of turns; parties that heal as much as they strike would fight for ever
   for (int turns = 0; battle.GoOn() == Battle::Waits::ForOrder; turns++) {
-    turns < most ? battle.CarryOut(battle.Advise(Battle::UsualMode())) : battle.Abandon();
+    turns < most ? battle.CarryOut(battle.Advise(Battle::UsualMode())) : battle.Decide();
   }
   battle.TellResults(messages);
   messages.Finish();

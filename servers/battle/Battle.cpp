@@ -452,6 +452,16 @@ std::string Battle::RankOfDamage() const {
   return rank != damageRanks.end() ? rank->name : "";
 }
 
+double Battle::HpShareOf(GameSide side) const {
+  double now = 0, most = 0;
+  for (const Fighter& fighter : fighters_) {
+    if (fighter.record.side != side) continue;
+    now += fighter.record.param.hp_now;
+    most += fighter.record.param.hp_max;
+  }
+  return most > 0 ? now / most : 0;
+}
+
 // In tenths of a percent.
 int32_t Battle::BossHpLeft() const {
   const auto boss = std::ranges::find(fighters_, true, &Fighter::isBoss);

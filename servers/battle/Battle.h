@@ -106,6 +106,9 @@ class Battle {
   void GiveUp(int32_t userid);
   // Nobody is left who fights.
   void Abandon() { End(GameResult::Lose); }
+  // Neither side can win: it goes to who has the greater share of their HP left.
+  void Decide() { End(HpShareOf(GameSide::A) > HpShareOf(GameSide::B) ? GameResult::Win : GameResult::Lose); }
+  double HpShareOf(GameSide side) const;
   void TellResults(BattleMessages& messages) const;
   // A player's shares in percent.
   struct Contribution {

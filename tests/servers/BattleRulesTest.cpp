@@ -8,6 +8,7 @@
 #include "engine/device/ManualClock.h"
 #include "net/action/messages/ActionsvMultiMsgPackGen.h"
 #include "servers/Common.h"
+#include "servers/battle/Backstage.h"
 #include "servers/battle/Battle.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Passives.h"
@@ -463,6 +464,23 @@ TEST_F(BattleRulesTest, AutoPlayHealsWhoNeedsIt) {
   EXPECT_TRUE(heals(1));
   ASSERT_TRUE(setHp(0, 30));
   EXPECT_TRUE(heals(0));
+}
+
+TEST_F(BattleRulesTest, WhoHasMoreLeftWinsWhatWouldNeverEnd) {
+  constexpr int32_t onlyHelps = 3002;
+  const auto party = [&](bool isHurt) {
+    std::vector<Fighter> members = SampleParty(common.tables, 20);
+    for (Fighter& member : members) {
+      member.skills = {};
+      member.SkillOf(GameCardSelectSkill::Attack) = FindSkill(common.tables, onlyHelps, 1);
+      if (isHurt) member.record.param.hp_now /= 2;
+    }
+    return members;
+  };
+  for (const bool isHurt : {false, true}) {
+    const BackstageGame game = FightBackstage({1, "", party(isHurt)}, {2, "", party(!isHurt)}, 0, {}, common.chance);
+    EXPECT_EQ(game.end.game_result, isHurt ? GameResult::Lose : GameResult::Win);
+  }
 }
 
 // It strikes the harder the more of them there are.
