@@ -55,7 +55,7 @@ engine::Task<> CommonItemDetails_2::OnInitialize(PageEvent& ev) {
 
 engine::Task<> CommonItemDetails_2::OnReturn(PageEvent& ev) {
   isToGetTransform_ = false;
-  if (before_) StoryManager::instance()->Choose(*std::exchange(before_, std::nullopt)); // it was only looked at
+  EndLook();
   isUpdated_ = true;
   SetHaveNum();
   lst_DynamicList->UpdateAllItem();
@@ -63,6 +63,7 @@ engine::Task<> CommonItemDetails_2::OnReturn(PageEvent& ev) {
 }
 
 engine::Task<> CommonItemDetails_2::OnFinalize(PageEvent& ev) {
+  EndLook(); // the pages below are about to note what they are for
   PageHistoryDataManager& history = *PageHistoryDataManager::instance();
   if (isToGetTransform_) {
     history.AddHistoryItemData(detail_.itemId, detail_.param, detail_.growCardRewardCondition, detail_.sendEventName,
@@ -145,6 +146,10 @@ void CommonItemDetails_2::LeaveBy(const PageEvent& ev) {
   before_ = StoryManager::instance()->toPlay();
   detail_.sendEventName = ev.name;
   detail_.sendEventID = ev.id;
+}
+
+void CommonItemDetails_2::EndLook() {
+  if (before_) StoryManager::instance()->Choose(*std::exchange(before_, std::nullopt));
 }
 
 bool CommonItemDetails_2::ToStoryDetail(PageEvent& ev) {

@@ -50,6 +50,7 @@ class CommonItemDetails_2 : public Page {
   bool ToSynthetic(PageEvent& ev);
   bool Close(PageEvent& ev);
   void LeaveBy(const PageEvent& ev);
+  void EndLook();
   void GetCoopList(int32_t routeIndex);
   std::shared_ptr<const IGrowCardRewardCondition> Condition() const;
 

@@ -237,6 +237,28 @@ TEST_F(DeckTopTest, WhoDefendsStandsThereAgainAfterADetour) {
   EXPECT_TRUE(On<DeckTop>().CheckDeck());
 }
 
+// The quest that gives what a rune takes remembers another place among the teams.
+TEST_F(DeckTopTest, WhoDefendsStandsThereAgainAfterAFightForARune) {
+  StoryManager::instance()->Choose({.battle = WorkerType::Story});
+  DeckManager::instance()->SetEditDeckIndex(3);
+  StoryManager::instance()->Choose({.battle = WorkerType::EventLimitedPvp});
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->page = "ArenaTop";
+  Open<DeckTop>(ev.obj());
+  Tap("cmp_RuneIcons/btn_LongDownableButton");
+  ASSERT_EQ(Front(), "DeckRuneEquip");
+  ::Open(ItemDetail{.itemId = 2101});
+  Settle();
+  Tap("lst_DynamicList/btn_Base");
+  Tap("btn_StaminaUseButton");
+  Dismiss("SystemMessage"); // the first time, news of teams
+  ASSERT_EQ(Front(), "DeckQuestTop");
+  GoBack();
+  EXPECT_EQ(Front(), "DeckRuneEquip");
+  EXPECT_EQ(StoryManager::instance()->workerType(), WorkerType::EventLimitedPvp);
+  EXPECT_EQ(Shown(), std::pair(0, 0));
+}
+
 TEST_F(DeckTopTest, WhatIsRefusedChangesNothingAndWorksTheNextTime) {
   OpenTeam();
   const std::string name = Stored().name;
