@@ -397,7 +397,7 @@ void Battle::Judge() {
   } else if (waveNow_ == waveMax_ && Working(GameSide::B).empty()) {
     End(GameResult::Win);
   } else if (turnMax > 0 && TurnsLeft() == 0) {
-    End(isEndless ? GameResult::Win : GameResult::Draw);
+    isBetweenPlayers ? Decide() : End(isEndless ? GameResult::Win : GameResult::Draw);
   }
 }
 

@@ -58,8 +58,11 @@ proto::StartEventLimitedPvpBattleReceiveData StartLimitedPvp(SocialTurn& turn,
     Refuse(SvErr::LimitedPvpNotEnoughBattleCount);
   }
   ChooseDeck(turn, DeckType::Common, request.select_deckid, BattleType::LimitedPvp, request.event_topid);
+  constexpr int32_t turns = 100; // parties that heal as much as they strike would keep the player for ever
   BeginPlay(turn, BattleType::LimitedPvp, request.event_topid,
-            {.conditions = RulesOf(turn, event.RoundAt(turn.Now())), .opponents = {OpponentOf(turn, *rival)}});
+            {.turn_max = turns,
+             .conditions = RulesOf(turn, event.RoundAt(turn.Now())),
+             .opponents = {OpponentOf(turn, *rival)}});
   auto play = *FindPlay(turn, BattleType::LimitedPvp);
   play.limited_pvp = {{rival->userid, request.is_bstg ? std::vector<int8_t>{1} : std::vector<int8_t>()}};
   turn.Put(play);

@@ -2,6 +2,7 @@
 #include "records/methods/PvpAndRaids.h"
 #include "records/methods/Rooms.h"
 #include "records/player/Battles.h"
+#include "servers/battle/Room.h"
 #include "servers/rules/LimitedPvp.h"
 #include "tests/servers/ServerRulesTest.h"
 
@@ -143,6 +144,21 @@ TEST_F(LimitedPvpRulesTest, WhoGivesUpGetsNoPointsForThoseStillStanding) {
   EXPECT_FALSE(ScoresOf(end).empty());
   end.game_result = GameResult::Retire;
   EXPECT_TRUE(ScoresOf(end).empty());
+}
+
+TEST_F(LimitedPvpRulesTest, NobodySitsForEverAtABattleThatNobodyWins) {
+  const proto::StartEventLimitedPvpBattleSendData start{event, 101, 0, Rival().b.battle_user.userid};
+  ASSERT_EQ(Ask(start), R"({"reason":0})");
+  const proto::CreateActionsvRoomSendData room{.worker_type = WorkerType::EventLimitedPvp, .is_rematch = {}};
+  ASSERT_THAT(Ask(room), testing::Not(testing::HasSubstr("refused")));
+  Battle& battle = common.rooms.OfUser(turn.player->userid)->battle;
+  battle.BringWave();
+  ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+  for (const char* side : {"0", "1"}) ASSERT_TRUE(battle.Obey("/buff_mode " + std::string(side) + " muteki on"));
+  for (int turns = 0; turns < 1000 && battle.GoOn() == Battle::Waits::ForOrder; turns++) {
+    battle.CarryOut(battle.Advise(Battle::UsualMode()));
+  }
+  EXPECT_THAT(battle.ResultOf(turn.player->userid), testing::AnyOf(GameResult::Win, GameResult::Lose));
 }
 
 TEST_F(LimitedPvpRulesTest, WhatIsTooLateCountsForNothing) {
