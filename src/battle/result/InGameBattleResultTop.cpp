@@ -178,7 +178,7 @@ void InGameBattleResultTop::TakeStamps(const InGameManager& battle) {
 
 // Then the players part. Those who had come together by chance may still look for others.
 void InGameBattleResultTop::OnUpdateStampTime(int32_t seconds) {
-  const InGameManager* battle = InGameMediator::manager();
+  const InGameManager* battle = battle_.Get(); // never the next one, whose room may be opening
   if (seconds > 0 || !battle) return;
   battle->actionsvClient->Disconnect();
   if (battle->pageTop) battle->pageTop->OnTimeUpStampBattleResult();

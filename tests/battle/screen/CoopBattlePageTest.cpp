@@ -1,5 +1,7 @@
 #include "app/start/Visitor.h"
 #include "battle/net/CoopRooms.h"
+#include "battle/net/InGameActionsvClient.h"
+#include "battle/result/InGameBattleResultCoop.h"
 #include "battle/result/InGameBattleResultTop.h"
 #include "battle/screen/InGameTimelineIcon.h"
 #include "battle/stage/InGameCardStageObjects.h"
@@ -40,7 +42,13 @@ TEST_F(CoopBattlePageTest, IsPlayedAgainByItselfAsOftenAsWanted) {
   WaitUntil([] { return !Visitor::PlacesOf("btn_ToggleButton").empty(); }); // above the cover
   Picture("repeated_battle");
 
+  // The time to thank the others may run out while the next room opens: that is no end of the next battle.
+  const engine::Ref<InGameManager> first = InGameMediator::manager();
+  WaitUntil([&first] { return !first && InGameMediator::isValid(); });
+  On<InGameBattleResultTop>().cmp_SubCoop->onUpdateStampTime(0);
+
   reach("QuestMultiRoom");
+  EXPECT_TRUE(InGameMediator::manager()->actionsvClient->ownUserHandler);
   EXPECT_EQ(repeats.autoData->num, 2);
   // All plays are done, which a message tells; the other pages wait for the answer.
   WaitUntil([this] { return Front() == "SystemMessage" && !Visitor::PlacesOf("btn_Button1").empty(); });
