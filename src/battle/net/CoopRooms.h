@@ -27,7 +27,7 @@ void RematchCoop(WorkerType type, const Callbacks& callbacks);
 void ChangePageTop(PageBase& page);
 void ChangeQuestSelectTop(PageBase& page);
 void ChangeEventFloodCoopTop(PageBase& page, int32_t event_topid);
-// The same after no room was found: ends the battle that the server counts as begun.
+// The same for whoever found no room, or was sent out of one: ends the battle that the server counts as begun.
 void CancelRetry(WorkerType type);
 
 } // namespace CoopRooms

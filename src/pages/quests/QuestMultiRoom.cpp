@@ -389,17 +389,16 @@ void QuestMultiRoom::OnRecvForceLeave(int32_t code) {
   const std::string text = isTimeOver   ? Words("room_broken", 2)
                            : isHostGone ? Words("room_broken", 1)
                                         : Words("room_broken", 100, code);
-  Leave({this, [this, text, isTimeOver](bool) {
-           PageManager::instance()->OpenSystemMessage(text, {this, [this, isTimeOver] {
-                                                               if (!isTimeOver) return CoopRooms::ChangePageTop(*this);
-                                                               AutoManager::instance()->Clear();
-                                                               PostEvent("ToHomeTop");
-                                                             }});
-         }});
+  const engine::Callback<void()> goOn(this, [this, isTimeOver] {
+    if (!isTimeOver) return CoopRooms::CancelRetry(ChosenType());
+    AutoManager::instance()->Clear();
+    PostEvent("ToHomeTop");
+  });
+  Leave({this, [text, goOn](bool) { PageManager::instance()->OpenSystemMessage(text, goOn); }});
 }
 
 void QuestMultiRoom::OnJoin2Error() {
-  CoopRooms::ChangePageTop(*this);
+  CoopRooms::CancelRetry(ChosenType());
 }
 
 void QuestMultiRoom::DebugLeaveOnStart() {

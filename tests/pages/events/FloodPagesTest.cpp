@@ -13,7 +13,9 @@
 #include "pages/events/EventFloodCoopTop.h"
 #include "pages/events/GuildBoostPages.h"
 #include "pages/guild/GuildTop.h"
+#include "pages/quests/QuestMultiRoom.h"
 #include "pages/quests/QuestSelectTop.h"
+#include "records/SvErr.h"
 #include "records/methods/FloodCoop.h"
 #include "records/player/Events.h"
 #include "shared/banners/CustomEventBannerInfo.h"
@@ -197,6 +199,17 @@ TEST_F(FloodPagesTest, WhoLeavesTheRoomKeepsTheTicketAndCanComeAgain) {
   EXPECT_EQ(Front(), "EventFloodCoopTop");
   EXPECT_EQ(tickets(), before);
   EXPECT_EQ(TextOf(On<EventFloodCoopTop>().txt_TicketNum), std::to_string(before));
+
+  Tap("lst_CoopList/btn_Button", 1);
+  Tap("btn_TicketUseButton");
+  Tap("btn_BtnGrpMulti");
+  ASSERT_EQ(Front(), "QuestMultiRoom");
+  On<QuestMultiRoom>().OnRecvForceLeave(int32_t(SvErr::ActionsvForceLeaveHostBreak));
+  Settle();
+  Tap("btn_Button1");
+  BeTold();
+  ASSERT_EQ(Front(), "EventFloodCoopTop");
+  EXPECT_EQ(TextOf(On<EventFloodCoopTop>().txt_TicketNum), std::to_string(before)) << "the host has gone";
 }
 
 TEST_F(FloodPagesTest, WhoseTeamIsReadyWhenTheLastSeasonEndsIsLedBackToItsPage) {
