@@ -121,6 +121,7 @@ engine::Task<> EventFloodCoopTop::Load(int32_t event_topid) {
   if (!refused && !Floods().eventTopCache) refused = Refusal{.text = Words("event_deadline_caution", 3)};
   if (refused) {
     isError_ = true;
+    AutoManager::instance()->Clear(); // nothing here tells its end, and its cover would lie over home, too
     for (size_t i = 0; i < Object().ChildCount(); i++) Object().Child(i).SetActive(false);
     co_return EventScreens::Leave(*this, refused->code, refused->text);
   }

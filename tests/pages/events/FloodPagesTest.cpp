@@ -6,6 +6,7 @@
 #include "game/events/EventFloodCoopManager.h"
 #include "game/home/UserManager.h"
 #include "game/missions/MissionManager.h"
+#include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
 #include "game/story/PlayerStories.h"
@@ -248,12 +249,18 @@ TEST_F(FloodPagesTest, WhoCallsForHelpIsHelped) {
 }
 
 TEST_F(FloodPagesTest, WithoutTheServerItLeadsHome) {
+  const auto isCovered = [] { return PageManager::instance()->autoContext->FindPage("AutoBlocker") != nullptr; };
+  AutoManager::instance()->Play({.max = 2}); // from its repeated battles, of which the next one couldn't begin
+  WaitUntil(isCovered);
+  Settle();
+  AutoManager::instance()->SetError();
   Refuse("GetEventFloodCoopTop");
   PageManager::instance()->mainContext->Change("EventFloodCoopTop");
   Settle();
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "LoginBonus") << "that comes before home";
+  EXPECT_FALSE(isCovered());
 }
 
 } // namespace
