@@ -57,6 +57,8 @@ void GameSurroundings::OnAfterClearMemory(PageContext& context) {
 
 void GameSurroundings::OnPageMade(const std::string& page_name) {
   if (!TutorialManager::isValid()) return;
+  // Nobody could read on below the cover of a repetition: the next visit explains the page.
+  if (AutoManager::isValid() && AutoManager::instance()->isEnabledAuto()) return;
   TutorialManager& tutorials = *TutorialManager::instance();
   if (!tutorials.CheckSubTutorial(page_name)) tutorials.CheckSubTutorial(page_name, 0);
 }

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/state/InGameManager.h"
+#include "data/player/DiffResultDataManagerGen.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
@@ -10,6 +11,7 @@
 #include "pages/quests/QuestMultiRoom.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/SvErr.h"
+#include "records/player/User.h"
 #include "shared/quests/AutoBlocker.h"
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
 #include "stage/model/CharaModel.h"
@@ -183,6 +185,8 @@ TEST_F(CoopQuestTest, FromAListOfRoomsOneDialogHigher) {
 }
 
 TEST_F(CoopQuestTest, AnyRoomLeadsIntoTheBattleByItself) {
+  constexpr int64_t waitingRoom = 71 - 64; // whose explanation, of the second 64, is still to come
+  DiffResultDataManagerGen::Current()->user_flag().Find(FlagType::SubTutorial, 1)->flag &= ~(int64_t{1} << waitingRoom);
   OpenCoops();
   ChooseTeam();
   Tap("btn_BtnGrpMulti");
@@ -196,6 +200,7 @@ TEST_F(CoopQuestTest, AnyRoomLeadsIntoTheBattleByItself) {
   EXPECT_EQ(AutoManager::instance()->autoData->max, 2);
   Picture("blocked_room");
   WaitUntil([] { return PageManager::instance()->mainContext->FindPage("InGameTop"); });
+  EXPECT_FALSE(PageManager::instance()->skitContext->isActive()) << "nobody could touch an explanation below the cover";
 }
 
 } // namespace
