@@ -2,6 +2,7 @@
 
 #include "assets/load/AssetLoader.h"
 #include "assets/load/LoadSupportUtility.h"
+#include "core/text/IsOneOf.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/TextTables.h"
@@ -226,9 +227,11 @@ QuestSelectTop::Choice QuestSelectTop::ResolveCategory(const PageEvent& ev) {
   return {choice.category, choice.focusId};
 }
 
-// Back from a long way round, the page shows what it showed then, unless the player has asked for something else.
+// Back from a long way round, the page shows what it showed then, unless the player has asked for something else. A
+// shared battle leads to its own tab: no other tells what it has brought, and that its repetition is over.
 void QuestSelectTop::TakeFromHistory(Choice& choice) const {
   if (!prevEventName.empty() && !prevEventName.starts_with("[")) return;
+  if (choice.category == QuestCategory::Coop && IsOneOf(prevPageName, "InGameBattleResult", "QuestMultiRoom")) return;
   using History = PageHistoryDataManager::History;
   const auto manager = PageHistoryDataManager::instance();
   const History* last = manager ? manager->last() : nullptr;

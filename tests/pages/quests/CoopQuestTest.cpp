@@ -5,6 +5,8 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/session/PageHistoryDataManager.h"
+#include "game/story/StoryManager.h"
 #include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
 #include "pages/home/HomeTop.h"
@@ -166,6 +168,20 @@ TEST_F(CoopQuestTest, TheSideMenuLeadsToWhoCallsForHelp) {
   Tap("swt_TabQuestSelect/quests_category", 1);
   Tap("swt_TabQuestSelect/quests_category", 2);
   EXPECT_EQ(Front(), "QuestSelectTop") << "only once";
+}
+
+// Only there it is told what they have brought, and that a repetition is over. An item's details may have led to the
+// quest from another tab.
+TEST_F(CoopQuestTest, ItsBattlesLeadBackToItsTab) {
+  HaveBeenHome();
+  Open<HomeTop>(); // which forgets all detours
+  PageHistoryDataManager& detours = *PageHistoryDataManager::instance();
+  detours.AddItemInventoryHistoryData(0, 0, PageManager::instance()->mainContext->history);
+  detours.Set(&PageHistoryDataManager::History::nowQuestCategory, QuestCategory::MainQuest);
+  StoryManager::instance()->ChooseBattle(WorkerType::Coop);
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->page = "InGameBattleResult";
+  EXPECT_EQ(Open<QuestSelectTop>(ev.obj()).nowQuestCategory(), QuestCategory::Coop);
 }
 
 // The list then lies above the dialog that asks for the number.
