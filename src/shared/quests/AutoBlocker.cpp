@@ -64,7 +64,10 @@ bool AutoBlocker::OnEvent(PageEvent& ev) {
   const PageContextBase& pages = *PageManager::instance()->mainContext;
   const auto* room = pages.FindPage<CoopRoomPage>();
   const bool isSettingOut = pages.isChanging || (room && room->IsStarting());
-  if (AutoManager::instance()->isPlay() && !isSettingOut) AskToStop();
+  if (isSettingOut) return true;
+  AutoManager& automatic = *AutoManager::instance();
+  // Once it is over the page below tells so; where none does, a touch is enough.
+  automatic.isPlay() ? AskToStop() : automatic.CheckConditionAndResultMessage({});
   return true;
 }
 

@@ -219,4 +219,18 @@ TEST_F(CoopQuestTest, AnyRoomLeadsIntoTheBattleByItself) {
   EXPECT_FALSE(PageManager::instance()->skitContext->isActive()) << "nobody could touch an explanation below the cover";
 }
 
+TEST_F(CoopQuestTest, ATouchFreesTheScreenFromARepetitionThatIsOver) {
+  AutoManager& automatic = *AutoManager::instance();
+  const auto cover = [] { return PageManager::instance()->autoContext->FindPage("AutoBlocker"); };
+  automatic.Play({.max = 2});
+  WaitUntil([&cover] { return cover() != nullptr; });
+  Settle();
+  automatic.SetError(); // on a page that doesn't tell so
+  cover()->PostEvent("BLOCKER");
+  Settle();
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_FALSE(cover());
+}
+
 } // namespace
