@@ -23,17 +23,14 @@ engine::Task<> LimitedPvpMovie::Play(engine::Ref<RawImageEx> screen, std::string
 
   const engine::Answer<bool> over;
   const auto end = [close = over.Closer()](ZunMovie*) { close(); };
-  const engine::Ref<ZunMovie> movie = movies.Play(
-      {screen.Get(), end},
-      {screen.Get(),
-       [screen, covers = std::array{std::exchange(cover, {}), std::exchange(covered, {})}](ZunMovie*) mutable {
-         screen->SetEnabled(true);
-         for (engine::Hold& hold : covers) hold.GiveBack();
-       }},
-      {screen.Get(), end});
+  const engine::Ref<ZunMovie> movie = movies.Play({screen.Get(), end}, {}, {screen.Get(), end});
   const engine::Hold playing([movie] {
     if (movie) movie->PlayEnd();
   });
+  co_await engine::Until([&] { return over.IsGiven() || screen->GetTexture(); });
+  screen->SetEnabled(true);
+  cover.GiveBack();
+  covered.GiveBack();
   co_await over;
   Hide(screen);
   SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.limitedPvp);
