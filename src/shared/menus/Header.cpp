@@ -168,7 +168,6 @@ void Header::OnBeforeChange(const PageStep& step) {
   const auto update = [=, title = order->GetString(0), help = order->GetBool(1), subTutorial = order->GetBool(2),
                        hidesTitle = order->GetBool(3)](Header& header) {
     header.isWanted_ = true;
-    header.SwitchMenu(false); // it may have led here
     header.existBackBtn = hasBack;
     header.BeforeUpdate(title, help, subTutorial, hidesTitle, isHome);
   };

@@ -138,6 +138,8 @@ bool Header::ToHomeTab(PageEvent& ev) {
 }
 
 bool Header::ToPageAboveHome(PageEvent& ev) {
+  const std::string last = PageManager::instance()->mainContext->history.last();
+  if (ev.name == "ToProfile" && last == "ProfileUserTitle") SwitchMenu(false);
   MenuDoors::LeadBackHome(*this, ev);
   return false;
 }

@@ -134,12 +134,6 @@ TEST_F(HeaderTest, TheMenuLeadsOnAndCloses) {
   EXPECT_FALSE(Bar().IsMenuOpen()) << "the device's back key closes it first";
   EXPECT_EQ(Top(), "Shelf");
 
-  Bar().SendEvent("SwitchMenu");
-  Settle();
-  ASSERT_TRUE(Bar().IsMenuOpen());
-  Go("Cellar");
-  EXPECT_FALSE(Bar().IsMenuOpen()) << "also within a scene";
-
   Bar().SendEvent("HomeTab", 3);
   Settle();
   EXPECT_EQ(Top(), "HomeTop");
