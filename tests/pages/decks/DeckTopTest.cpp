@@ -57,17 +57,21 @@ struct DeckTopTest : PageTest {
     EXPECT_EQ(Front(), page);
     EXPECT_FALSE(DeckManager::instance()->IsEdit());
   }
-  // From the choice of a member over what that card needs to the team for the quest that has it.
-  void FightForTheCard() {
-    Tap("btn_Battle");
-    TapFor("DeckLong", 0);
-    ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
+  // To the team for the quest that has it.
+  void FightForAnItem() {
     ::Open(ItemDetail{.itemId = 2101});
     Settle();
     Tap("lst_DynamicList/btn_Base");
     Tap("btn_StaminaUseButton");
     Dismiss("SystemMessage"); // the first time, news of teams
     ASSERT_EQ(Front(), "DeckQuestTop");
+  }
+  // The same from the choice of a member, over what that card needs.
+  void FightForTheCard() {
+    Tap("btn_Battle");
+    TapFor("DeckLong", 0);
+    ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
+    FightForAnItem();
   }
 };
 
@@ -247,12 +251,7 @@ TEST_F(DeckTopTest, WhoDefendsStandsThereAgainAfterAFightForARune) {
   Open<DeckTop>(ev.obj());
   Tap("cmp_RuneIcons/btn_LongDownableButton");
   ASSERT_EQ(Front(), "DeckRuneEquip");
-  ::Open(ItemDetail{.itemId = 2101});
-  Settle();
-  Tap("lst_DynamicList/btn_Base");
-  Tap("btn_StaminaUseButton");
-  Dismiss("SystemMessage"); // the first time, news of teams
-  ASSERT_EQ(Front(), "DeckQuestTop");
+  FightForAnItem();
   GoBack();
   EXPECT_EQ(Front(), "DeckRuneEquip");
   EXPECT_EQ(StoryManager::instance()->workerType(), WorkerType::EventLimitedPvp);
