@@ -123,8 +123,9 @@ void Wanderer::Look() {
   const auto pages = PageManager::instance();
   const bool isExplained =
       pages && pages->skitContext && pages->skitContext->isActive(); // that goes on by touches only
-  keysInVain_ = isNew_ || isExplained ? 0 : keysInVain_ + isKeyPressed_;
-  constexpr int tooMany = 10; // the page may have been busy for some of them
+  // What is under way takes no key; where it doesn't end, there is no way on.
+  keysInVain_ = isNew_ || isExplained || !Visitor::IsResting() ? 0 : keysInVain_ + isKeyPressed_;
+  constexpr int tooMany = 10;
   if (keysInVain_ == tooMany) engine::LogError("wanderer", page + " ignores the back key: " + name_ + steps_);
   pages_.insert(page);
   if (!IsDoor(page)) return;

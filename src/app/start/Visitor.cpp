@@ -95,7 +95,8 @@ std::string Visitor::FrontPage() {
 
 bool Visitor::IsResting() {
   const auto pages = PageManager::instance();
-  return pages && !CanvasItem::isPlaying() && (!pages->isBusyTotal() || IsDialogWaiting(*pages));
+  if (!pages || CanvasItem::isPlaying() || UISystemManager::instance()->isSystemBlocking()) return false;
+  return !pages->isBusyTotal() || IsDialogWaiting(*pages);
 }
 
 std::vector<Visitor::Button> Visitor::ButtonsInReach(std::string_view name) {

@@ -94,6 +94,7 @@ void MoviePlayer::TakeDecoded() {
     width_ = decoding_->reader->Width();
     height_ = decoding_->reader->Height();
     state_ = frames_.empty() ? State::Error : State::Ready;
+    if (state_ == State::Ready) ShowNext();
   }
   if (decoding_->isOver || frames_.size() >= ahead) return;
   DecodeOn();
@@ -109,19 +110,21 @@ void MoviePlayer::PassTime() {
 }
 
 void MoviePlayer::ShowDue() {
-  bool isNew = !picture_;
+  bool isNew = false;
   while (frames_.size() > 1 && frames_.front().end <= time_) {
     frames_.pop_front();
     isNew = true;
   }
   if (frames_.empty()) return;
-  if (isNew) {
-    const bool fits = picture_ && picture_->Width() == width_ && picture_->Height() == height_;
-    if (!fits) picture_ = std::make_unique<Texture>(width_, height_);
-    picture_->SetPixels(frames_.front().pixels);
-  }
+  if (isNew) ShowNext();
   const bool isLast = frames_.size() == 1 && work_->IsDone() && decoding_->isOver && decoding_->frames.empty();
   if (isLast && frames_.front().end <= time_ && !AudioMixer::Current().IsThere(voice_)) state_ = State::PlayEnd;
+}
+
+void MoviePlayer::ShowNext() {
+  const bool fits = picture_ && picture_->Width() == width_ && picture_->Height() == height_;
+  if (!fits) picture_ = std::make_unique<Texture>(width_, height_);
+  picture_->SetPixels(frames_.front().pixels);
 }
 
 } // namespace engine

@@ -43,7 +43,7 @@ class MoviePlayer {
   // Known from Ready on.
   int Width() const { return width_; }
   int Height() const { return height_; }
-  // Null until its first picture shows.
+  // The first one from Ready on; null before it.
   Texture* Picture() const { return picture_.get(); }
 
  private:
@@ -61,6 +61,7 @@ class MoviePlayer {
   void TakeDecoded();
   void PassTime();
   void ShowDue();
+  void ShowNext();
 
   State state_ = State::Stop;
   bool starts_ = false, isPaused_ = false;

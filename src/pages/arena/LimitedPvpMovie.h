@@ -7,12 +7,7 @@
 
 class RawImageEx;
 
-// The films of the cup, which fill the screen above a page:
-//
-//   co_await LimitedPvpMovie::Play(img_Movie, movieName);
-//
-// It ends with the film, also with one that can't be played; and the film ends with whoever waits for it. What covers
-// the screen already is given back when the film shows.
+// The films of the cup, see PageFilm. The header stays hidden: the page knows when it belongs there again.
 namespace LimitedPvpMovie {
 
 engine::Task<> Play(engine::Ref<RawImageEx> screen, std::string name, engine::Hold covered = {});

@@ -8,7 +8,6 @@
 #include "shared/menus/Header.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/navigation/PageManager.h"
-#include "ui/root/UISystemManager.h"
 
 // What is shown in full: the last round's result, and until the player has seen it once, that the cup has begun.
 LimitedPvpResultType LimitedPvpTop::GetResultType() const {
@@ -39,7 +38,6 @@ engine::Task<> LimitedPvpTop::GoOn() {
   }
   if (IsToExplain()) {
     if (!isDirectionSeen_) {
-      const engine::Hold untouched = UISystemManager::instance()->HoldSystemBlocker();
       co_await LimitedPvpMovie::Play(img_Movie, movieName, std::move(cover_));
       if (Header* header = Header::Instance()) header->ShowHeader(true, true);
     }

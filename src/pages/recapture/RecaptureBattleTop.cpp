@@ -24,6 +24,7 @@
 #include "ui/images/RawImageEx.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UISystemManager.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(RecaptureBattleTop, img_BG, zoomScaleLimitMax, zoomScaleLimitMin, focusOffset, go_Layers, topUI,
@@ -76,9 +77,8 @@ engine::Task<> RecaptureBattleTop::OnInitialize(PageEvent& ev) {
     }
     Recapture().InitNotifyFirstStartWarnFlag();
     news_.isAllDeckUsed = isAfterBattle && AreAllDecksUsed();
-    hasFilm_ = img_Movie && !movieName.empty() && IsNewHere();
-    if (hasFilm_) img_Movie->SetColor({0, 0, 0, 1}); // nothing shows before it
-    Show(img_Movie, hasFilm_);
+    const bool hasFilm = img_Movie && !movieName.empty() && IsNewHere();
+    if (hasFilm) cover_ = UISystemManager::instance()->HoldCover(true);
   }
   return Page::OnInitialize(ev);
 }

@@ -139,7 +139,7 @@ class RecaptureBattleTop : public Page, public FullScreenDrag::IListener {
   News news_;
   engine::TaskHandle telling_;
   bool isError_ = false; // the way home has begun
-  bool hasFilm_ = false; // which is still to be seen
+  engine::Hold cover_;   // of the screen, until the film shows that is still to be seen
   RecaptureMapView view_;
   float shownZoom_ = 0;
   std::vector<float> layerXs_; // where the other parts of the town begin

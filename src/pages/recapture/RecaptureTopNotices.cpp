@@ -21,7 +21,7 @@
 #include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/RawImageEx.h"
-#include "ui/movies/MovieManager.h"
+#include "ui/movies/PageFilm.h"
 #include "ui/navigation/PageManager.h"
 
 // What the server tells of the recapture battle, and how the player hears what is new.
@@ -91,9 +91,9 @@ bool RecaptureBattleTop::IsNewHere() const {
 
 // When the page has opened: the event is explained to who is new here.
 engine::Task<> RecaptureBattleTop::Begin() {
+  if (cover_) co_await ShowFilm();
   if (IsNewHere()) {
     const auto event = Recapture().recaptureBattleCache;
-    if (std::exchange(hasFilm_, false)) co_await ShowFilm();
     const Answer<bool> explained;
     TutorialManager::instance()->PlayEventTopTutorial(*event, false, {}, {this, explained.Taker()}, {});
     co_await explained;
@@ -101,17 +101,9 @@ engine::Task<> RecaptureBattleTop::Begin() {
   co_await Notice();
 }
 
-// Whatever becomes of it, the map comes into sight then.
 engine::Task<> RecaptureBattleTop::ShowFilm() {
-  const engine::Hold barsHidden = HideMenuBars(), covered([picture = img_Movie] { Hide(picture); });
-  const Answer<bool> isOver;
-  const ZunMovie::OnMovie end(this, [close = isOver.Closer()](ZunMovie*) { close(); });
-  MovieManager& movies = *MovieManager::instance();
-  movies.settings = {.nameList = {movieName}, .targetImage = img_Movie, .bgmCtrl = false}; // it is silent
-  movies.Play(end, nullptr, end);
-  co_await engine::Until([&] { return isOver.IsGiven() || img_Movie->GetTexture(); });
-  img_Movie->SetColor({1, 1, 1, 1});
-  co_await isOver;
+  const engine::Hold barsHidden = HideMenuBars();
+  co_await PageFilm::Play(img_Movie, movieName, std::move(cover_)); // it is silent: the town's music goes on
 }
 
 engine::Task<> RecaptureBattleTop::RefreshAgain() {

@@ -91,7 +91,9 @@ void ZunMovie::OnFrame() {
     if (state == MoviePlayer::State::Ready) {
       status = STATUS::Ready;
       callbacks.prepare(this);
-      if (!isPrepare_) Current().Start();
+      if (isPrepare_ || IsPlayEndOrError()) return;
+      UpdateDraw(true); // whoever uncovers the screen now sees its first picture
+      Current().Start();
     } else if (state == MoviePlayer::State::Prep) {
       prepTime_ += engine::Clock::Current().FrameTime();
       const GlobalSettings* limits = GlobalSettings::instance().Get();
@@ -100,8 +102,7 @@ void ZunMovie::OnFrame() {
         return PlayEndError();
       }
     }
-  } else if (status == STATUS::Ready && state == MoviePlayer::State::Playing && GetRenderTexture()) {
-    UpdateDraw(true);
+  } else if (status == STATUS::Ready && state == MoviePlayer::State::Playing) {
     status = STATUS::Playing;
   }
   if (state == MoviePlayer::State::Error) PlayEndError();

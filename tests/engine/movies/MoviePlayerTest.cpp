@@ -49,7 +49,7 @@ TEST_F(MoviePlayerTest, ShowsItsPicturesInTimeAndEnds) {
   EXPECT_EQ(player.Width(), 50);
   EXPECT_EQ(player.Height(), 30);
   for (int i = 0; i < 3; i++) Frame(0.1);
-  EXPECT_EQ(Shown(), '-');
+  EXPECT_EQ(Shown(), 'r'); // the first one waits
   player.Start();
   Frame(0.05);
   std::string shown;

@@ -292,9 +292,10 @@ TEST_F(RecaptureBattleTopTest, WhoIsNewSeesTheFilm) {
   });
   PassSeconds(4);
   Picture("film");
-  EXPECT_EQ(page->img_Movie->GetColor(), engine::Color::White);
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Began, {});
+  PassSeconds(0.2);
+  EXPECT_FALSE(page->img_Movie->Object().IsActive()) << "a touch ends it";
   WaitUntil([] { return AdventureTop::IsPlaying(); });
-  EXPECT_FALSE(page->img_Movie->Object().IsActive());
 }
 
 TEST_F(RecaptureBattleTopTest, TheWayLeadsToTheLastBoss) {
