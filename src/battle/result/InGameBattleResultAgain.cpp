@@ -1,4 +1,4 @@
-#include "battle/net/MatchingManager.h"
+#include "battle/net/StoryBattles.h"
 #include "battle/result/InGameBattleResultTop.h"
 #include "battle/result/InGameBattleResultTopCommonCoop.h"
 #include "battle/state/InGameLogic.h"
@@ -111,10 +111,6 @@ engine::Task<> InGameBattleResultTop::DoRematch() {
   const engine::Hold busy = HoldBusy();
   InGameMediator::Destroy();
   co_await engine::NextFrame();
-  InGameMediator::Create(false, InGame::ReplayType::None);
-  InGameMediator::OnStartNewBattle();
   const auto failed = [] { PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", 1)); };
-  const auto keepBusy = [busy](const MatchingManager::Room&) {};
-  MatchingManager::instance()->CreateRoom(workerType_, {.storyid = StoryManager::instance()->storyId},
-                                          {.success = {this, keepBusy}, .cancel = failed});
+  StoryBattles::Enter(*this, workerType_, StoryManager::instance()->storyId, failed);
 }

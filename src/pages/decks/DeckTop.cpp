@@ -213,7 +213,7 @@ void DeckTop::ShowList() {
   lst_MemberList->horizontal = count > 1;
   if (swt_ListIndicator) {
     const auto& marks = swt_ListIndicator->switchers;
-    for (size_t i = 0; i < marks.size(); i++) Show(marks[i], int32_t(i) < count);
+    for (size_t i = 0; i < marks.size(); i++) Show(marks[i], count > 1 && int32_t(i) < count);
   }
   lst_MemberList->FocusIndex(Decks().editDeckIndex(), true);
   scrolled_ = lst_MemberList->onValueChanged.Connect(

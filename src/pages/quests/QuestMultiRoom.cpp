@@ -32,6 +32,7 @@
 #include "shared/quests/QuestInfoCommon.h"
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
 #include "shared/quests/StampSlideMenu.h"
+#include "shared/story/AdventureTop.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/navigation/PageActions.h"
@@ -319,6 +320,7 @@ void QuestMultiRoom::OnStartGame(float seconds) {
 engine::Task<> QuestMultiRoom::DoCountDown(float seconds) {
   Show(countdown);
   for (float left = seconds; left > 0; left -= engine::Clock::Current().FrameTime()) {
+    if (AdventureTop::IsPlaying()) AdventureTop::Skip(); // what explains this page would go on above the battle
     SetText(txt_WaitASec, GetString("MESSAGE1", std::to_string(int32_t(left) + 1)));
     co_await engine::NextFrame();
   }

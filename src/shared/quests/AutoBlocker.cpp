@@ -64,8 +64,8 @@ bool AutoBlocker::OnEvent(PageEvent& ev) {
   const PageContextBase& pages = *PageManager::instance()->mainContext;
   const auto* room = pages.FindPage<CoopRoomPage>();
   const bool isSettingOut = pages.isChanging || (room && room->IsStarting());
-  if (isSettingOut) return true;
   AutoManager& automatic = *AutoManager::instance();
+  if (isSettingOut || automatic.isPause()) return true; // while it pauses the player is asked already
   // Once it is over the page below tells so; where none does, a touch is enough.
   automatic.isPlay() ? AskToStop() : automatic.CheckConditionAndResultMessage({});
   return true;

@@ -38,6 +38,12 @@ struct CoopQuestTest : PageTest {
     EXPECT_EQ(Front(), "DeckQuestTop");
     Picture("team");
   }
+  // Its explanation, of the second 64, is still to come.
+  static void ExplainTheRoom() {
+    constexpr int64_t waitingRoom = 71 - 64;
+    DiffResultDataManagerGen::Current()->user_flag().Find(FlagType::SubTutorial, 1)->flag &=
+        ~(int64_t{1} << waitingRoom);
+  }
   int Members() {
     const auto& rows = On<QuestMultiRoom>().playerInfoArray;
     return int(std::ranges::count_if(rows, [](const auto& row) { return row->view().userid() != 0; }));
@@ -201,8 +207,7 @@ TEST_F(CoopQuestTest, FromAListOfRoomsOneDialogHigher) {
 }
 
 TEST_F(CoopQuestTest, AnyRoomLeadsIntoTheBattleByItself) {
-  constexpr int64_t waitingRoom = 71 - 64; // whose explanation, of the second 64, is still to come
-  DiffResultDataManagerGen::Current()->user_flag().Find(FlagType::SubTutorial, 1)->flag &= ~(int64_t{1} << waitingRoom);
+  ExplainTheRoom();
   OpenCoops();
   ChooseTeam();
   Tap("btn_BtnGrpMulti");
@@ -217,6 +222,29 @@ TEST_F(CoopQuestTest, AnyRoomLeadsIntoTheBattleByItself) {
   Picture("blocked_room");
   WaitUntil([] { return PageManager::instance()->mainContext->FindPage("InGameTop"); });
   EXPECT_FALSE(PageManager::instance()->skitContext->isActive()) << "nobody could touch an explanation below the cover";
+}
+
+TEST_F(CoopQuestTest, ABattleDoesNotBeginBelowTheExplanationOfItsRoom) {
+  ExplainTheRoom();
+  OpenCoops();
+  ChooseTeam();
+  Tap("btn_BtnGrpMulti");
+  Tap("btn_Button1");
+  WaitUntil([] { return PageManager::instance()->skitContext->isActive(); });
+  WaitUntil([] { return PageManager::instance()->mainContext->FindPage("InGameTop"); });
+  EXPECT_FALSE(PageManager::instance()->skitContext->isActive());
+}
+
+TEST_F(CoopQuestTest, TwoTouchesAtOnceAskWhetherToStopTheLastPlay) {
+  AutoManager& automatic = *AutoManager::instance();
+  automatic.Play({.max = 1});
+  WaitUntil([] { return PageManager::instance()->autoContext->FindPage("AutoBlocker"); });
+  Settle();
+  automatic.autoData->num = 1;
+  for (int touch = 0; touch < 2; touch++) PageManager::instance()->autoContext->TopPage()->PostEvent("BLOCKER");
+  Settle();
+  EXPECT_EQ(Front(), "AutoCoopCancel");
+  EXPECT_TRUE(automatic.isPause());
 }
 
 TEST_F(CoopQuestTest, ATouchFreesTheScreenFromARepetitionThatIsOver) {
