@@ -1,5 +1,6 @@
 #include "CardsTest.h"
 #include "data/tables/SceneTables.h"
+#include "game/rewards/RewardRecords.h"
 #include "game/session/GameManager.h"
 
 using testing::ElementsAre;
@@ -64,6 +65,17 @@ TEST_F(CardManagerTest, TakesCardsAskedForBeforeTheyArrive) {
   std::shared_ptr<BattleCardInfo> card;
   EXPECT_TRUE(manager.GetCard(int64_t{9}, card));
   EXPECT_EQ(manager.CreateCardArray(Kind::All).size(), 8);
+}
+
+TEST_F(CardManagerTest, OfTheSameNewCardOnlyTheFirstComesAsOne) {
+  ReceiveBattleCards(BattleCard(8, crow));
+  std::set<int32_t> newCards;
+  std::vector<RewardType> what;
+  for (const int32_t card : {mira, crow, mira, miraNew}) {
+    const cache::RewardSimple reward{.type = RewardType::BattleCard, .id = card, .num = 1};
+    what.push_back(RewardSimpleEx::WhatComes(reward, newCards).type);
+  }
+  EXPECT_THAT(what, ElementsAre(RewardType::BattleCard, RewardType::Item, RewardType::Item, RewardType::BattleCard));
 }
 
 TEST_F(CardManagerTest, HidesCardsUntilTheirSchedule) {

@@ -23,9 +23,9 @@ void Take(PresentManager::List& list, int32_t page, int32_t pageMax, const std::
 }
 
 // With what comes of it now: afterwards the player has each of its cards.
-PresentManager::Present AsReceived(const proto::PresentInfo& present) {
+PresentManager::Present AsReceived(const proto::PresentInfo& present, std::set<int32_t>& newCards) {
   const auto received = std::make_shared<proto::PresentInfo>(present);
-  const cache::RewardSimple comes = RewardSimpleEx::WhatComes(RewardCommonEx::ConvertSimple(present.reward));
+  const cache::RewardSimple comes = RewardSimpleEx::WhatComes(RewardCommonEx::ConvertSimple(present.reward), newCards);
   if (comes.type != present.reward.type) received->reward = RewardSimpleEx::convertCommon(comes);
   return received;
 }
@@ -120,8 +120,9 @@ void PresentManager::ForgetReceipt() {
 void PresentManager::SendGetPresent(const std::vector<int64_t>& ids, const Done& success, const Refused& warning) {
   if (ids.empty()) return success();
   std::vector<Present> wanted; // the box may be fetched anew meanwhile
+  std::set<int32_t> newCards;
   for (const int64_t id : ids) {
-    if (const Present present = FindPresent(id)) wanted.push_back(AsReceived(*present));
+    if (const Present present = FindPresent(id)) wanted.push_back(AsReceived(*present, newCards));
   }
   const auto receive = [this, success, wanted](std::shared_ptr<proto::GetPresentReceiveData> reply) {
     receiveRequestNum += wanted.size();
