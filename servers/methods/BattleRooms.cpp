@@ -374,7 +374,8 @@ proto::BackstageCheckResultActionsvRoomReceiveData BackstageCheckResultActionsvR
 const HomeNews<proto::GetHomeReceiveData> lostBattle([](SocialTurn& turn, proto::GetHomeReceiveData& home) {
   if (turn.player->lost_battle == WorkerType::None || !home.info.empty()) return; // one thing at a time
   const WorkerType lost = std::exchange(turn.player->lost_battle, WorkerType::None);
-  const bool isPaidBack = BattleTypeOf(lost) == BattleType::Story;
+  const BattleType type = BattleTypeOf(lost);
+  const bool isPaidBack = type == BattleType::Story || type == BattleType::EventFloodCoop;
   home.info.push_back(
       {"バトルのお知らせ", std::string("前のバトルは、ゲームを閉じたので\n決着がつかずに終わりました。") +
                                (isPaidBack ? "\n使ったスタミナやチケットは、もどっています。" : "")});

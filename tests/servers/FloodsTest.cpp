@@ -131,6 +131,18 @@ TEST_F(FloodsTest, AnUnfoughtRoomGivesItsTicketBack) {
   EXPECT_EQ(Tickets(), 5) << "each day brings some";
 }
 
+// The room was lost with the servers.
+TEST_F(FloodsTest, WhoClosedTheGameInABattleHearsThatTheTicketIsBack) {
+  Start(first);
+  turn.Put(proto::UserBattleInfo{.worker_type = WorkerType::EventFloodCoop, .play_state = BattleState::Play});
+  EXPECT_FALSE(HasLeftBattle(turn));
+  std::string told;
+  for (const auto& news : Get(proto::GetHomeSendData{{}}).info) told += news.message;
+  EXPECT_THAT(told, HasSubstr("もどっています"));
+  Ask(proto::EndEventFloodCoopSendData()); // as home does
+  EXPECT_EQ(Tickets(), 3);
+}
+
 TEST_F(FloodsTest, VictoriesRaiseTheGuildsBoosts) {
   EXPECT_EQ(
       Sum(Receive(first, GameResult::Win).receive_histories.at(0).reward.event_rewards, RewardType::GuildBattleBoost),
