@@ -34,7 +34,7 @@ void AcquisitionRouteListItem::ShowRoute(const AcquisitionRoute& route) {
   Hide(cmp_Schedule);
   LoadSupportUtility::ShowNothing(img_Character.Get());
   Show(go_CommonIcon);
-  SetText(txt_Num, "");
+  Hide(txt_Num);
   const ItemLookup& place = route_->itemLookup;
   SetText(txt_Type, Words("content_name", place.contentType));
   btn_Base->clickEventID = nowIndex;
@@ -55,6 +55,7 @@ void AcquisitionRouteListItem::ShowStory(int32_t storyId, bool isGrow) {
   const auto story = StoryContainer::Find(storyId);
   if (!story) return;
   const bool isHard = StoryId::IsStoryHard(storyId) || StoryId::IsEventHard(storyId);
+  Show(txt_Num, !isGrow);
   SetText(txt_Num, isGrow ? "" : QuestUtility::GetQuestChapterName(storyId));
   SetText(txt_Title, isGrow ? Words("story_chapter_name", 3, story->main) : story->main);
   Show(go_HardQuest, isHard);

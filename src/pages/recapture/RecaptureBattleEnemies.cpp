@@ -80,7 +80,7 @@ bool RecaptureBattleEnemyDetail::OnEvent(PageEvent& ev) {
 // The boss
 
 engine::Task<> RecaptureBattleBossDetail::OnInitialize(PageEvent& ev) {
-  if (!EnemyAt(Recapture().selectEnemyDetailIdx)) Recapture().selectEnemyDetailIdx = 0; // chosen at another place
+  Recapture().selectEnemyDetailIdx = 0; // the boss, whomever the player looked at before
   UpdateDetail();
   const auto place = Recapture().GetLocation();
   if (lst_List) DynamicListEx::Initialize(*lst_List, place ? int(place->location_base.enemies.size()) : 0);

@@ -6,6 +6,7 @@
 #include "cards/info/CardInfos.h"
 #include "data/tables/OfficeTables.h"
 #include "data/tables/SkillDescriptions.h"
+#include "data/tables/TextTables.h"
 #include "engine/text/Utf.h"
 #include "engine/ui/RectTransform.h"
 
@@ -32,6 +33,7 @@ CardSkillTags::CardSkillTags(const ICardInfo& card, bool isMax) {
 
 std::string CardSkillTags::Describe(const SkillTagData& tag) {
   if (!tag.tagData) return "";
+  if (tag.tagData->skilltagType == SkilltagType::Blank) return Words("skill_tag_blank", 1);
   const int32_t skillId = tag.tagData->skillid;
   if (tag.tagData->skilltagType == SkilltagType::OfficeWork) {
     const auto skill = OfficeWorkSkillContainer::Find(skillId);

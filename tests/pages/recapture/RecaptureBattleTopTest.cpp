@@ -331,6 +331,10 @@ TEST_F(RecaptureBattleTopTest, WhereALastBossAppearsIsWhatThePanelTells) {
   EXPECT_EQ(place->location_base.location_type, RecaptureBattleLocationType::RaidLastBoss);
   EXPECT_EQ(page.mode(), RecaptureBattleTop::MODE::STAGE_INFO);
   EXPECT_THAT(page.stageInfo->txt_StageName->GetText(), testing::HasSubstr(place->location_base.name));
+  Recapture().selectEnemyDetailIdx = 1; // at another place
+  Tap("btn_DetailButton");
+  ASSERT_EQ(Front(), "RecaptureBattleBossDetail");
+  EXPECT_EQ(Recapture().selectEnemyDetailIdx, 0) << "it begins with the boss";
 }
 
 TEST_F(RecaptureBattleTopTest, TheMapIsThereWithoutItsLog) {
