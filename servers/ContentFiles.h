@@ -20,9 +20,13 @@ struct Besides {
   DESCRIBE(Besides, as_of, presents, store, recapture_victories)
 };
 
-// home: what it has for everybody on all days. Addresses are those of pages and pictures here.
+// home: what it has for everybody. Addresses are those of pages and pictures here.
+struct HomeBanner : proto::BannerInfo {
+  int32_t seasonid = 0; // it hangs there only then; 0 on all days
+  DESCRIBE_FROM(HomeBanner, BannerInfo, seasonid)
+};
 struct Banners {
-  std::vector<proto::BannerInfo> banners;
+  std::vector<HomeBanner> banners;
   DESCRIBE(Banners, banners)
 };
 

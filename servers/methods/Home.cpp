@@ -20,10 +20,11 @@ constexpr const char* seenHome = "home"; // a client that has heard GetHome's re
 
 void TellBanners(SocialTurn& turn, proto::GetHomeReceiveData& home) {
   const std::string& web = turn.common.addresses.web;
-  home.banners = turn.common.content.Read<Banners>("home").banners;
-  for (proto::BannerInfo& banner : home.banners) {
+  for (HomeBanner& banner : turn.common.content.Read<Banners>("home").banners) {
+    if (banner.seasonid != 0 && !std::ranges::count(home.seasonids, banner.seasonid)) continue;
     banner.image_url.insert(0, web);
     for (std::string& page : banner.open_url) page.insert(0, web);
+    home.banners.push_back(std::move(banner));
   }
   turn.Notes(); // the badges of the menus go with them
 }

@@ -56,6 +56,17 @@ TEST_F(HomeNewsTest, OffersLeaveNewcomersInPeaceAndComeOneADay) {
   EXPECT_EQ(std::ranges::count(offered, onceOnly), 1);
 }
 
+TEST_F(HomeNewsTest, TheFestivalsBannerHangsInItsWeekOnly) {
+  constexpr int32_t festival = 5;
+  std::set<size_t> usual, inFestival;
+  for (int i = 0; i < 62; i++) {
+    const auto home = Visit(6);
+    (std::ranges::count(home.seasonids, festival) ? inFestival : usual).insert(home.banners.size());
+  }
+  ASSERT_EQ(usual.size(), 1u);
+  EXPECT_THAT(inFestival, testing::ElementsAre(*usual.begin() + 1));
+}
+
 TEST_F(HomeNewsTest, PassesAndExpiredRewardsAreTold) {
   Visit();
   constexpr int32_t pass = 3;

@@ -28,6 +28,7 @@
 #include "ui/root/RectScaler.h"
 #include "ui/root/ScreenSizeScaler.h"
 #include "ui/text/RichText.h"
+#include "ui/text/RoomForWords.h"
 
 using engine::SceneObject;
 using engine::Sprite;
@@ -63,7 +64,7 @@ bool LivesAlone(const engine::ComponentClass& type) {
                               dynamic_cast<const ImageText*>(&own);
   const bool needsNoGame = dynamic_cast<const RectScaler*>(&own) || dynamic_cast<const ScreenSizeScaler*>(&own) ||
                            dynamic_cast<const AspectRatioFitter*>(&own) || dynamic_cast<const FixedUV*>(&own) ||
-                           dynamic_cast<const engine::InputField*>(&own);
+                           dynamic_cast<const engine::InputField*>(&own) || dynamic_cast<const RoomForWords*>(&own);
   return known[&type] = isOfEngine || needsNoGame || (dynamic_cast<const engine::Graphic*>(&own) && !isFilledByGame);
 }
 

@@ -21,6 +21,7 @@ class UserProfileFavCardList : public CardGridPage {
 
  protected:
   std::shared_ptr<CardList> MakeCards(const CardListSettings& settings) const override;
+  engine::Vector2 gap() const override { return engine::Vector2(0); } // each card has its margin
 
  private:
   bool SelectCard(PageEvent& ev);

@@ -33,6 +33,14 @@ int32_t EventOf(HeaderSubTutorial explanation) {
   return isRecapture && battles->recaptureBattleCache ? battles->recaptureBattleCache->event_topid : 0;
 }
 
+// Another scene closes the menu by itself; a popup lets it stay below.
+bool StaysInScene(const PageData::TransitionData* way) {
+  const PageSceneData* scene = nullptr;
+  const PageData* page = nullptr;
+  if (way) PageManager::GUIDToName(way->nextPage, scene, page);
+  return page && !page->popup && scene == PageManager::instance()->mainContext->currentSceneData;
+}
+
 } // namespace
 
 bool Header::OnEvent(PageEvent& ev) {
@@ -77,6 +85,7 @@ void Header::OnQuery(PageEvent& ev) {
     Transitions::SetTransitionToGachaTop(ev);
     if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
   }
+  if (StaysInScene(hierarchyData->pageData->FindTransition(ev.name))) SwitchMenu(false);
   Page::OnQuery(ev);
 }
 
@@ -138,8 +147,6 @@ bool Header::ToHomeTab(PageEvent& ev) {
 }
 
 bool Header::ToPageAboveHome(PageEvent& ev) {
-  const std::string last = PageManager::instance()->mainContext->history.last();
-  if (ev.name == "ToProfile" && last == "ProfileUserTitle") SwitchMenu(false);
   MenuDoors::LeadBackHome(*this, ev);
   return false;
 }

@@ -36,8 +36,10 @@ struct HeaderTest : GameDesk {
     main[0].commands = {{"Create", {"Header"}}, {"Header", {"", "0", "0", "1"}}, {"Back Button", {"0"}}};
     main[1].commands = {{"Header", {"Books", "1"}}};
     main[2].commands = {{"Header", {"Wine"}}};
+    const PageData::TransitionData toCellar{"ToItemList", main[2].guid, {}};
     container->scenes.push_back({.name = "Header", .contextName = "Header"});
-    container->scenes.back().pages.push_back({.guid = {1, 2}, .name = "Header", .className = "SmallHeader"});
+    container->scenes.back().pages.push_back(
+        {.guid = {1, 2}, .name = "Header", .className = "SmallHeader", .transitions = {toCellar}});
     Go("HomeTop");
     Go("Shelf");
   }
@@ -133,6 +135,13 @@ TEST_F(HeaderTest, TheMenuLeadsOnAndCloses) {
   Settle();
   EXPECT_FALSE(Bar().IsMenuOpen()) << "the device's back key closes it first";
   EXPECT_EQ(Top(), "Shelf");
+
+  Bar().SendEvent("SwitchMenu");
+  Settle();
+  Bar().SendEvent("ToItemList");
+  Settle();
+  EXPECT_EQ(Top(), "Cellar");
+  EXPECT_FALSE(Bar().IsMenuOpen()) << "within a scene, too";
 
   Bar().SendEvent("HomeTab", 3);
   Settle();
