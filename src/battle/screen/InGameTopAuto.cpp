@@ -14,10 +14,11 @@
 void InGameTop::SetBattleOptionFirst() {
   auto& option = GlobalSettings::instance()->option;
   const bool isKept = !manager->isSimulator();
-  const bool isAutoKept = isKept && option.ingameInheritAutoMode && !InGameExtension::IsAutoComplain(*manager);
+  const bool isAutoRefused = InGameExtension::IsAutoComplain(*manager);
+  const bool isAutoKept = isKept && option.ingameInheritAutoMode && !isAutoRefused;
   const int32_t speed = isKept && option.ingameInheritSpeedMode ? option.ingameQuorinUpdateSpeed : 0;
   if (isKept && !option.ingameInheritAutoMode) option.ResetDefaultInGameAuto();
-  SetAuto(isAutoKept && option.ingameQuorinAuto, true);
+  SetAuto(isAutoKept && option.ingameQuorinAuto, !isAutoRefused); // the player's choice waits for the next battle
   if (manager->isSinglePlay()) {
     SetUpdateSpeed(speed);
   } else {

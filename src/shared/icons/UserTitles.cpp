@@ -7,10 +7,19 @@
 #include "shared/icons/UserTitleIcon.h"
 #include "ui/Widgets.h"
 
+namespace {
+
+bool HasTitle(const cache::SelectUserTitleCacheList& titles, size_t place) {
+  const auto& chosen = titles.select_user_title_list;
+  return place < chosen.size() && chosen[place].select_user_title_id > 0;
+}
+
+} // namespace
+
 void ShowTitles(const std::vector<engine::Ref<UserTitleIcon>>& icons, const cache::SelectUserTitleCacheList& titles) {
   const auto& chosen = titles.select_user_title_list;
   for (size_t i = 0; i < icons.size(); i++) {
-    const bool isThere = i < chosen.size() && chosen[i].select_user_title_id > 0;
+    const bool isThere = HasTitle(titles, i);
     Show(icons[i], isThere);
     if (!isThere || !icons[i]) continue;
     icons[i]->Setup(chosen[i].select_user_title_id, chosen[i].select_user_title_param);
@@ -21,7 +30,10 @@ void ShowTitles(const std::vector<engine::Ref<UserTitleIcon>>& icons, const cach
 void ShowTitles(const std::vector<engine::Ref<TemplateLinker>>& linkers,
                 const cache::SelectUserTitleCacheList& titles) {
   std::vector<engine::Ref<UserTitleIcon>> icons;
-  for (const auto& linker : linkers) icons.push_back(ShowLinked<UserTitleIcon>(linker));
+  for (const auto& linker : linkers) {
+    Show(linker, HasTitle(titles, icons.size())); // the others leave no gap
+    icons.push_back(ShowLinked<UserTitleIcon>(linker));
+  }
   ShowTitles(icons, titles);
 }
 

@@ -5,6 +5,7 @@
 #include "pages/arena/LimitedPvpRankingResult.h"
 #include "pages/arena/LimitedPvpTop.h"
 #include "pages/quests/QuestSelectTop.h"
+#include "settings/GlobalSettings.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "tests/pages/arena/CupTest.h"
 #include "ui/navigation/PageManager.h"
@@ -78,7 +79,11 @@ TEST_F(LimitedPvpTest, ABattleThatTheServerPlaysAndOneThatThePlayerFights) {
 
   Tap("btn_SelctUser", 1);
   ASSERT_EQ(Front(), "DeckQuestTop");
+  bool& isAutoChosen = GlobalSettings::instance()->option.ingameQuorinAuto;
+  isAutoChosen = true;
   Fight();
+  EXPECT_FALSE(On<InGameTop>().isAuto()) << "whoever fights a rival begins by hand";
+  EXPECT_TRUE(isAutoChosen) << "and plays on as before elsewhere";
   FightToTheEnd();
   Reach("InGameBattleResult");
   WaitUntil([this] { return On<InGameBattleResultTop>().go_Button->IsActive(); });
