@@ -56,6 +56,7 @@ engine::Task<> ShopBuyLimitBreakCost::OnInitialize(PageEvent& ev) {
     const bool isLast = step.left == std::numeric_limits<int32_t>::max();
     SetText(txt_Left[i], Grouped(bought + 1));
     SetText(txt_Right[i], isLast ? "" : Grouped(bought + step.left));
+    Show(txt_Right[i], !isLast); // its unit stands in it
     SetText(txt_Price[i], Grouped(step.price));
     ShopViews::ShowMoney(img_Icon[i], RewardType(ev.GetInt(0)));
     if (!isLast) bought += step.left;
