@@ -18,6 +18,7 @@
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
+#include "ui/images/RawImageEx.h"
 #include "ui/lists/DynamicListEx.h"
 #include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
@@ -30,7 +31,7 @@ COMPONENT_FIELDS(RecaptureBattleBossDetail, txt_Title, img_BossImage, img_Elemen
                  lst_List, txt_Rank)
 COMPONENT_FIELDS(RecaptureBattleBossDetailListItem, lnk_IconLinker, btn_SelectButton, go_SelectFlame)
 COMPONENT_FIELDS(RecaptureBattleInfo, txt_TotalPowerNum, lst_EnemyList, lst_OfferList, txt_CEOOrderEmptyLabel,
-                 img_BonusElement, txt_Place, txt_Rank)
+                 img_BonusElement, txt_Place, txt_Rank, img_Stage)
 
 namespace {
 
@@ -144,6 +145,10 @@ engine::Task<> RecaptureBattleInfo::OnInitialize(PageEvent& ev) {
   const auto battle = BattleContentContainerEx::GetRecaptureBattleBattleContent(BattleContentContainer::instance(),
                                                                                 base.recapture_battle_locationid);
   SetText(txt_Place, battle ? EnumExtensions::ToNameString(battle->place) : "");
+  if (battle && img_Stage) {
+    LoadSupportUtility::LoadTexture(img_Stage->Object().GetOrAdd<SingleAssetLoader>(), *img_Stage,
+                                    LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(battle->place));
+  }
   SetText(txt_TotalPowerNum, std::to_string(base.recommend_power));
   SetText(txt_Rank, std::to_string(base.enemy_rank));
   if (lst_EnemyList) DynamicListEx::Initialize(*lst_EnemyList, int(base.enemies.size()));

@@ -7,6 +7,7 @@ class DynamicList;
 class ImageEx;
 class LongDownableButton;
 class SliderEx;
+class RawImageEx;
 class TemplateLinker;
 namespace engine {
 class Text;
@@ -87,6 +88,7 @@ class RecaptureBattleInfo : public Page {
   engine::Ref<ImageEx> img_BonusElement;
   engine::Ref<engine::Text> txt_Place;
   engine::Ref<engine::Text> txt_Rank;
+  engine::Ref<RawImageEx> img_Stage;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
 

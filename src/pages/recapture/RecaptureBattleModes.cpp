@@ -9,7 +9,7 @@
 #include "ui/Widgets.h"
 #include "ui/widgets/ToggleEx.h"
 
-COMPONENT_FIELDS(RecaptureBattleModeDetail, txt_Title, tgl_Tabs, txt_InfoTitles, txt_Infos)
+COMPONENT_FIELDS(RecaptureBattleModeDetail, txt_Title, tgl_Tabs, txt_InfoTitles, txt_Infos, go_Towns)
 COMPONENT_FIELDS(RecaptureBattleModeConfirm, txt_Title, go_Buttons)
 COMPONENT_FIELDS(RecaptureBattleModeSetting, txt_Title, txt_Schedule)
 COMPONENT_FIELDS(RecaptureBattleModeSettingConfirm, txt_Title)
@@ -31,6 +31,7 @@ void RecaptureBattleModeDetail::UpdateDisplay(size_t mode) {
   for (size_t i = 0; i < tgl_Tabs.size(); i++) {
     if (tgl_Tabs[i]) tgl_Tabs[i]->SetIsOn(i == mode);
   }
+  for (size_t i = 0; i < go_Towns.size(); i++) Show(go_Towns[i], i == mode);
   for (int32_t i = 0, id = 10 * (int32_t(mode) + 1); i < int32_t(txt_InfoTitles.size()); i++, id += 2) {
     SetText(txt_InfoTitles[size_t(i)], Words("recapture_battle_mode_detail", id));
     if (size_t(i) < txt_Infos.size()) SetText(txt_Infos[size_t(i)], Words("recapture_battle_mode_detail", id + 1));

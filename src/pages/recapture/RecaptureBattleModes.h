@@ -19,6 +19,7 @@ class RecaptureBattleModeDetail : public Page {
   std::vector<engine::Ref<ToggleEx>> tgl_Tabs;
   std::vector<engine::Ref<engine::Text>> txt_InfoTitles;
   std::vector<engine::Ref<engine::Text>> txt_Infos;
+  std::vector<engine::Ref<engine::SceneObject>> go_Towns; // by mode
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
 

@@ -31,7 +31,7 @@ using Bonus = RecaptureBattleStartConfirm::BonusInfo;
 COMPONENT_FIELDS(RecaptureBattleStartConfirm, lnk_Deck, lst_BonusList)
 COMPONENT_FIELDS(RecaptureBattleStartWarningConfirm, lnk_Deck)
 COMPONENT_FIELDS(RecaptureBattleStartConfirmListItem, txt_Description, bonusEnableColor, img_ElementBonus,
-                 go_CharacterBonusIcon)
+                 go_CharacterBonusIcon, go_PlaceBonusIcon)
 
 engine::Task<> RecaptureBattleStartConfirm::OnInitialize(PageEvent& ev) {
   const auto deck = DeckUtility::GetEditDeckInfo();
@@ -153,6 +153,7 @@ void RecaptureBattleStartConfirmListItem::UpdateItem(int index, int x, int y) {
 void RecaptureBattleStartConfirmListItem::Setup(const Bonus& bonus, ElementType element) {
   Show(img_ElementBonus, bonus.type == Bonus::Type::ELEMENT);
   Show(go_CharacterBonusIcon, bonus.type == Bonus::Type::CHARACTER);
+  Show(go_PlaceBonusIcon, bonus.type == Bonus::Type::LOCATION);
   if (img_ElementBonus && bonus.type == Bonus::Type::ELEMENT) {
     LoadSupportUtility::LoadElementIcon(*img_ElementBonus, element);
   }

@@ -58,6 +58,7 @@ class RecaptureBattleStartConfirmListItem : public DynamicListItemBase {
   engine::Color bonusEnableColor;
   engine::Ref<ImageEx> img_ElementBonus;
   engine::Ref<engine::SceneObject> go_CharacterBonusIcon;
+  engine::Ref<engine::SceneObject> go_PlaceBonusIcon;
   engine::Callback<void(RecaptureBattleStartConfirmListItem& item, int index)> onUpdateItem;
 
   void Setup(const RecaptureBattleStartConfirm::BonusInfo& bonus, ElementType element);

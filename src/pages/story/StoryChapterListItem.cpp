@@ -12,15 +12,16 @@
 #include "records/player/Events.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
+#include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/TextsInTurn.h"
 #include "ui/tweens/FadingLock.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(StoryChapterListItem, btn_Base, img_ChapterTmb, go_MainStory, txt_MainStoryIndex, go_CharaStory,
-                 txt_CharaName, go_EventStory, img_EventBanner, go_StoryTitle, txt_StoryTitle, go_LockIcon,
-                 txt_OpenCondition, go_NewBadge, go_SummaryBtn)
+COMPONENT_FIELDS(StoryChapterListItem, btn_Base, img_Cover, spr_Covers, img_ChapterTmb, go_MainStory,
+                 txt_MainStoryIndex, go_CharaStory, txt_CharaName, go_EventStory, img_EventBanner, go_StoryTitle,
+                 txt_StoryTitle, go_LockIcon, txt_OpenCondition, go_NewBadge, go_SummaryBtn)
 
 namespace {
 
@@ -42,6 +43,7 @@ void StoryChapterListItem::Setup(const Detail::LargeItem& item) {
   const auto book = StoryBookContainer::Find(bookId);
   if (!book) return;
   Load(img_ChapterTmb, LoadSupportUtility::GetStoryThumbnailAssetPath(book->imageid > 0 ? book->imageid : bookId));
+  if (!spr_Covers.empty()) SetSprite(img_Cover, spr_Covers[size_t(item.llll + item.mm) % spr_Covers.size()]);
   isNew_ = StoryManager::IsExistNewStory(StoryType(item.x), item.llll, item.mm);
   Show(go_NewBadge, isNew_);
   ShowKind(item, *book);

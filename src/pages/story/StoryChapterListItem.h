@@ -1,16 +1,19 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "game/story/StoryItems.h"
 #include "shared/quests/QuestChapterScrollListItemBase.h"
 
 class ButtonEx;
+class ImageEx;
 class SplitAlphaImage;
 struct StoryBookRow;
 namespace engine {
+class Sprite;
 class Text;
-}
+} // namespace engine
 
 // A book on the shelf of stories: a chapter of the main story, a person's, or an event's.
 class StoryChapterListItem : public QuestChapterScrollListItemBase {
@@ -18,6 +21,8 @@ class StoryChapterListItem : public QuestChapterScrollListItemBase {
   engine::Callback<void(StoryChapterListItem& book, int index)> onUpdateItem; // fills it
 
   engine::Ref<ButtonEx> btn_Base;
+  engine::Ref<ImageEx> img_Cover;
+  std::vector<engine::Ref<engine::Sprite>> spr_Covers; // books that stand side by side differ
   engine::Ref<SplitAlphaImage> img_ChapterTmb;
   engine::Ref<engine::SceneObject> go_MainStory;
   engine::Ref<engine::Text> txt_MainStoryIndex;

@@ -68,6 +68,11 @@ TEST_F(Sliders, HandleOfAScrollbarIsAsLongAsWhatIsSeen) {
   bar.SetSize(1);
   Tap({10, 10}); // nothing to move
   EXPECT_NEAR(bar.Value(), 0.5f + 50 / 150.0f, 0.001f);
+  bar.SetValue(1);
+  bar.SetSize(0.001f); // of a very long list: still one to hold
+  EXPECT_EQ(Place(*bar.handleRect), (Rect{176, 0, 24, 20}));
+  Drag({180, 10}, {92, 10});
+  EXPECT_NEAR(bar.Value(), 0.5f, 0.001f);
 }
 
 } // namespace

@@ -92,6 +92,8 @@ TEST_F(RecaptureBattleTopTest, TheGuildHasFoughtAndAllIsTold) {
   const auto& offers = On<RecaptureBattleInfo>().lst_OfferList->GetItemList();
   ASSERT_FALSE(offers.empty());
   EXPECT_NE(offers[0]->As<QuestBattleInfoOfferListItem>()->txt_Text->GetText(), "");
+  const auto* place = page.stageInfo->img_Stage->GetTexture();
+  EXPECT_TRUE(place && place == On<RecaptureBattleInfo>().img_Stage->GetTexture()) << "both show the chosen place";
   GoBack();
   Tap("btn_LogButton");
   Tap("btn_DeckButton");

@@ -1,7 +1,10 @@
 #include "engine/ui/widgets/Scrollbar.h"
 
+#include <algorithm>
+
 #include "engine/math/Scalars.h"
 #include "engine/objects/MakeTemplate.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/widgets/Stretch.h"
 
@@ -24,13 +27,26 @@ void Scrollbar::SetSize(float size) {
   ShowValue();
 }
 
+float Scrollbar::HandleShare() const {
+  constexpr float shortest = 24;
+  float room = Track().LocalRect().Size()[TrackAxis()];
+  return room > shortest ? std::max(size_, shortest / room) : size_;
+}
+
+float Scrollbar::HandlePlace() const {
+  float share = HandleShare();
+  return value_ * (1 - share) + share / 2;
+}
+
 void Scrollbar::MoveHandle(float place) {
-  if (size_ < 1) SetValue((place - size_ / 2) / (1 - size_));
+  float share = HandleShare();
+  if (share < 1) SetValue((place - share / 2) / (1 - share));
 }
 
 void Scrollbar::ShowValue() {
-  float start = value_ * (1 - size_);
-  Spread(handleRect.Get(), start, start + size_);
+  float share = HandleShare();
+  float start = value_ * (1 - share);
+  Spread(handleRect.Get(), start, start + share);
 }
 
 void Scrollbar::Needs(TemplateNeeds& needs) {

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// Tells which part of something large is seen, and moves it. The handle is as long as that part.
+// Tells which part of something large is seen, and moves it. The handle is as long as that part,
+// but never too short to be seen and held.
 class Scrollbar : public TrackWidget {
  public:
   // 0 to 1: from the start to the end.
@@ -17,11 +18,13 @@ class Scrollbar : public TrackWidget {
   void Needs(TemplateNeeds& needs);
 
  protected:
-  float HandlePlace() const override { return value_ * (1 - size_) + size_ / 2; }
+  float HandlePlace() const override;
   void MoveHandle(float place) override;
   void ShowValue() override;
 
  private:
+  float HandleShare() const; // of the track
+
   float value_ = 0;
   float size_ = 0.2f;
 
