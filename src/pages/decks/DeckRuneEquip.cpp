@@ -35,7 +35,7 @@
 
 COMPONENT_FIELDS(DeckRuneEquip, img_CardImage, cmp_EquipRuneIcons, cmp_RuneIconSetEffects, go_OpenRuneSlotBtn,
                  go_RunePresetBtn, txt_CompleteButton, lst_RuneList, swt_SortIcon, txt_SortName, go_SortFilterBadge,
-                 txt_SortFilterNum, equipBeforeAfterParam, txt_BeforeRuneSetText, txt_AfterRuneSetText)
+                 txt_SortFilterNum, equipBeforeAfterParam, txt_BeforeRuneSetText, txt_AfterRuneSetText, go_NoRuneSet)
 
 using Inventory = RuneInventoryManager;
 
@@ -221,7 +221,9 @@ void DeckRuneEquip::ShowChange() {
   const std::string sets = SetTexts(before_, runes, 1);
   SetText(txt_BeforeRuneSetText, sets);
   Show(txt_BeforeRuneSetText, !sets.empty()); // and the arrow below it
-  SetText(txt_AfterRuneSetText, SetTexts(runes, before_, 0));
+  const std::string setsAfter = SetTexts(runes, before_, 0);
+  SetText(txt_AfterRuneSetText, setsAfter);
+  Show(go_NoRuneSet, sets.empty() && setsAfter.empty());
 }
 
 // What the player does

@@ -40,6 +40,7 @@ class DeckRuneEquip : public Page {
   std::vector<engine::Ref<DeckRuneEquipBeforeAfterParam>> equipBeforeAfterParam;
   engine::Ref<engine::Text> txt_BeforeRuneSetText;
   engine::Ref<engine::Text> txt_AfterRuneSetText;
+  engine::Ref<engine::SceneObject> go_NoRuneSet; // how to get such an effect
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
