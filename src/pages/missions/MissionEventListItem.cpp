@@ -49,7 +49,10 @@ void MissionEventListItem::UpdateItem(int index, int x, int y) {
 void MissionEventListItem::ShowName(const std::string& name, int32_t count) {
   LoadSupportUtility::ShowNothing(img_EventBanner.Get());
   bannerId_ = -1;
-  for (const auto& text : txt_ContentName) SetText(text, name);
+  for (const auto& text : txt_ContentName) {
+    SetText(text, name);
+    Show(text);
+  }
   ShowCount(count);
 }
 
@@ -64,7 +67,7 @@ void MissionEventListItem::ShowEvent(int32_t event) {
     if (top) cmp_Icons->SetCurrentIndex(top->competitions.empty() ? OfEvent : OfCompetition);
     ShowCount(ClearCountOf(missions, top.get(), topId));
   }
-  for (const auto& text : txt_ContentName) SetText(text, "");
+  for (const auto& text : txt_ContentName) Hide(text);
   LoadBanner(missions.GetEventMissionHomeIconID(event));
 }
 
