@@ -3,6 +3,7 @@
 #include "cards/CardManager.h"
 #include "cards/lists/CardLists.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "engine/ui/graphics/Image.h"
 #include "game/home/UserManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Account.h"

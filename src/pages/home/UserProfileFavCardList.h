@@ -7,6 +7,9 @@
 
 class CharIconListItem;
 class LongDownableButton;
+namespace engine {
+class Image;
+}
 
 // Chooses the card that stands for the player, among all that the player owns.
 class UserProfileFavCardList : public CardGridPage {
@@ -34,7 +37,7 @@ class UserProfileFavCardList : public CardGridPage {
 class UserProfileFavCardListItem : public DynamicElementBase {
  public:
   engine::Ref<CharIconListItem> cmp_CharIcon;
-  engine::Ref<engine::Component> img_Select;         // around the chosen one
+  engine::Ref<engine::Image> img_Select;             // around the chosen one
   engine::Ref<engine::SceneObject> go_AlreadySelect; // on the one that stands for the player now
   engine::Ref<LongDownableButton> btn;
 

@@ -1,5 +1,6 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "engine/device/Device.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
 #include "game/home/UserManager.h"
@@ -80,6 +81,10 @@ TEST_F(ProfileTest, AnotherCardStandsForThePlayer) {
   const int32_t chosen = page.selectCardId();
   EXPECT_NE(chosen, before);
   EXPECT_EQ(Requests(), "");
+  const auto cards = page.Object().GetAllBelow<UserProfileFavCardListItem>();
+  const auto isFramed = [](const auto* card) { return card->img_Select && card->img_Select->Object().IsActive(); };
+  EXPECT_EQ(std::ranges::count_if(cards, isFramed), 1);
+  Picture("chosen");
   TapFor("ToSortFilter");
   EXPECT_NE(Front(), "ProfileIconInventory");
   GoBack();
