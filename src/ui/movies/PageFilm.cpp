@@ -2,15 +2,17 @@
 
 #include "data/utility/Utility.h"
 #include "engine/device/Input.h"
+#include "engine/objects/World.h"
 #include "engine/tasks/Answer.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/movies/MovieManager.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
 
 engine::Task<> PageFilm::Play(engine::Ref<RawImageEx> screen, std::string name, engine::Hold covered) {
   if (!screen || name.empty()) co_return;
   UIManager& ui = *UIManager::instance();
-  const engine::Hold untouched = ui.HoldSystemBlocker(); // the touch that ends it does nothing else
+  engine::Hold untouched = ui.HoldSystemBlocker(); // the touch that ends it does nothing else
   engine::Hold cover = ui.HoldCover(true);
 
   const engine::Answer<bool> over;
@@ -21,10 +23,18 @@ engine::Task<> PageFilm::Play(engine::Ref<RawImageEx> screen, std::string name, 
   const engine::Hold playing([movie] {
     if (movie) movie->PlayEnd();
   });
-  co_await engine::Until([&] { return over.IsGiven() || screen->GetTexture(); });
+  co_await engine::Until([&] {
+    const auto pages = PageManager::instance();
+    const bool isAsking = pages && pages->downloadContext && pages->downloadContext->isActive();
+    if (isAsking) untouched.GiveBack(); // whether to try a failed download again
+    return over.IsGiven() || screen->GetTexture();
+  });
+  untouched = ui.HoldSystemBlocker();
   cover.GiveBack();
   covered.GiveBack();
-  co_await engine::Until([&] {
-    return over.IsGiven() || Utility::IsTouchBegan() || engine::Input::Current().WentDown(engine::Key::Escape);
-  });
+
+  bool isKeyPressed = false;
+  const auto takeKey = [&isKeyPressed] { isKeyPressed |= engine::Input::Current().Take(engine::Key::Escape); };
+  const engine::Connection keys = engine::World::Current().onInput.Connect({screen.Get(), takeKey}); // before the pages
+  co_await engine::Until([&] { return over.IsGiven() || Utility::IsTouchBegan() || isKeyPressed; });
 }

@@ -172,5 +172,5 @@ void ZunMovie::SetVolume(float vol) {
 }
 
 void ZunMovie::OnTeardown() {
-  UpdateDraw(false);
+  if (!IsPlayEndOrError()) UpdateDraw(false); // else its place may have the next movie already
 }

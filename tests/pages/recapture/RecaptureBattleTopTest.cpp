@@ -294,9 +294,9 @@ TEST_F(RecaptureBattleTopTest, WhoIsNewSeesTheFilm) {
   });
   PassSeconds(4);
   Picture("film");
-  engine::Input::Current().TellTouch(0, engine::TouchPhase::Began, {});
+  engine::Input::Current().TellKey(engine::Key::Escape, true);
   PassSeconds(0.2);
-  EXPECT_FALSE(page->img_Movie->Object().IsActive()) << "a touch ends it";
+  EXPECT_FALSE(page->img_Movie->Object().IsActive()) << "the back key ends it, as a touch does";
   WaitUntil([] { return AdventureTop::IsPlaying(); });
 }
 
