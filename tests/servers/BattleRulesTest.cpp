@@ -32,6 +32,15 @@ BattleConditionType ConditionIn(const Pelmo::IPacketData& data) {
 struct BattleRulesTest : testing::Test {
   BattleRulesTest() { common.chance = Chance(1); }
 
+  // The first of them acts next.
+  void BeginWithAllTension(Battle& battle, std::vector<Fighter> members) const {
+    battle.Add(GameSide::A, 1, "", std::move(members)).record.param.tp_now = 5;
+    battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010304));
+    battle.BringWave();
+    ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+    ASSERT_TRUE(battle.Obey("/full 0"));
+  }
+
   // The players' side plays by itself to the end.
   std::unique_ptr<Battle> Fight(BattleType type, int32_t contentid, int32_t level) {
     return Fight(type, contentid, level, listener);
@@ -489,11 +498,7 @@ TEST_F(BattleRulesTest, AutoPlayKeepsATensionSkillForTheFallenUntilSomebodyHasFa
     std::vector<Fighter> members = SampleParty(common.tables, 20);
     if (hasFallen) members.back().record.param.hp_now = 0;
     Battle battle(common.chance, listener);
-    battle.Add(GameSide::A, 1, "", std::move(members)).record.param.tp_now = 5;
-    battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010304));
-    battle.BringWave();
-    ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
-    ASSERT_TRUE(battle.Obey("/full 0"));
+    BeginWithAllTension(battle, std::move(members));
     ActionsvGameMsgPackGen::ChangeAutoMode mode;
     mode.special = mode.tension_special = GameAutoModeSkill::On;
     EXPECT_EQ(battle.Advise(*battle.FightersOf(battle.Sides().front()).front(), mode).isTension, hasFallen);
@@ -530,11 +535,7 @@ TEST_F(BattleRulesTest, WhoeverHasAllTensionPointsKeepsWhatATensionSkillBrings) 
     member.SkillOf(GameCardSelectSkill::Special) = FindSkill(common.tables, 2001, 1, "灯火の誓い");
   }
   Battle battle(common.chance, listener);
-  battle.Add(GameSide::A, 1, "", std::move(members)).record.param.tp_now = 5;
-  battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010304));
-  battle.BringWave();
-  ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
-  ASSERT_TRUE(battle.Obey("/full 0"));
+  BeginWithAllTension(battle, std::move(members));
   const Fighter& enemy = *battle.FightersOf(battle.Sides().back())[0];
   ASSERT_TRUE(battle.Obey("/hp " + std::to_string(enemy.Objid()) + " 1"));
   const Order order{GameCardSelectSkill::Special, true, enemy.Objid()};
