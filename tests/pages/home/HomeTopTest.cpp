@@ -12,6 +12,7 @@
 #include "records/methods/Cards.h"
 #include "records/methods/Home.h"
 #include "records/player/User.h"
+#include "shared/banners/EventBannerInfo.h"
 #include "shared/banners/NoticeBannerInfo.h"
 #include "shared/banners/NoticeBannerListItem.h"
 #include "shared/menus/GlobalMenu.h"
@@ -184,13 +185,17 @@ TEST_F(HomeTopTest, TheBannerOfAnEventLeadsToItsPage) {
 
 TEST_F(HomeTopTest, EachEventHasItsBanner) {
   std::set<int32_t> seen;
+  int most = 0; // at the same time
   for (int day = 0; day < 28; day += 2, PassDays(2)) {
     SocialsvProtoGen::Send(proto::GetHome2SendData(), {});
     Settle();
     HomeManager::instance()->UpdateEventList();
-    for (const auto& data : HomeManager::instance()->homeBannerEventDatas.list.datas) seen.insert(data.key);
+    const auto& banners = HomeManager::instance()->homeBannerEventDatas.list;
+    for (const auto& data : banners.datas) seen.insert(data.key);
+    most = std::max(most, int(banners.Count()));
   }
   EXPECT_THAT(seen, testing::IsSupersetOf({1, 2, 3, 4, 5, 6}));
+  EXPECT_GE(int(OpenHome().cmp_HomeEventBannerInfo->switcherObjList.size()), most) << "a dot for each";
 }
 
 TEST_F(HomeTopTest, ADayMayBeginAtHome) {
