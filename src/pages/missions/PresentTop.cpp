@@ -1,6 +1,7 @@
 #include "pages/missions/PresentTop.h"
 
 #include "game/session/GameManager.h"
+#include "records/ConstGen.h"
 #include "records/data/Shops.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
@@ -39,10 +40,10 @@ void PresentTop::OnShown() {
   Show(go_ButtonDisable, Shown().presents.empty());
 }
 
-// The box itself is read again behind the dialog that tells what came of it.
-void PresentTop::ShowWhatIsLeft() {
+// The box itself is read again behind the dialog that tells what came of it, from where the player is.
+void PresentTop::ShowWhatIsLeft(int32_t page) {
   ShowList();
-  if (!GameManager::instance()->IsHomeReturn()) FetchPage(0);
+  if (!GameManager::instance()->IsHomeReturn()) FetchPage(page);
 }
 
 void PresentTop::OnWarning(int64_t code, const std::string& text) {
@@ -69,8 +70,8 @@ void PresentTop::OnQuery(PageEvent& ev) {
 }
 
 void PresentTop::Receive(int32_t index) {
-  const auto answered = [this](bool isReceived) {
-    ShowWhatIsLeft();
+  const auto answered = [this, index](bool isReceived) {
+    ShowWhatIsLeft(index / ConstGen::PresentBoxNumOfPage);
     if (isReceived) return PostEvent("ToItemGet");
     PageManager::instance()->OpenSystemRichMessage(PresentManager::instance()->GetCautionMessageByReceiveErrorCodes(0));
   };
@@ -79,7 +80,7 @@ void PresentTop::Receive(int32_t index) {
 
 void PresentTop::ReceiveAll() {
   const auto answered = [this] {
-    ShowWhatIsLeft();
+    ShowWhatIsLeft(0);
     PostEvent("ToItemsGet");
   };
   PresentManager::instance()->SendGetPresentAll(!tgl_StaminaToggle->IsOn(), {this, answered},

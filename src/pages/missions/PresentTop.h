@@ -26,5 +26,5 @@ class PresentTop : public PresentListPage {
  private:
   void Receive(int32_t index);
   void ReceiveAll();
-  void ShowWhatIsLeft();
+  void ShowWhatIsLeft(int32_t page);
 };

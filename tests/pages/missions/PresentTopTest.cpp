@@ -6,6 +6,7 @@
 #include "pages/missions/PresentTop.h"
 #include "records/player/User.h"
 #include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicList.h"
 
 namespace {
 
@@ -68,6 +69,22 @@ TEST_F(PresentTopTest, PresentsAreReceivedOneByOneAndTogether) {
   EXPECT_EQ(Front(), "PresentHistory");
   EXPECT_EQ(PresentManager::instance()->history.presents.size(), 100u) << "the next page comes at its end";
   Picture("history");
+}
+
+TEST_F(PresentTopTest, WhoReceivesOneFarDownStaysThere) {
+  DynamicList& list = *Open<PresentTop>().lst_Items;
+  CloseLetters();
+  constexpr int endOfFirstPage = 99, chosen = 150;
+  for (const int place : {endOfFirstPage, chosen}) {
+    list.FocusIndex(place, true);
+    Settle();
+    CloseLetters();
+  }
+  const int seen = list.GetShowCenterIndex();
+  ASSERT_NEAR(seen, chosen, 5);
+  TapFor("Receive", chosen);
+  Tap("btn_Button1");
+  EXPECT_EQ(list.GetShowCenterIndex(), seen);
 }
 
 // What doesn't fit stays where it is, and the player goes on below it.
