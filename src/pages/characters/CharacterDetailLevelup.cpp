@@ -65,23 +65,16 @@ bool CharacterDetailLevelup::Change(Step step) {
   }
 }
 
-bool CharacterDetailLevelup::OnEvent(PageEvent& ev) {
-  if (ev.name != "Auto") return GrowthPage::OnEvent(ev);
-  // Only what is paid is shown, not what comes of it.
-  if (growStatus_ && growStatus_->LimitMax()) ShowItems();
-  return true;
-}
-
 bool CharacterDetailLevelup::IsAddExpItem(const ExpItemListItem&) const {
   return growStatus_ && !GrowLevelCardEx::IsLimitMaxLevel(*growStatus_);
 }
 
 void CharacterDetailLevelup::OnAddExpItem(ExpItemListItem&) {
-  if (growStatus_ && growStatus_->Increment()) ShowItems();
+  if (growStatus_ && growStatus_->Increment()) ShowProposal();
 }
 
 void CharacterDetailLevelup::OnRemoveExpItem(ExpItemListItem&) {
-  if (growStatus_ && growStatus_->Decrement()) ShowItems();
+  if (growStatus_ && growStatus_->Decrement()) ShowProposal();
 }
 
 bool CharacterDetailLevelup::Refuses() const {

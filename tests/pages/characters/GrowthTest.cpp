@@ -124,9 +124,11 @@ TEST_F(GrowthTest, ACardGrowsAsFarAsTheItemsReach) {
   }
   Tap("btn_TabLevel");
   Tap("btn_ToLvUp");
-  Tap("btn_MaxButton");
+  Tap("btn_Auto");
   Picture("highest_level");
-  EXPECT_EQ(On<CharacterDetailLevelup>().txt_NextExpValue->GetText(), "") << "what is too much isn't kept";
+  const auto& panel = On<CharacterDetailLevelup>();
+  EXPECT_EQ(panel.txt_NextExpValue->GetText(), "") << "what is too much isn't kept";
+  EXPECT_EQ(panel.cmp_Level->txt_Level->GetText(), panel.txt_NextValue->GetText());
   Tap("btn_Back");
   const struct {
     std::string tab, panel, button;
