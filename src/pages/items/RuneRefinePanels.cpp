@@ -18,8 +18,8 @@
 
 COMPONENT_FIELDS(RuneRefineBase, cmp_RuneIcon, txt_RuneName, txt_RuneLevel, txt_EffectParamType, txt_RunePower,
                  txt_SubEffectName, img_SubEffectIcon)
-COMPONENT_FIELDS(RuneRefineExecute, txt_RefineNum, cmp_Material, btn_Minus, go_MinusDisable, btn_Plus, go_PlusDisable,
-                 btn_Max, go_MaxDisable)
+COMPONENT_FIELDS(RuneRefineExecute, txt_RefineNum, cmp_Material, btn_Reset, btn_Minus, go_MinusDisable, btn_Plus,
+                 go_PlusDisable, btn_Max, go_MaxDisable)
 COMPONENT_FIELDS(RuneRefineChoose, lst_SubLotList)
 COMPONENT_FIELDS(RuneSubLotListItem, btn_Button, go_Select, txt_RefineLotNumber, txt_ResultSubEffectText,
                  img_ResultSubEffectIcon)
@@ -58,6 +58,7 @@ void RuneRefineExecute::InitRefineData(const RuneData& rune) {
 void RuneRefineExecute::UpdateUI() {
   SetText(txt_RefineNum, std::to_string(count.possible()));
   if (cmp_Material) cmp_Material->Show(itemId_, need_ * count.count());
+  SetUsable(btn_Reset, count.CanLower());
   SetUsable(btn_Minus, go_MinusDisable, count.CanLower());
   SetUsable(btn_Plus, go_PlusDisable, count.CanRaise());
   SetUsable(btn_Max, go_MaxDisable, count.CanRaise());

@@ -44,6 +44,7 @@ class RuneRefineExecute : public RuneRefineBase {
 
   engine::Ref<engine::Text> txt_RefineNum;
   engine::Ref<RuneMaterialIcon> cmp_Material;
+  engine::Ref<ButtonEx> btn_Reset;
   engine::Ref<ButtonEx> btn_Minus;
   engine::Ref<engine::SceneObject> go_MinusDisable;
   engine::Ref<ButtonEx> btn_Plus;

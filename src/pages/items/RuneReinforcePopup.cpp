@@ -16,8 +16,8 @@
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(RuneReinforcePopup, cmp_RuneIcon, txt_RuneName, txt_ParamName, txt_BeforeLevel, txt_AfterLevel,
-                 txt_LevelUpNum, txt_BeforePower, txt_AfterPower, cmp_Materials, btn_Minus, go_MinusDisable, btn_Plus,
-                 go_PlusDisable, btn_Max, go_MaxDisable, btn_LevelUp, go_LevelUpDisable)
+                 txt_LevelUpNum, txt_BeforePower, txt_AfterPower, cmp_Materials, btn_Reset, btn_Minus, go_MinusDisable,
+                 btn_Plus, go_PlusDisable, btn_Max, go_MaxDisable, btn_LevelUp, go_LevelUpDisable)
 
 engine::Task<> RuneReinforcePopup::OnInitialize(PageEvent& ev) {
   rune_ = RuneManager::instance()->GetRune(ev.GetLong(0));
@@ -74,6 +74,7 @@ void RuneReinforcePopup::UpdateUI() {
   SetText(txt_LevelUpNum, "+" + std::to_string(canGrow ? count_.count() : 0));
   SetText(txt_AfterLevel, std::to_string(lv));
   SetText(txt_AfterPower, RuneManager::GetMainEffectPower(rune_->runeId(), lv));
+  SetUsable(btn_Reset, count_.CanLower());
   SetUsable(btn_Minus, go_MinusDisable, count_.CanLower());
   SetUsable(btn_Plus, go_PlusDisable, count_.CanRaise());
   SetUsable(btn_Max, go_MaxDisable, count_.CanRaise());

@@ -27,6 +27,7 @@ class RuneReinforcePopup : public Page {
   engine::Ref<engine::Text> txt_BeforePower;
   engine::Ref<engine::Text> txt_AfterPower;
   std::vector<engine::Ref<RuneMaterialIcon>> cmp_Materials;
+  engine::Ref<ButtonEx> btn_Reset;
   engine::Ref<ButtonEx> btn_Minus;
   engine::Ref<engine::SceneObject> go_MinusDisable;
   engine::Ref<ButtonEx> btn_Plus;
