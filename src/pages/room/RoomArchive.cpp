@@ -19,7 +19,7 @@ engine::Task<> RoomArchive::OnInitialize(PageEvent& ev) {
 
 // Back from one page of the album, it lies open where it was.
 engine::Task<> RoomArchive::OnReturn(PageEvent& ev) {
-  if (ev.page == "RoomCharaDetail") cmp_RoomCharacterList->SetDisableCreateList(true);
+  cmp_RoomCharacterList->SetDisableCreateList(true);
   cmp_RoomCharacterList->OnUpdateCardListSortFilter();
   return Page::OnReturn(ev);
 }

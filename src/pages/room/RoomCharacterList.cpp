@@ -62,7 +62,7 @@ void RoomCharacterList::FilterSwitch() {
 }
 
 void RoomCharacterList::OnUpdateCardListSortFilter() {
-  if (!std::exchange(disableCreateList_, false)) CreateList();
+  std::exchange(disableCreateList_, false) ? lst_CharaList->UpdateAllItem() : CreateList();
   settings_->SetSort(cardList_->sortType(), cardList_->reverse());
 }
 

@@ -35,7 +35,7 @@ class RoomCharacterList : public engine::Component, public CardSortFilter::IList
   void FilterSwitch(); // the other way round
   void OnUpdateCardListSortFilter() override;
   void OpenSortFilter(PageEvent& ev);
-  // The next update leaves the list where it is.
+  // The next update leaves the list where it is, and only renews what its rows tell.
   void SetDisableCreateList(bool is_disabled) { disableCreateList_ = is_disabled; }
 
   COMPONENT_CLASS(RoomCharacterList, Component)

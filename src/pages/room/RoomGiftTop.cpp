@@ -14,7 +14,9 @@ engine::Task<> RoomGiftTop::OnInitialize(PageEvent& ev) {
   return Page::OnInitialize(ev);
 }
 
+// Who gives something to several people goes on where they were.
 engine::Task<> RoomGiftTop::OnReturn(PageEvent& ev) {
+  cmp_RoomCharacterList->SetDisableCreateList(true);
   cmp_RoomCharacterList->OnUpdateCardListSortFilter();
   return Page::OnReturn(ev);
 }

@@ -75,7 +75,7 @@ void RoomOfficeWorkTopInfoList::UpdateOrderList(bool isResetScroll) {
     const bool isAtWork = !slot.worker_info.empty() && !OfficeWorkManager::IsFinished(slot);
     if (isAtWork) orders_.push_back(slot.worker_info[0].order_info);
   }
-  if (lst_OrderList && isResetScroll) lst_OrderList->ResetScroll();
+  if (lst_OrderList) lst_OrderList->settings.isRepositionWhenInitialize = isResetScroll;
   Fill(lst_OrderList, orders_);
   Show(go_DisableResetOrder, office.officeWorkOrderResetInfo.need_money.empty());
 }

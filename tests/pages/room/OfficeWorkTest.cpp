@@ -7,11 +7,13 @@
 #include "pages/room/OfficeWorkDeckAutoBuild.h"
 #include "pages/room/RoomOfficeWorkPartyCardList.h"
 #include "pages/room/RoomOfficeWorkTopInfo.h"
+#include "pages/room/RoomOfficeWorkTopInfoList.h"
 #include "pages/shops/OfficeWorkMoneyShortcut.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
 #include "shared/room/RoomStageManager.h"
 #include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -155,6 +157,20 @@ TEST_F(OfficeWorkTest, MarksAndLogsAskThePlayerNothing) {
   Tap("lst_SlotList/btn_Order", 2);
   EXPECT_EQ(Front(), "HomeTop");
   EXPECT_EQ(Now(), State::OrderList);
+}
+
+TEST_F(OfficeWorkTest, ALookAtAnOrderLeavesTheListWhereItWas) {
+  OpenOffice();
+  Tap("lst_SlotList/btn_Order", 2);
+  DynamicList& orders = *View().cmp_RoomOfficeWorkTopInfoList->lst_OrderList;
+  orders.FocusIndex(orders.settings.itemCount - 1, true);
+  const engine::Vector2 place = orders.content->AnchoredPosition();
+  ASSERT_GT(place.y, 0);
+  Tap("lst_OrderList/btn_Order");
+  EXPECT_EQ(Now(), State::OrderInfo);
+  GoBack();
+  EXPECT_EQ(Now(), State::OrderList);
+  EXPECT_EQ(orders.content->AnchoredPosition(), place);
 }
 
 TEST_F(OfficeWorkTest, CardsAreChosenOneByOne) {
