@@ -34,6 +34,10 @@ engine::Task<> GachaTicketSelect::OnInitialize(PageEvent& ev) {
   const auto count = int32_t(Gachas().payInfos.size());
   DynamicListEx::Initialize(*lst_Items, count);
   lst_Items->vertical = count > listFixedNum;
+  // The dialog is as high as its rows need.
+  auto* body = lst_Items->Object().Parent()->Get<engine::RectTransform>();
+  const auto missing = float(std::max(listFixedNum - count, 0));
+  body->SetSize(engine::AxisY, body->Size().y - missing * lst_Items->listInfo().cellSize.y);
   return Page::OnInitialize(ev);
 }
 
