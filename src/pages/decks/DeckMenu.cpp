@@ -28,6 +28,11 @@ engine::Task<> DeckMenu::OnInitialize(PageEvent& ev) {
   return Page::OnInitialize(ev);
 }
 
+engine::Task<> DeckMenu::OnReturn(PageEvent& ev) {
+  Show(go_RentalDeckBadge, RentalDecks::IsNew());
+  return Page::OnReturn(ev);
+}
+
 std::string DeckMenu::Refusal(CallMode mode) {
   const auto deck = DeckUtility::GetEditDeckInfo();
   if (deck && UserDeckInfoEx::IsRental(*deck)) return Words("rental_deck_warning", mode == CallMode::Copy ? 7 : 1);

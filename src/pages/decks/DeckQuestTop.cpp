@@ -217,7 +217,7 @@ void DeckQuestTop::ShowRecapture() {
   editMenu.SetUsable(!isKept);
   autoBuild.SetUsable(!isKept);
   Show(autoBuild.disableFrame, isKept || isRental); // a touch tells why
-  Show(go_MenuBadge, !isKept && RentalDecks::Offered());
+  Show(go_MenuBadge, !isKept && RentalDecks::IsNew());
   if (swt_TeamTabs) swt_TeamTabs->SetActiveSwitcherIndex(Decks().editDeckIndex());
   Show(go_RentalIcon, isRental);
   Show(go_NameEditIcon, !isRental);

@@ -317,6 +317,7 @@ TEST_F(DeckQuestTopTest, ALentTeamWinsAPlaceBack) {
   EXPECT_EQ(On<DeckQuestTop>().txt_TeamTotalStrength->GetText(), std::to_string(power)) << "as the event tells it";
   EXPECT_GT(bonus, 0);
   EXPECT_EQ(bonuses.GetDeckBonus(EventRewardBonusType::RecaptureBattleBonus), bonus) << "lent cards give it, too";
+  EXPECT_FALSE(On<DeckQuestTop>().go_MenuBadge->IsActiveSelf()) << "nothing on offer is new any more";
   Picture("lent");
   Tap("btn_Start");
   EXPECT_EQ(Front(), "RecaptureBattleStartConfirm");
