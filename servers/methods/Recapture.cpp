@@ -259,8 +259,8 @@ proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailReceiveData GetDays(
   const int32_t today = GameDay(turn, turn.Now());
   for (int32_t day = GameDay(turn, event.main_schedule.start_time); day < today; day++) {
     const proto::RankingInfo ranking = scores.OfDay(day);
-    reply.ranking_infos.push_back(
-        {onlyGroup, ranking.ranking_rank.empty() ? 0 : ranking.ranking_rank[0], ranking.score_point});
+    const int32_t place = ranking.ranking_rank.empty() ? 0 : ranking.ranking_rank[0];
+    reply.ranking_infos.push_back({place > 0 ? onlyGroup : 0, place, ranking.score_point});
   }
   return reply;
 }

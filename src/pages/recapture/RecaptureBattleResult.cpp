@@ -47,6 +47,11 @@ namespace {
 
 constexpr int32_t full = 1000;
 
+// Places that are taken already can be fought for again: whoever is beaten there has won nothing back.
+bool IsWonBack(const proto::EndEventRecaptureBattleReceiveData& end) {
+  return end.game_result == GameResult::Win && end.location_base.gauge >= full;
+}
+
 std::string ResultWords(int32_t id, auto... arguments) {
   return Words("recapture_battle_result", id, arguments...);
 }
@@ -90,8 +95,7 @@ void RecaptureBattleResult::OnPageStart() {
 engine::Task<> RecaptureBattleResult::Tell() {
   engine::Hold stays = GameManager::KeepFromHome();
   if (panel_) {
-    const bool isTaken = end_->location_base.gauge >= full;
-    const TitleInfo& title = isTaken ? completeTitleInfo : finishTitleInfo;
+    const TitleInfo& title = IsWonBack(*end_) ? completeTitleInfo : finishTitleInfo;
     Show(go_Title);
     Show(title.go_Root);
     SetText(title.txt_LocationInfo, ResultWords(1, end_->location_base.number, end_->location_base.name));
@@ -159,7 +163,7 @@ engine::Task<> RecaptureBattleResult::FillGauge() {
   }
   panel_->stage->SetupIcon(end_->location_base, end_->location_base.gauge, true);
   const bool isTaken = end_->location_base.gauge >= full;
-  if (isTaken && SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE("se_60400005");
+  if (IsWonBack(*end_) && SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE("se_60400005");
   ShowMarker(isTaken);
   if (isTaken && before < full && panel_->marker) {
     const engine::Answer<bool> isOver;

@@ -188,6 +188,19 @@ TEST_F(RecaptureBattleTopTest, WhoHasBeatenAllUsualEnemiesSeesTheFinds) {
   EXPECT_TRUE(Header::Instance()->isVisible());
 }
 
+TEST_F(RecaptureBattleTopTest, WhoIsBeatenAtATakenPlaceHasWonNothingBack) {
+  HaveBeenHome();
+  const auto end = std::make_shared<proto::EndEventRecaptureBattleReceiveData>();
+  end->game_result = GameResult::Lose;
+  end->location_base.location_type = RecaptureBattleLocationType::RaidEnemy;
+  end->location_base.gauge = 1000;
+  Recapture().endData = end;
+  const auto& result = Open<RecaptureBattleResult>();
+  EXPECT_TRUE(result.finishTitleInfo.go_Root->IsActive());
+  EXPECT_FALSE(result.completeTitleInfo.go_Root->IsActive());
+  Picture("beaten");
+}
+
 TEST_F(RecaptureBattleTopTest, APartyIsCalled) {
   ChooseStage(OpenMap());
   Tap("btn_EditButton");
