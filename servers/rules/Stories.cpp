@@ -166,14 +166,15 @@ void PayForStory(SocialTurn& turn, int32_t storyid, int32_t times) {
   const int32_t stamina = row ? StaminaOf(turn, *row) : 0;
   if (stamina <= 0) return;
   AddPoint(turn, LimitedPointType::Stamina, 0, -times * stamina);
-  EarnGuildExp(turn, times * stamina);
 }
 
 void CountPlays(SocialTurn& turn, int32_t storyid, int32_t times) {
   const auto row = turn.Table<StoryContainer>().Get(storyid);
   if (!row || StoryId::IsTower(storyid)) return;
   if (row->bossType != BossType::None) return Count(turn, RecordCountType::EventBossPlay, 0, times);
-  Count(turn, RecordCountType::Stamina, 0, times * StaminaOf(turn, *row));
+  const int32_t stamina = times * StaminaOf(turn, *row);
+  Count(turn, RecordCountType::Stamina, 0, stamina);
+  EarnGuildExp(turn, stamina);
 }
 
 } // namespace servers

@@ -37,7 +37,7 @@ bool HasNewChapter(const SocialTurn& turn, ContentType content);
 // What a play costs: stamina, the tickets of an event's boss, or a play of those that are limited. `times` is -1 to
 // give it back.
 void PayForStory(SocialTurn& turn, int32_t storyid, int32_t times);
-// For missions: these plays are over, and what they cost isn't given back any more.
+// For missions and the guild: these plays are over, and what they cost isn't given back any more.
 void CountPlays(SocialTurn& turn, int32_t storyid, int32_t times);
 
 } // namespace servers

@@ -6,6 +6,7 @@
 #include "records/methods/Home.h"
 #include "records/methods/OfficeWork.h"
 #include "records/methods/RecaptureBattle.h"
+#include "records/methods/Story.h"
 #include "records/player/Battles.h"
 #include "records/player/Cards.h"
 #include "records/player/ServerConst.h"
@@ -13,6 +14,7 @@
 #include "servers/rules/InstantGuilds.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Points.h"
+#include "servers/rules/Stories.h"
 #include "servers/rules/Victories.h"
 #include "tests/servers/ServerRulesTest.h"
 
@@ -228,6 +230,17 @@ TEST_F(GuildsTest, ExperienceComesFromBattlesAndMakesTheGuildRise) {
   EXPECT_GT(turn.Find<proto::UserMoneyInfo>(RewardType::MoneyGuild, 0)->num, 0);
   EXPECT_TRUE(Get(proto::GetTopGuildSendData()).my_guild.at(0).rankup_old_guildrank.empty()) << "told already";
   EXPECT_THAT(Ask(proto::AddExpGuildSendData()), RefusedWith(SvErr::Generic)) << "nothing more today";
+}
+
+// It costs nothing, and could be called off again and again.
+TEST_F(GuildsTest, AStageThatIsCalledOffBringsNoExperience) {
+  constexpr int32_t stage = 100010101;
+  JoinGuild(1);
+  ASSERT_EQ(Ask(proto::StartStorySendData{stage, 101, 1}), "{}");
+  Ask(proto::CancelStorySendData());
+  EXPECT_EQ(Own().user_guild_exp_point_num, 0);
+  CountPlays(turn, stage, 1);
+  EXPECT_GT(Own().user_guild_exp_point_num, 0);
 }
 
 TEST_F(GuildsTest, TheFirstVisitOfADayBringsSomething) {
