@@ -23,6 +23,7 @@
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/banners/CustomEventBannerInfo.h"
+#include "shared/dialogs/Belt.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
@@ -144,7 +145,9 @@ void GuildTop::UpdateGuild() {
   const auto fetched = [this](const auto& reply) {
     TakeGift(*reply); // who has just joined is welcome
     const bool wasInGuild = std::exchange(isInGuild_, Guilds().isGuildJoined());
-    const bool isStillThere = Guilds().IsInstantMode() ? Guilds().isJoinInstantGuild() : isInGuild_;
+    const bool isForEvent = Guilds().IsInstantMode();
+    const bool isStillThere = isForEvent ? Guilds().isJoinInstantGuild() : isInGuild_;
+    if (isForEvent && !isStillThere) ShowBelt("event_deadline_caution", 0);
     if (!isStillThere || wasInGuild != isInGuild_) {
       ChooseMode();
       cmp_GuildChat->cmp_GuildStampList->ResetStampParam(); // the other hall doesn't wait for their choice

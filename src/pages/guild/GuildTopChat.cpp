@@ -18,9 +18,11 @@ void GuildTop::ChatWarningCallback(int64_t code, const std::string& text) {
   cmp_GuildChat->ChatWarningCallback(BusyUntilCalled());
 }
 
-// The panel tells of maintenance, and who was thrown out hears it. After all else the next question is a new try.
+// The panel tells of maintenance, and who was thrown out hears it. A guild for an event ends with it, and its hall
+// closes. After all else the next question is a new try.
 Refused GuildTop::ChatFailure() {
   return {this, [this](int64_t code, const std::string& text) {
+            if (SvErr(code) == SvErr::InstantGuildNotJoinWarn) return UpdateGuild();
             if (code == MaintenanceCode || SvErr(code) == SvErr::GuildNotJoinWarn) ChatWarningCallback(code, text);
           }};
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
+#include "game/session/GameManager.h"
 #include "pages/guild/GuildInstantMemberList.h"
 #include "pages/guild/GuildLevels.h"
 #include "pages/guild/GuildNickNameList.h"
@@ -37,6 +38,16 @@ struct GuildPostsTest : GuildHallTest {
     TapFor("ToSetting");
     Guilds().SendLeaveGuild(&OpenGuildTopAnew, {});
     Settle();
+  }
+  void JoinForAnEvent() {
+    Guilds().GetInstantGuildJoin({}, {});
+    Settle();
+    ASSERT_FALSE(Guilds().instantGuildJoinList.empty());
+    Guilds().SendJoinInstantGuild(Guilds().instantGuildJoinList[0], &OpenGuildTopAnew, {});
+    Settle();
+    On<GuildTop>().PostEvent("UpdateGuild");
+    Settle();
+    ASSERT_TRUE(Guilds().IsInstantMode());
   }
 };
 
@@ -143,14 +154,7 @@ TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
   Settle();
   EXPECT_FALSE(On<GuildTop>().go_Main->IsActive()) << "the search";
   Guilds().SendJoinRequestGuild(asksFirst, {}, {}); // it thinks about it for a while
-  Guilds().GetInstantGuildJoin({}, {});
-  Settle();
-  ASSERT_FALSE(Guilds().instantGuildJoinList.empty());
-  Guilds().SendJoinInstantGuild(Guilds().instantGuildJoinList[0], &OpenGuildTopAnew, {});
-  Settle();
-  On<GuildTop>().PostEvent("UpdateGuild");
-  Settle();
-  EXPECT_TRUE(Guilds().IsInstantMode());
+  JoinForAnEvent();
   EXPECT_TRUE(On<GuildTop>().go_Main->IsActive());
   Picture("instant");
   TapFor("ToMember");
@@ -185,6 +189,18 @@ TEST_F(GuildPostsTest, WhoJoinsForAnEventSeesItsHall) {
   EXPECT_THAT(Requests(), testing::HasSubstr("RequestInviteGuild"));
   GoBack();
   BackToHall();
+}
+
+TEST_F(GuildPostsTest, TheHallOfAnEventClosesWithIt) {
+  const engine::Hold stays = GameManager::KeepFromHome(); // though days have passed
+  PassMinutes(169 * 60);                                  // its last evening
+  Enter();
+  Leave();
+  JoinForAnEvent();
+  ASSERT_TRUE(On<GuildTop>().go_Main->IsActive());
+  PassMinutes(2 * 60);
+  WaitUntil([this] { return !On<GuildTop>().go_Main->IsActive(); });
+  EXPECT_FALSE(Guilds().IsInstantMode());
 }
 
 } // namespace
