@@ -157,8 +157,9 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
   const int32_t broken = target.Has(BattleConditionType::BreakDown) ? brokenRate : 1000;
   const bool isEndlessBoss = isEndless && target.isBoss;
   constexpr int32_t countedRate = 2300; // for the scores that content/server/damageranks.csv asks for
-  const int32_t counted = isEndlessBoss ? countedRate : 1000;
-  const int32_t damage = std::max(int32_t(int64_t{hit.damage} * counted / 1000 * passing / 1000 * broken / 1000), 1);
+  constexpr int32_t playersRate = 1500; // between parties that heal as much as they strike
+  const int32_t rate = isEndlessBoss ? countedRate : isBetweenPlayers ? playersRate : 1000;
+  const int32_t damage = std::max(int32_t(int64_t{hit.damage} * rate / 1000 * passing / 1000 * broken / 1000), 1);
 
   auto& param = target.record.param;
   if (!isEndlessBoss && !target.IsIn(Fighter::Invincible)) param.hp_now = std::max(param.hp_now - damage, 0);
