@@ -80,6 +80,7 @@ class ShopTop : public Page {
   // Which shop it begins with, by where the player comes from; on the way back the one that they left.
   const ShopRow* FirstShop(const PageEvent& ev);
   void OfferWanted(const PageEvent& ev);
+  engine::Task<> AskToBuy(int32_t place);
   void SelectShop(const ShopRow& shop);
   static CharaReactionData::ReactionType GetReactionType();
   void Speak() const;

@@ -10,6 +10,7 @@
 #include "game/shops/PurchaseShopManager.h"
 #include "game/shops/ShopManager.h"
 #include "game/shops/ShopUtility.h"
+#include "game/tutorials/TutorialManager.h"
 #include "pages/shops/ShopTop.h"
 #include "pages/shops/ShopWay.h"
 #include "records/player/Events.h"
@@ -111,7 +112,13 @@ void ShopTop::OfferWanted(const PageEvent& ev) {
   if (ware == wares.end()) return;
   const auto place = int32_t(ware - wares.begin());
   lst_Items->FocusIndex(place, true);
-  if (!(*ware)->is_limit && !(*ware)->IsSoldOut()) PostEvent("Buy", place);
+  if (!(*ware)->is_limit && !(*ware)->IsSoldOut()) StartTask(AskToBuy(place));
+}
+
+// An explanation of the shop comes first: it points at what the question would cover.
+engine::Task<> ShopTop::AskToBuy(int32_t place) {
+  co_await engine::Until([] { return !TutorialManager::IsLeading(); });
+  PostEvent("Buy", place);
 }
 
 // The event has ended meanwhile: its shop closes with it.
