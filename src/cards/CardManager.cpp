@@ -403,12 +403,17 @@ void CardManager::OnUserRankMaxInfoReceive() {
 }
 
 void CardManager::OnDiffUserCharaReceive(const std::shared_ptr<proto::UserCharaInfo>& chara_info) {
-  const auto renew = [&](auto& card) { card.OnDiffUserCardReceive(card.userCardInfo, isDiffReceive()); };
-  for (const auto& card : haveAllCharacterCards_.Item(chara_info->charaid)) {
-    if (CardInfoEx::IsBattle(*card)) {
-      renew(static_cast<BattleCardInfo&>(*card));
-    } else {
-      renew(static_cast<AssistCardInfo&>(*card));
+  const auto renew = [&](auto& card) {
+    const bool isHave = card.isHave();
+    card.OnDiffUserCardReceive(isHave ? card.userCardInfo : nullptr, isHave && isDiffReceive());
+  };
+  for (const Characters* characters : {&haveAllCharacterCards_, &unownedAllCharacterCards_}) {
+    for (const auto& card : characters->Item(chara_info->charaid)) {
+      if (CardInfoEx::IsBattle(*card)) {
+        renew(static_cast<BattleCardInfo&>(*card));
+      } else {
+        renew(static_cast<AssistCardInfo&>(*card));
+      }
     }
   }
 }

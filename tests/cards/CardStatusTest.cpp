@@ -69,9 +69,11 @@ TEST_F(CardStatusTest, FollowsTheRecord) {
   ReceiveBattleCards(BattleCard(1, mira, R"(,"card_grow_rank":2)"));
   EXPECT_EQ(Card(mira)->status()->totalPower(), 1493); // 1101 + 3 x 100 + 2 x 10
   EXPECT_EQ(before->totalPower(), 1376);               // whoever kept it sees what it was
+  const int32_t lacked = Card(miraNew)->status()->hp();
   Receive(R"("user_chara":[{"modify":[{"charaid":1,"chara_rank":1}]}])");
   Receive(R"("user_chara":[{"modify":[{"charaid":1,"chara_rank":3}]}])");
-  EXPECT_EQ(Card(mira)->status()->hp(), 1101 + 40); // what the character's second and third rank add
+  EXPECT_EQ(Card(mira)->status()->hp(), 1101 + 40);      // what the character's second and third rank add
+  EXPECT_EQ(Card(miraNew)->status()->hp(), lacked + 40); // also to a card that the player lacks
 }
 
 TEST_F(CardStatusTest, CountsRunes) {
