@@ -134,5 +134,6 @@ void InGameBattleStatusInformation::Step(int32_t step) {
   const auto shown = std::ranges::find(objids, objid_);
   const auto count = std::ptrdiff_t(objids.size());
   const std::ptrdiff_t next = shown == objids.end() ? 0 : (shown - objids.begin() + step + count) % count;
+  if (lst_List) lst_List->ResetScroll();
   Setup(objids[size_t(next)]);
 }

@@ -102,12 +102,7 @@ void LimitedPvpStageInfoDialog::UpdateCharaBonus() {
 void LimitedPvpStageInfoDialog::OnUpdateCardListSortFilter() {
   if (!bonusCards_) return;
   if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->Set(*bonusCards_);
-  if (!lst_CharacterBonusList) return;
-  if (bonusCards_->num() == bonusCards_->prevNum()) {
-    lst_CharacterBonusList->UpdateAllItem();
-  } else {
-    DynamicListEx::Initialize(*lst_CharacterBonusList, bonusCards_->num());
-  }
+  if (lst_CharacterBonusList) DynamicListEx::Initialize(*lst_CharacterBonusList, bonusCards_->num());
 }
 
 // What the player does

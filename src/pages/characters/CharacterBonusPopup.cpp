@@ -110,6 +110,11 @@ void CharacterBonusPopup::ShowCards() {
   ShowSelected();
 }
 
+void CharacterBonusPopup::OnUpdateCardListSortFilter() {
+  for (const auto& list : {lst_Detail_List, lst_Info_List}) list->ResetScroll();
+  ShowCards();
+}
+
 // Nothing while the filter hides it.
 void CharacterBonusPopup::ShowSelected() {
   int32_t index;
@@ -171,6 +176,6 @@ bool CharacterBonusPopup::SelectTab(PageEvent& ev) {
 
 bool CharacterBonusPopup::SortSwitch(PageEvent&) {
   cards_->SortSwitch();
-  ShowCards();
+  OnUpdateCardListSortFilter();
   return true;
 }

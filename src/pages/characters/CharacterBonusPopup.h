@@ -53,7 +53,7 @@ class CharacterBonusPopup : public Page, public CardSortFilter::IListener {
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;
-  void OnUpdateCardListSortFilter() override { ShowCards(); }
+  void OnUpdateCardListSortFilter() override;
 
   COMPONENT_CLASS(CharacterBonusPopup, Page)
 

@@ -127,6 +127,7 @@ void CharacterList2::SwitchTab(Tab next) {
   swt_Tab->SetActiveSwitcherIndex(static_cast<int>(next));
   ShowCounts();
   CreateDynamicElements();
+  lst_DynamicElements->ResetScroll();
 }
 
 void CharacterList2::ShowCounts() {
@@ -163,6 +164,7 @@ void CharacterList2::OnUpdateCardListSortFilter() {
   settings_->SetSort(main.sortType(), main.reverse());
   settings_->SetFilter(main.filterTypeFlasg(), main.filterWordList());
   RefreshElements();
+  lst_DynamicElements->ResetScroll();
 }
 
 // The rows stay where they are as long as there are as many.

@@ -51,6 +51,11 @@ bool IsForBattleCard() {
 
 constexpr auto typedFilter = CardFilterType::SkillTag_Word;
 
+// What is left for a card's own page: the list stands there again when the player comes back.
+struct CardsInSight {
+  int32_t first = 0; // that is seen whole
+};
+
 } // namespace
 
 // Its life
@@ -78,6 +83,7 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
   DynamicListEx::Initialize(*lst_MemberList, members);
   ShowValueChoice(txt_ParamType, img_ParamType);
   ShowPlace();
+  lst_CardList->FocusIndex(Visit<CardsInSight>().first, true);
   SetHeaderHelp(HeaderHelp::Character_DeckBuild, HeaderSubTutorial::Deck_Top);
   co_await engine::Until([this] { return !lst_CardList->isBuilding(); });
   co_await Page::OnInitialize(ev);
@@ -114,6 +120,9 @@ void DeckCardSelect::ComeBack() {
 engine::Task<> DeckCardSelect::OnFinalize(PageEvent& ev) {
   CardManager::instance()->RemoveNotificationRequet(this);
   Visit<ShownDecks>() = ShownDecks::Now();
+  const engine::Vector2 almostARow{0, lst_CardList->listInfo().cellSize.y - 1};
+  Visit<CardsInSight>().first =
+      lst_CardList->GetContentItemIndex(-lst_CardList->content->AnchoredPosition() - almostARow);
   Decks().EditEnd();
   return Page::OnFinalize(ev);
 }
@@ -236,6 +245,7 @@ void DeckCardSelect::OnUpdateCardListSortFilter() {
   PlayerPrefsWrapper::SetDeckEditSortReverse(shown.reverse());
   PlayerPrefsWrapper::SetDeckEditFilter(int32_t(shown.filterTypeFlasg()));
   PlayerPrefsWrapper::SetIsDeckEditFilterWord(int32_t(typedFilter), shown.filterWordList()->at(size_t(typedFilter)));
+  lst_CardList->ResetScroll();
   ShowCards();
 }
 
@@ -265,7 +275,9 @@ bool DeckCardSelect::SelectPlace(PageEvent& ev) {
     ShowBelt("user_expansion", 1);
     return true;
   }
+  const bool wasForBattleCard = IsForBattleCard();
   Decks().editCardIndex = ev.id;
+  if (IsForBattleCard() != wasForBattleCard) lst_CardList->ResetScroll();
   ShowPlace();
   return true;
 }

@@ -107,7 +107,10 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> DeckRuneEquip::OnReturn(PageEvent& ev) {
-  if (ev.page == "RuneSortFilterPopup" && ev.ints.Count() > 0) sortFilterTab_ = ev.GetInt(0);
+  if (ev.page == "RuneSortFilterPopup" && ev.ints.Count() > 0) {
+    sortFilterTab_ = ev.GetInt(0);
+    lst_RuneList->ResetScroll();
+  }
   if (ev.page == "CharacterOpenRuneSlotPopup") isOpeningSlot_ = false;
   if (card_) {
     ShowCard();
@@ -166,7 +169,7 @@ void DeckRuneEquip::ShowCard() {
 }
 
 void DeckRuneEquip::SelectSlot(int32_t slot) {
-  slot_ = slot;
+  if (std::exchange(slot_, slot) != slot) lst_RuneList->ResetScroll();
   Inventory& inventory = *Inventory::instance();
   inventory.targetShapeType = BattleCardContainerEx::GetRuneShapeTypes(card_->cardData())[size_t(slot)];
   inventory.CreateInventory(Inventory::InventoryType::EQUIP, card_->uniqueId(), DeckManager::GetAllEquipRuneUniqIds());
@@ -318,6 +321,7 @@ void DeckRuneEquip::SendPreset(const engine::Callback<void()>& saved) {
 bool DeckRuneEquip::ReverseOrder(PageEvent&) {
   Inventory& inventory = *Inventory::instance();
   inventory.SetSortType(inventory.GetSortType(), !inventory.GetSortDir(), {}, {});
+  lst_RuneList->ResetScroll();
   SelectSlot(slot_);
   return true;
 }

@@ -33,6 +33,7 @@ engine::Task<> CommonGradeItemExchangeSelect::OnReturn(PageEvent& ev) {
   if (ev.page == "ItemInventorySort") {
     PlayerPrefsWrapper::SetItemExchangeSort(int32_t(ItemManager::instance()->exchangeItemSort));
     PlayerPrefsWrapper::SetItemExchangeSortReverse(int32_t(ItemManager::instance()->exchangeItemSortDir));
+    if (ev.name != "[BACK]") lst_MaterialItems->ResetScroll();
   }
   ShowItem();
   CreateMaterialItemList();
@@ -102,6 +103,7 @@ bool CommonGradeItemExchangeSelect::ReverseOrder(PageEvent&) {
   ItemManager& items = *ItemManager::instance();
   items.exchangeItemSortDir = items.exchangeItemSortDir == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
   PlayerPrefsWrapper::SetItemExchangeSortReverse(int32_t(items.exchangeItemSortDir));
+  lst_MaterialItems->ResetScroll();
   CreateMaterialItemList();
   return true;
 }

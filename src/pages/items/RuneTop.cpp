@@ -101,6 +101,7 @@ void RuneTop::Refresh() {
 // Nothing is taken apart that a new filter may hide.
 void RuneTop::ShowSorted() {
   if (isDisassembly_) Inventory::instance()->ResetSelectRune();
+  lst_RuneList->ResetScroll();
   Refresh();
 }
 

@@ -62,14 +62,13 @@ void RoomCharacterVoicePlay::SelectTab(int32_t index) {
 void RoomCharacterVoicePlay::UpdateList() {
   DynamicElements& view = *lst_Voices;
   engine::Vector2 total{0}, place{0};
-  view.StopMovement();
   view.ClearElements();
   const std::vector<CharaVoiceData>& lines = voiceDataList_[size_t(selectedTab_)];
   for (size_t i = 0; i < lines.size(); i++) {
     view.AddElementPositionMove(0, total, place, int(i), std::make_shared<CharaVoiceData>(lines[i]), engine::AxisY);
   }
   view.ApplyElements(total);
-  view.SetFocus(0, 0);
+  view.ResetScroll();
 }
 
 void RoomCharacterVoicePlay::PlayVoice(int32_t index) {

@@ -30,7 +30,7 @@ engine::Task<> RoomFavListBase::OnPretreat(PageEvent& ev) {
 
 engine::Task<> RoomFavListBase::OnFinalize(PageEvent& ev) {
   Visit<PlaceLeft>().index = selectCardIndex;
-  return Page::OnFinalize(ev);
+  return CardGridPage::OnFinalize(ev);
 }
 
 engine::Task<> RoomFavListBase::OnReturn(PageEvent& ev) {

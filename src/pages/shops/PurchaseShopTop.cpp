@@ -99,7 +99,7 @@ void PurchaseShopTop::UpdateLineups() {
                                             pass->getLineupData = {this, lineupAt};
                                           }
                                         }};
-    DynamicListEx::Initialize(*shelf.list, int(shelf.lineups->size()));
+    DynamicListEx::Update(*shelf.list, int(shelf.lineups->size()));
   }
   // New passes aren't sold any more: their tabs are for those who still have one.
   const auto isHeld = [](SeasonPassType type) { return !HomeManager::IsExpiredSeasonPass(type); };
@@ -116,6 +116,7 @@ void PurchaseShopTop::UpdateLineups() {
 void PurchaseShopTop::ChangeCategory(Category category) {
   if (category == nowCategory_) return;
   nowCategory_ = category;
+  for (const Shelf& shelf : Shelves()) shelf.list->ResetScroll();
   swt_ShopCategoryTab->SetActiveSwitcherIndex(int(category));
   if (swt_ShopCategoryArea) swt_ShopCategoryArea->SetCurrentIndex(int(category));
   Show(go_PassItemInfo, category >= Category::QuorinCityPass && category <= Category::LimitedPass);

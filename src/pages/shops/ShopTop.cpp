@@ -122,6 +122,7 @@ engine::Task<> ShopTop::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> ShopTop::OnReturn(PageEvent& ev) {
+  if (ev.page == "ShopLimitBreakSort" && ev.name != "[BACK]") lst_Items->ResetScroll();
   if (Shops().updateOnReturnFlag) {
     GetShopList();
   } else {
@@ -153,15 +154,15 @@ void ShopTop::GetShopList() {
                            [this] {
                              Shops().ClearCart();
                              ShowTabs();
-                             if (IsOver()) return;
-                             UpdateDisplay();
-                             TellUpdate(3);
+                             if (!IsOver()) ShowNewWares(3);
                            }},
                           ShowRefusalWithMaintenanceToHome());
 }
 
-// In passing, once nothing else is going on.
-void ShopTop::TellUpdate(int32_t text) {
+// The player is told in passing, once nothing else is going on.
+void ShopTop::ShowNewWares(int32_t text) {
+  lst_Items->ResetScroll();
+  UpdateDisplay();
   PageContextBaseEx::PlayInTurn(*hierarchyData->context, {this, [text] { ShowBelt("shop_update", text); }});
 }
 
@@ -311,10 +312,5 @@ void ShopTop::UpdateSoldOutShop() {
   const bool isBought = std::exchange(shops.buyLimitedShopFlag, false);
   const auto cost = shops.updateCost();
   if (!isBought || !cost || !shops.isAllSoldOut() || ShopManager::limitedShopUpdatePoint() < *cost) return;
-  shops.SendUpdateShop({this,
-                        [this] {
-                          UpdateDisplay();
-                          TellUpdate(7);
-                        }},
-                       ShowRefusalWithMaintenanceToHome());
+  shops.SendUpdateShop({this, [this] { ShowNewWares(7); }}, ShowRefusalWithMaintenanceToHome());
 }

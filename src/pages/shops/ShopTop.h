@@ -94,7 +94,7 @@ class ShopTop : public Page {
   void UpdateItemList();
   void ShowUpdateButtons() const;
   void UpdateSoldOutShop();
-  void TellUpdate(int32_t text);
+  void ShowNewWares(int32_t text);
 
   bool IsOver() const;
   bool IsOutdated(PageEvent& ev);

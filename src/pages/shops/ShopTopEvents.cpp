@@ -202,9 +202,7 @@ bool ShopTop::AllCart(PageEvent& ev) {
 }
 
 bool ShopTop::TakeUpdate(PageEvent&) {
-  lst_Items->ResetScroll();
-  UpdateDisplay();
-  TellUpdate(3);
+  ShowNewWares(3);
   return true;
 }
 
@@ -229,6 +227,7 @@ bool ShopTop::ToSale(PageEvent& ev) {
 bool ShopTop::ReverseOrder(PageEvent&) {
   ItemSortDir& dir = Shops().limitBreakChoice().dir;
   dir = dir == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
+  lst_Items->ResetScroll();
   UpdateDisplay();
   return true;
 }

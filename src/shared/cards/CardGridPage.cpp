@@ -16,6 +16,11 @@ struct Cards {
   engine::Ref<CardGridPage> page;
 };
 
+// Where the player was when they left for a card's own page.
+struct GridLeft {
+  engine::Vector2 place{0};
+};
+
 } // namespace
 
 CardGridPage::Cell CardGridPage::Cell::Of(const DynamicElement& element) {
@@ -27,10 +32,17 @@ CardGridPage::Cell CardGridPage::Cell::Of(const DynamicElement& element) {
 }
 
 void CardGridPage::ListCards() {
+  const bool isOpening = !cards_;
   settings_ = CardInventoryManager::instance()->Get(hierarchyData->name, CardSortType::Level);
   cards_ = MakeCards(*settings_);
   if (cmp_SortFilter) cmp_SortFilter->Set(*cards_);
   ShowCards();
+  if (isOpening) lst_DynamicElements->SetFocus(Visit<GridLeft>().place, 0);
+}
+
+engine::Task<> CardGridPage::OnFinalize(PageEvent& ev) {
+  Visit<GridLeft>().place = lst_DynamicElements->elementViewPosition();
+  return Page::OnFinalize(ev);
 }
 
 void CardGridPage::ShowCards() {
@@ -53,6 +65,7 @@ void CardGridPage::OnRectSizeChanged() {
 
 void CardGridPage::OnUpdateCardListSortFilter() {
   cards_->num() == cards_->prevNum() ? lst_DynamicElements->RefreshAllInstance() : ShowCards();
+  lst_DynamicElements->ResetScroll();
   if (cmp_SortFilter) cmp_SortFilter->Set(*cards_);
   settings_->SetSort(cards_->sortType(), cards_->reverse());
   settings_->SetFilter(cards_->filterTypeFlasg(), cards_->filterWordList());

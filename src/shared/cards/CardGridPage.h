@@ -32,6 +32,7 @@ class CardGridPage : public Page, public CardSortFilter::IListener {
 
   void OnUpdateCardListSortFilter() override;
 
+  engine::Task<> OnFinalize(PageEvent& ev) override;
   void OnRectSizeChanged() override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;

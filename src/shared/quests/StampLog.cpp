@@ -79,10 +79,11 @@ void StampLog::UpdateLogList() {
   if (!lst_List) return;
   const int before = lst_List->settings.itemCount;
   const auto& rows = lst_List->GetItemList();
-  const bool seesNewest = before == 0 || std::ranges::any_of(rows, [&](const auto& row) {
+  const bool isClosed = !lst_List->Object().IsActive(); // whoever opens it sees the newest ones
+  const bool seesNewest = isClosed || before == 0 || std::ranges::any_of(rows, [&](const auto& row) {
                             return row && row->nowIndex == before - 1 && row->Object().IsActive();
                           });
-  DynamicListEx::Initialize(*lst_List, ShownCount());
+  seesNewest ? DynamicListEx::Initialize(*lst_List, ShownCount()) : DynamicListEx::Update(*lst_List, ShownCount());
   OnPopOrOutPlayer();
   if (seesNewest) lst_List->FocusIndexTail(ShownCount() - 1, false);
 }

@@ -376,6 +376,14 @@ void DynamicElements::EndFocus() {
   movementType = loopAxis_ ? engine::MovementType::Unrestricted : initMovementType_;
 }
 
+void DynamicElements::ResetScroll() {
+  if (!content) return;
+  StopMovement();
+  EndFocus();
+  SetViewPosition({0, 0});
+  SetViewDirty();
+}
+
 Vector2 DynamicElements::ScrollLimit() const {
   return max(contentSize_ - viewportSize(), Vector2(0));
 }

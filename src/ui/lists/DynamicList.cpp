@@ -46,6 +46,11 @@ void DynamicList::OnFirstFrame() {
 }
 
 void DynamicList::Initialize() {
+  startsOver_ |= settings.isRepositionWhenInitialize;
+  Rebuild();
+}
+
+void DynamicList::Rebuild() {
   if (requestCount_ > 0) {
     if (!waitRequest_) waitRequest_ = StartTask(WaitRequestInitialize());
     return;
@@ -53,7 +58,7 @@ void DynamicList::Initialize() {
   if (!content) return;
   if (isLoop) movementType = engine::MovementType::Unrestricted;
   isInitializeUpdate_ = true;
-  haveChildWhenInitialize_ = !itemList_.empty();
+  startsOver_ |= itemList_.empty();
   scrolled_ = onValueChanged.Connect({this, [this](const Vector2&) { OnScrolled(); }});
   FollowScrollbars({this, [this] { StartDrag(true); }}, {this, &DynamicList::EndDrag});
   if (settings.itemTemplate && settings.itemTemplate->Get<engine::RectTransform>()) InitializeList();
@@ -62,7 +67,7 @@ void DynamicList::Initialize() {
 engine::Task<> DynamicList::WaitRequestInitialize() {
   co_await engine::Until([this] { return requestCount_ == 0; });
   waitRequest_ = {};
-  Initialize();
+  Rebuild();
 }
 
 void DynamicList::FitColumns() {
@@ -113,10 +118,7 @@ void DynamicList::FitView() {
   const bool wasGoing = focus_.has_value();
   Stand stand = FindStand();
   ForgetFocus(); // its end is told when all has its new place
-  {
-    const engine::ScopedValue stays(settings.isRepositionWhenInitialize, false);
-    InitializeList();
-  }
+  InitializeList();
   SetContentPlace(stand.isTail ? -TailPlaceOf(stand.index) : stand.beyond - grid_.PlaceOf(stand.index));
   if (!isLoop) KeepScroll();
   stand.place = ContentPlace();
@@ -188,8 +190,8 @@ void DynamicList::CreateListItem() {
     itemList_.pop_back();
   }
   EndFocus();
-  if (!settings.isRepositionWhenInitialize) KeepScroll();
-  UpdateShowItem(settings.isRepositionWhenInitialize);
+  if (!startsOver_) KeepScroll();
+  UpdateShowItem(startsOver_);
 }
 
 void DynamicList::CreateItem(int item) {
@@ -529,7 +531,7 @@ void DynamicList::OnLateFrame() {
   }
   ScrollRectEx::OnLateFrame();
   if (requestCount_ == 0 && std::exchange(isInitializeUpdate_, false)) {
-    UpdateShowItem(!haveChildWhenInitialize_ || settings.isRepositionWhenInitialize);
+    UpdateShowItem(std::exchange(startsOver_, false));
     // The view got another size while its rows were made: it is fitted anew, even when it has the former one again.
     if (fittedTo_ != GetViewSize()) fittedTo_ = Vector2(INFINITY);
     OnInitialized();

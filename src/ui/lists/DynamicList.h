@@ -66,6 +66,7 @@ class DynamicList : public ScrollRectEx,
 
   // Builds it from the settings, also again. Its rows are there at once, or over some frames.
   void Initialize();
+  void Rebuild(); // the same, but the player stays where they are, as far as it still reaches
   bool isBuilding() const { return requestCount_ > 0; } // rows are still to come
   void DestroyList();
   void Reposition() { UpdateShowItem(true); }
@@ -185,7 +186,7 @@ class DynamicList : public ScrollRectEx,
   engine::Vector2 lastSnapPoint_{0};
   engine::Vector2 shownPlace_{0}; // of the content, when its rows were last looked at
   bool isInitializeUpdate_ = false;
-  bool haveChildWhenInitialize_ = false;
+  bool startsOver_ = false; // once it is built, it stands at its start, or where its owner wants it
   FocusWish initializeFocus_;
   engine::Ref<PageEvent::IReceiver> receiver_;
   engine::Connection scrolled_;

@@ -41,7 +41,8 @@ void Initialize(DynamicList& list, int itemCount, SceneObject* itemTemplate) {
 
 void Update(DynamicList& list, int itemCount) {
   const bool isFilled = !list.GetItemList().empty() && list.settings.itemCount == itemCount;
-  isFilled ? list.UpdateAllItem() : Initialize(list, itemCount);
+  list.settings.itemCount = itemCount;
+  isFilled ? list.UpdateAllItem() : list.Rebuild();
 }
 
 void SlideIn(DynamicList& list) {

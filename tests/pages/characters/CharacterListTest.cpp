@@ -178,6 +178,8 @@ TEST_F(CharacterListTest, AWayFarFromTheListLeadsBackToItsPlace) {
   ASSERT_EQ(Front(), "RoomCharaDetail");
   BackTo("CharacterGrowUpList_Quorin");
   EXPECT_FLOAT_EQ(On<CharacterList2>().lst_DynamicElements->elementViewPosition().y, place);
+  TapFor("Tab", 1);
+  EXPECT_EQ(On<CharacterList2>().lst_DynamicElements->elementViewPosition().y, 0) << "the other tab begins at its top";
 }
 
 struct NewcomerCharacterListTest : PageTest {

@@ -109,6 +109,25 @@ TEST_F(DeckQuestTopTest, WhoLeavesAChangedDeckIsAskedToSaveIt) {
   EXPECT_EQ(Front(), "DeckQuestTop");
 }
 
+TEST_F(DeckQuestTopTest, WhoLooksAtACardFindsTheListWhereItWas) {
+  OpenFor(100010101);
+  Tap("btn_Battle", 1);
+  const auto list = [this]() -> DynamicList& { return *On<DeckCardSelect>().lst_CardList; };
+  const auto place = [&list] { return list().content->AnchoredPosition().y; };
+  const int last = list().settings.itemCount - 1;
+  list().FocusIndex(last, true);
+  Settle();
+  const float before = place();
+  ASSERT_GT(before, 0);
+  On<DeckCardSelect>().PostEvent("CharacterLong", On<DeckCardSelect>().GetItem(last)->cardId());
+  Settle();
+  ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
+  GoBack();
+  EXPECT_FLOAT_EQ(place(), before);
+  TapFor("SortSwitch");
+  EXPECT_EQ(place(), 0) << "sorted anew it begins at its top";
+}
+
 TEST_F(DeckQuestTopTest, ADeckThatCannotBeSavedHoldsNobodyUp) {
   const engine::ScopedValue silent(GlobalSettings::instance()->option.systemPushSaveDeck, false);
   OpenFor(100010101);

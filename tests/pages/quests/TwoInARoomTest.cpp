@@ -152,13 +152,28 @@ TEST_F(TwoInARoomTest, WhoWaitsAloneHasStampsForAll) {
       << "the older one moves aside";
   Picture("balloons");
 
-  const StampLog& log = *StampRoom::Current()->stampSlideMenu()->cmp_StampLog;
+  StampLog& log = *StampRoom::Current()->stampSlideMenu()->cmp_StampLog;
   const auto height = [&log] { return log.Get<engine::RectTransform>()->Size().y; };
   const float folded = height();
   Tap("btn_ToggleButton");
   PassSeconds(0.3);
   EXPECT_GT(height(), folded + 100);
   Picture("log");
+
+  const auto placeAfter = [&](size_t more) {
+    std::vector<StampRoom::StampLog>& stamps = StampRoom::Current()->stampLog;
+    stamps.insert(stamps.end(), more, StampRoom::StampLog(stamps.front()));
+    log.OnAddStampLog();
+    Settle();
+    return log.lst_List->content->AnchoredPosition().y;
+  };
+  const float newest = placeAfter(10);
+  EXPECT_GT(placeAfter(1), newest) << "who reads the newest ones follows them";
+  log.lst_List->FocusIndex(2, true);
+  Settle();
+  const float read = log.lst_List->content->AnchoredPosition().y;
+  EXPECT_GT(read, 0);
+  EXPECT_EQ(placeAfter(1), read) << "who has scrolled up stays there";
 }
 
 } // namespace

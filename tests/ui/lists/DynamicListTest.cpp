@@ -298,6 +298,20 @@ TEST_F(DynamicListTest, WhatIsShownNextBeginsAtItsStart) {
   }));
 }
 
+TEST_F(DynamicListTest, WhatHasChangedStaysWhereThePlayerWas) {
+  Fill(20);
+  list->FocusIndex(10, true);
+  const auto seenAmong = [this](int count) {
+    DynamicListEx::Update(*list, count);
+    Settle(20);
+    return Seen();
+  };
+  for (const int count : {20, 19, 300}) EXPECT_EQ(seenAmong(count), "10 11 12 13 ") << count;
+  EXPECT_EQ(seenAmong(12), "8 9 10 11 ") << "as far as there are rows";
+  EXPECT_EQ(seenAmong(2), "0 1 ");
+  EXPECT_EQ(seenAmong(20), "0 1 2 3 ") << "though some of them are made anew";
+}
+
 TEST_F(DynamicListTest, AWindowWhoseEdgeIsDraggedTurnsNoPage) {
   constexpr int page = 40;
   const auto fit = [this](float height) { // each page fills the view
