@@ -472,7 +472,8 @@ void Battle::TellResults(BattleMessages& messages) const {
   for (const Side& side : sides_) {
     messages.TellObject<PlayerGen::UpdateResult3>(side.objid, [&](auto& data) {
       data.result = side.result;
-      data.finisher_objid = data.result == GameResult::Win ? 0 : finisher_;
+      // Nobody beats an endless boss, and the last blow may be its own.
+      data.finisher_objid = data.result == GameResult::Win || isEndless ? 0 : finisher_;
       const Contribution shares = ContributionOf(side);
       data.attack_ctb = shares.attack;
       data.offer_ctb = shares.offer;

@@ -21,6 +21,15 @@ using namespace servers;
 
 namespace {
 
+// Who has struck the last blow, as clients hear of it.
+struct Finishers final : BattleMessages::Sink {
+  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
+    using Result = ActionsvPlayerMsgPackGen::UpdateResult3;
+    if (header.index == Result::INDEX) objids.insert(static_cast<const Result&>(*data).finisher_objid);
+  }
+  std::set<int32_t> objids;
+};
+
 struct BattleTermsTest : ServerRulesTest {
   static constexpr int32_t location = 101;
 
@@ -158,6 +167,10 @@ TEST_F(BattleTermsTest, EndlessBossesOnlyCount) {
       battle.damageRanks = DamageRanks(turn);
       FightOn(battle);
       EXPECT_EQ(battle.ResultOf(1), GameResult::Win);
+      Finishers told;
+      BattleMessages messages(told);
+      battle.TellResults(messages);
+      EXPECT_THAT(told.objids, testing::ElementsAre(0)) << "the boss would cheer in the players' result";
       sum += battle.TotalDamage();
       ranks.insert(battle.RankOfDamage());
     }
