@@ -98,6 +98,10 @@ engine::Task<> CharacterDetailTop::OnReturn(PageEvent& ev) {
 // What changes here is shown by who changed it, when its celebration is over.
 void CharacterDetailTop::OnDiffUserCard(const CardManager::DiffUserCard&) {}
 
+void CharacterDetailTop::UpdatePassEvent() {
+  if (card()) ShowParts();
+}
+
 void CharacterDetailTop::Describe(PageHistoryDataManager::CharaDetailView& view) const {
   view.selectDetailTab = tab_;
   view.isOpenBulk = panel_ == Panel::Bulk;

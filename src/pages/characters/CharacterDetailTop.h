@@ -6,6 +6,7 @@
 
 #include "cards/CardManager.h"
 #include "game/characters/CardDetail.h"
+#include "game/shops/IUpdatePassEvent.h"
 #include "game/story/IUnlockPage.h"
 #include "pages/characters/CardPage.h"
 
@@ -20,7 +21,10 @@ class TweenGroup;
 
 // One card of the player: its values and skills, and all the ways in which it grows, on four tabs. Some growths happen
 // here, for others a panel opens; both are celebrated here, once the server has agreed.
-class CharacterDetailTop : public CardPage, public IUnlockPage, public CardManager::IDiffUserCard {
+class CharacterDetailTop : public CardPage,
+                           public IUnlockPage,
+                           public IUpdatePassEvent,
+                           public CardManager::IDiffUserCard {
  public:
   using TabType = CardDetail::Tab;
   enum class Grown { Level, Rank, Skill, Bulk };
@@ -44,6 +48,7 @@ class CharacterDetailTop : public CardPage, public IUnlockPage, public CardManag
 
   void Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) override;
   void OnDiffUserCard(const CardManager::DiffUserCard& diff) override;
+  void UpdatePassEvent() override;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/gacha/GachaManager.h"
+#include "game/shops/IUpdatePassEvent.h"
 #include "shared/menus/MenuPopups.h"
 #include "sound/SoundHandler.h"
 #include "ui/input/InputArea.h"
@@ -25,7 +26,7 @@ class Text;
 // What there is to draw, one gacha at a time: who may come, what it costs, how long it runs. The player turns to the
 // others by their banners, by arrows or with a flick. A draw leads over the ways to pay (GachaTopEvents.cpp) to the
 // page GachaMovie; GachaTopInfo.cpp fills the panel, GachaTopScenery.cpp is what stands around it.
-class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
+class GachaTop : public Page, public IUpdatePassEvent, public MenuWebsitePopup::IMoviePage {
  public:
   // The gacha on the screen.
   engine::Ref<engine::SceneObject> go_Anim;
@@ -104,6 +105,7 @@ class GachaTop : public Page, public MenuWebsitePopup::IMoviePage {
   void SetBackground();
   void PauseMovie() override;
   void ResumeMovie() override;
+  void UpdatePassEvent() override { UpdateInfo(); }
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "game/shops/IUpdatePassEvent.h"
 #include "records/data/Common.h"
 #include "shared/items/ItemSortChoices.h"
 #include "ui/navigation/Page.h"
@@ -25,7 +26,7 @@ struct SellItemLimitBreakMultipleSendData;
 
 // All that the player has in numbers, on three tabs, and what can be done with the chosen one. Opened with the tab as
 // the event's id. Whoever follows a way to an item comes back to the same one.
-class ItemInventoryTop : public Page {
+class ItemInventoryTop : public Page, public IUpdatePassEvent {
  public:
   using ListType = ItemListType;
 
@@ -70,6 +71,8 @@ class ItemInventoryTop : public Page {
   int32_t selectIndex() const { return selectIndex_; } // -1 for none
   const ItemData* EntryAt(int32_t index) const;        // of the tab; null outside its list
   cache::RewardSimple RewardOf(const ItemData& entry) const;
+
+  void UpdatePassEvent() override { Refresh(); }
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;

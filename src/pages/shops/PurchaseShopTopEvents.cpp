@@ -114,10 +114,10 @@ void PurchaseShopTop::DoSendBuy(const Lineup& lineupData) {
   Shop().SendBuy(lineupData,
                  {this,
                   [this, pass, busy, watch](const std::string& item_name, bool is_deferred) {
+                    if (auto* page = dynamic_cast<IUpdatePassEvent*>(below_.Get())) page->UpdatePassEvent();
                     if (pass == SeasonPassType::None || is_deferred) {
                       return Shop().CommonBuySuccessCallback(item_name, is_deferred);
                     }
-                    if (auto* page = dynamic_cast<IUpdatePassEvent*>(below_.Get())) page->UpdatePassEvent();
                     Shop().CommonBuySuccessPopupCallback(Words("purchase_season_pass_buy_message", pass, item_name));
                   }},
                  {this, [this, busy, watch](PurchaseError err) { Shop().CommonBuyWarningCallback(this, err); }});

@@ -159,8 +159,9 @@ void ShopTop::GetShopList() {
                           ShowRefusalWithMaintenanceToHome());
 }
 
-// The player is told in passing, once nothing else is going on.
+// The tabs tell whether there are points for more. The words come in passing, once nothing else is going on.
 void ShopTop::ShowNewWares(int32_t text) {
+  lst_Tabs->RefreshAllInstance();
   lst_Items->ResetScroll();
   UpdateDisplay();
   PageContextBaseEx::PlayInTurn(*hierarchyData->context, {this, [text] { ShowBelt("shop_update", text); }});

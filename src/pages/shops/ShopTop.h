@@ -5,6 +5,7 @@
 
 #include "engine/base/Hold.h"
 #include "game/home/CharaReactionData.h"
+#include "game/shops/IUpdatePassEvent.h"
 #include "ui/navigation/Page.h"
 
 class ButtonEx;
@@ -21,7 +22,7 @@ class Text;
 
 // The shops for the game's own moneys: a tab for each, its wares, and what can be done with all of them at once.
 // ShopManager knows what is sold; dialogs above the page sell it.
-class ShopTop : public Page {
+class ShopTop : public Page, public IUpdatePassEvent {
  public:
   engine::Ref<DynamicElements> lst_Tabs;
   engine::Ref<engine::SceneObject> go_UpperCursor; // there are more tabs
@@ -66,6 +67,8 @@ class ShopTop : public Page {
   engine::Ref<engine::RectTransform> img_GaugeBody;
   engine::Ref<engine::SceneObject> go_LimitedShopChargeBalloon;
   engine::Ref<engine::Text> txt_LimitedShopCharge;
+
+  void UpdatePassEvent() override { UpdateDisplay(); }
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;

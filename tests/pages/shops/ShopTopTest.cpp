@@ -11,8 +11,10 @@
 #include "pages/home/HomeTop.h"
 #include "pages/shops/ShopBuyConfirm.h"
 #include "pages/shops/ShopLimitBreakSort.h"
+#include "pages/shops/ShopTabListItem.h"
 #include "pages/shops/ShopTop.h"
 #include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicElements.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -245,6 +247,35 @@ TEST_F(ShopPagesTest, OtherWaresComeForMoneyAndForPoints) {
   EXPECT_EQ(Page(), "ShopTop");
   EXPECT_NE(wares(), before);
   EXPECT_EQ(ShopManager::limitedShopUpdateCount(), 1);
+
+  const auto hasBadge = [this] {
+    return std::ranges::any_of(On<ShopTop>().lst_Tabs->elementInstances(), [](const auto& tab) {
+      return static_cast<const ShopTabListItem&>(*tab.second).go_Badge->IsActive();
+    });
+  };
+  EXPECT_TRUE(hasBadge());
+  Tap("btn_LimitedShopUpdateButton");
+  Tap("btn_Button1");
+  EXPECT_EQ(ShopManager::limitedShopUpdateCount(), 0);
+  EXPECT_FALSE(hasBadge()) << "no points are left for other wares";
+}
+
+TEST_F(ShopPagesTest, TellsHowManyThereAreAfterAPurchaseInTheStoreAbove) {
+  static constexpr int32_t bottle = 110001003;
+  Open<ShopTop>();
+  Visit(ShopType::ArenaTrinity);
+  const auto ware = [this] {
+    return *std::ranges::find(shops().lineupDataList, bottle, [](const auto& any) { return any->info.reward.id; });
+  };
+  const int64_t before = ware()->haveNum;
+  Tap("cmp_PayPointButtons");
+  Tap("swt_Tab", 3);
+  Tap("btn_BuyButton", 3);
+  Tap("go_Buttons", 1);
+  Tap("btn_Button1");
+  GoBack();
+  EXPECT_EQ(Front(), "ShopTop");
+  EXPECT_EQ(ware()->haveNum, before + 10);
 }
 
 // The tests begin at 22 o'clock.
