@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "cards/CardManager.h"
+#include "cards/info/ICardData.h"
+#include "cards/info/ICardInfo.h"
 #include "cards/status/UserCardInfoEx.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
@@ -70,6 +72,9 @@ TEST_F(DeckQuestTopTest, ADeckIsFilledByHandAndSaved) {
   Tap("btn_Battle", 1);
   ASSERT_EQ(Front(), "DeckCardSelect");
   Picture("cards");
+  const auto card = On<DeckCardSelect>().GetItem(1); // behind the place that takes one out
+  ASSERT_TRUE(card);
+  EXPECT_EQ(On<DeckCardSelect>().cmp_SkillTags.size(), card->data()->skillTags.size()) << "each tag has its place";
   Tap("btn", 0); // takes the second one out
   Picture("removed");
   Refuse("UpdateDeck");
