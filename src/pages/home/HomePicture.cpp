@@ -59,12 +59,12 @@ void HomeTop::ShowBackground() const {
 
 // What belongs to only one of the two.
 void HomeTop::UpdateCharaModeIcons() {
-  const int32_t favorites = UserManager::instance()->GetFavoriteCount();
-  const bool hasOthers = isShow2DCharaImage && IsPictureChosen() && favorites > 1;
+  const UserManager& player = *UserManager::instance();
+  const bool hasOthers = isShow2DCharaImage && IsPictureChosen() && player.GetFavoriteCount() > 1;
   Show(go_Arrow, hasOthers);
   Show(swt_ImageIndicater, hasOthers);
   for (size_t i = 0; swt_ImageIndicater && i < swt_ImageIndicater->switchers.size(); i++) {
-    Show(swt_ImageIndicater->switchers[i], int32_t(i) < favorites);
+    Show(swt_ImageIndicater->switchers[i], player.GetFavoriteCardId(int32_t(i)) > 0); // frames may be empty
   }
   ShowHeart();
   const auto& icons = OutGameSettings::instance()->linkResources.commonAtlas.home_chara_mode_icon;
