@@ -2,6 +2,7 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/MissionTables.h"
+#include "engine/ui/graphics/Text.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/home/HomeTop.h"
@@ -166,6 +167,19 @@ TEST_F(MissionTopTest, APassThatIsBoughtMeanwhileGetsItsRow) {
   EXPECT_EQ(page.lst_EventList->settings.itemCount, 2 + events);
   EXPECT_EQ(MissionManager::instance()->displayId, chosen);
   Picture("pass");
+}
+
+TEST_F(MissionTopTest, ThePictureOfAPassLeadsToWhereItIsSold) {
+  const MissionManager& missions = *MissionManager::instance();
+  Open<MissionTop>();
+  int32_t event = 0;
+  while (missions.GetZunEventType(event) != ZunEventType::UiMissionTotal) event++;
+  TapFor("Change", missions.GetEventData(event)->ui_cache.event_info.eventid);
+  Tap("btn_PointTotalMissionBanner");
+  ASSERT_EQ(Front(), "PurchaseShopTop");
+  Picture("pass_sold");
+  const auto texts = PageManager::instance()->GetTopPage()->Object().GetAllBelow<engine::Text>();
+  EXPECT_EQ(std::ranges::count(texts, "しずくの通行証", &engine::Text::GetText), 1);
 }
 
 TEST_F(MissionTopTest, TheSameMissionsAreInSightAfterALookElsewhere) {
