@@ -22,12 +22,14 @@ struct Prizes {
   RewardType money;
   int32_t lamps, step; // each lantern takes so many points
   int32_t won, lost;   // points of a battle
-  std::string_view lampSet;
+  std::string_view lampSet, winSet, loseSet;
   std::string detail; // the sample with the rewards of places
 };
 const Prizes& PrizesOf(ArenaType type) {
-  static const Prizes usual{RewardType::MoneyArena, 10, 1, 1, 0, "arenalamps", "GetArenaRewardDetail"};
-  static const Prizes trinity{RewardType::MoneyArenaTrinity, 7, 3, 3, 1, "trinitylamps", "GetArenaTrinityRewardDetail"};
+  static const Prizes usual{RewardType::MoneyArena, 10, 1, 1, 0, "arenalamps", "arenawin", "arenalose",
+                            "GetArenaRewardDetail"};
+  static const Prizes trinity{RewardType::MoneyArenaTrinity, 7, 3, 3, 1, "trinitylamps", "trinitywin", "trinitylose",
+                              "GetArenaTrinityRewardDetail"};
   return type == ArenaType::Trinity ? trinity : usual;
 }
 
@@ -161,6 +163,7 @@ void LightLamps(SocialTurn& turn, ArenaType type, bool isWon, proto::EndBattleAr
   const int32_t all = prizes.lamps * prizes.step;
   reply.get_arena_point = isWon ? prizes.won : prizes.lost;
   progress.lamps += reply.get_arena_point;
+  GiveAll(turn, DrawRewards(turn, isWon ? prizes.winSet : prizes.loseSet));
   if (progress.lamps < all) return;
   progress.lamps -= all;
   reply.arena_point_rewards = GiveAll(turn, DrawRewards(turn, prizes.lampSet));
