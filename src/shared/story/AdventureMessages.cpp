@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/tables/TextTables.h"
+#include "engine/device/Clock.h"
 #include "engine/text/Format.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Replace.h"
@@ -216,15 +217,18 @@ engine::Task<> AdventureTop::DoWaitMessage() {
   talkCmds_.Cleanup(stage_, this);
 }
 
-// A touch while the story goes on by itself doesn't shorten the pause; it ends the next one.
+// A touch also ends the pause of a story that goes on by itself: kept, it would end a line that nobody has read.
 engine::Task<> AdventureTop::DoWaitTapOrTime() {
   const engine::ScopedValue reading(isReading_, true);
   if (isAuto_) {
     const auto& story = OutGameSettings::instance()->story;
-    co_return co_await engine::Seconds(double(isFullVoice_ ? story.AutoWaitSecond_full : story.AutoWaitSecond_other));
+    const float pause = isFullVoice_ ? story.AutoWaitSecond_full : story.AutoWaitSecond_other;
+    const double end = engine::Clock::Current().GameTime() + double(pause);
+    co_await Until([this, end] { return isTapped_ || engine::Clock::Current().GameTime() >= end; });
+  } else {
+    const engine::ScopedValue waiting(isWaitingForTap_, true);
+    co_await Until([this] { return isTapped_ || isAuto_; });
   }
-  const engine::ScopedValue waiting(isWaitingForTap_, true);
-  co_await Until([this] { return isTapped_ || isAuto_; });
   isTapped_ = false;
 }
 

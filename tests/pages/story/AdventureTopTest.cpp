@@ -103,6 +103,23 @@ TEST_F(AdventureTopTest, AStoryGoesOnByItself) {
   WaitUntil([this] { return told_.has_value(); });
 }
 
+TEST_F(AdventureTopTest, ATouchWhileItGoesOnByItselfSkipsNoLine) {
+  AdventureTop& page = Begin(100010106);
+  Tap("go_MenuBtnTop");
+  Tap("btn_Auto");
+  const auto text = [&page] { return page.txt_TalkText_01->GetText(); };
+  const std::string first = text();
+  WaitUntil([&] { return text() != first && !text().empty() && page.txt_TalkText_01->compelete(); });
+  const std::string read = text();
+  page.StopVoice();
+  PassSeconds(0.2); // the pause has begun
+  page.SendEvent("BLOCKER");
+  WaitUntil([&] { return text() != read && !text().empty(); });
+  const std::string next = text();
+  PassSeconds(10);
+  EXPECT_EQ(text(), next);
+}
+
 // Every other one goes on by itself, and only its questions are answered.
 TEST_F(AdventureTopTest, TheFirstChapterIsToldToItsLastLine) {
   for (const int32_t story : {100010101, 100010102, 100010103, 100010104, 100010105, 100010106}) {
