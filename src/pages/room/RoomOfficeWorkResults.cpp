@@ -240,13 +240,17 @@ bool RoomOfficeWorkTopInfo::ToJVSupportUserList(PageEvent& ev) {
   return false;
 }
 
-// Maybe the same slot goes on at once.
+// Maybe the same slot goes on at once; after several any free one.
 bool RoomOfficeWorkTopInfo::CloseResult(PageEvent&) {
   if (dispatchState_ != DispatchState::OrderResultInfo) return true;
   const auto slots = OfficeWorkManager::officeWorkWorkerSlots();
-  const int32_t slot = Office().selectSlotIndex;
-  const bool canAsk = slot < 1 || (size_t(slot) < slots.size() && !OfficeWorkManager::IsShut(slots[size_t(slot)]));
-  if (!canAsk) {
+  int32_t& slot = Office().selectSlotIndex;
+  if (std::exchange(isAllCheckResult_, false)) {
+    const auto free = std::ranges::find_if(
+        slots, [](const auto& one) { return one.worker_info.empty() && !OfficeWorkManager::IsShut(one); });
+    slot = free == slots.end() ? -1 : int32_t(free - slots.begin());
+  }
+  if (size_t(slot) >= slots.size() || OfficeWorkManager::IsShut(slots[size_t(slot)])) {
     AfterResults(false);
     return true;
   }
@@ -261,12 +265,6 @@ void RoomOfficeWorkTopInfo::AfterResults(bool isAgain) {
   if (RoomStageManager::isValid()) RoomStageManager::instance()->ChangeChara(0);
   if (Home()) Home()->ShowMissionInfo();
   resultsStay_.GiveBack();
-  if (std::exchange(isAllCheckResult_, false)) {
-    const auto slots = OfficeWorkManager::officeWorkWorkerSlots();
-    const auto free = std::ranges::find_if(
-        slots, [](const auto& slot) { return slot.worker_info.empty() && !OfficeWorkManager::IsShut(slot); });
-    Office().selectSlotIndex = free == slots.end() ? -1 : int32_t(free - slots.begin());
-  }
-  if (!isAgain || Office().selectSlotIndex < 0) return LeaveSlot();
+  if (!isAgain) return LeaveSlot();
   FetchOrders({this, [this] { ToOrderList(true); }});
 }
