@@ -64,7 +64,7 @@ void RoomArchiveCharacterProfile::SetInfo(const ICardInfo& card, const CharaProf
   SetText(txt_CvName, profile.cv_name);
   SetText(txt_DominantHand, profile.dominant_hand);
   SetText(txt_Birthday, BirthdayOf(profile));
-  SetText(txt_PMC, organization ? organization->name : "");
+  SetText(txt_PMC, organization ? organization->name : Words("room_archive_chara", 12));
   SetText(txt_CpLevel, std::to_string(std::max(card.GetCP(), 0)));
   Show(go_CpLevel, CharaUtility::IsSetCPUChara(card.data()->charaid));
   if (cmp_Introduction) {
