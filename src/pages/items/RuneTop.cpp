@@ -368,6 +368,7 @@ bool RuneTop::Disassemble(PageEvent&) {
        [this, rewards](const auto&) {
          SwitchDisassemblyMode(false);
          Inventory::instance()->selectRuneUniqid = 0; // the first one, as when the page opens
+         lst_RuneList->ResetScroll();
          Refresh();
          PageManager& pages = *PageManager::instance();
          if (rewards.empty()) {

@@ -184,6 +184,7 @@ bool RoomOfficeWorkPartyCardList::TickTag(PageEvent& ev) {
     cmp_RoomOfficeWorkPartyCardListInfo->SetAllSkillTag();
   }
   Setup();
+  lst_DynamicElements->ResetScroll();
   return true;
 }
 

@@ -13,6 +13,7 @@
 #include "records/player/User.h"
 #include "shared/icons/UserTitleIcon.h"
 #include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicElements.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/TextEx.h"
 #include "ui/widgets/ButtonEx.h"
@@ -89,10 +90,15 @@ TEST_F(ProfileTest, AnotherCardStandsForThePlayer) {
   EXPECT_NE(Front(), "ProfileIconInventory");
   GoBack();
   EXPECT_EQ(page.selectCardId(), chosen);
+  const auto place = [this] { return On<UserProfileFavCardList>().lst_DynamicElements->elementViewPosition().y; };
+  page.lst_DynamicElements->SetFocus(engine::Vector2(0, 200), 0);
+  Settle();
+  ASSERT_EQ(place(), 200);
   page.PostEvent("CharacterLong", before);
   Settle();
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
   GoBack();
+  EXPECT_EQ(place(), 200) << "the list stands where it was";
   EXPECT_EQ(On<UserProfileFavCardList>().selectCardId(), chosen) << "also after a look at another one";
   Tap("btn_OK");
   EXPECT_EQ(Requests(), "ChangeUserProfileCard");

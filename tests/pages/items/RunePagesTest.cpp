@@ -107,7 +107,7 @@ TEST_F(RunePagesTest, OneOfTheRefinedResultsIsTaken) {
 }
 
 TEST_F(RunePagesTest, TenRunesAreTakenApartButNeverALockedOne) {
-  OpenPlain();
+  const DynamicList& list = *OpenPlain().lst_RuneList;
   Tap(runeIcons, 1);
   if (At(1).is_lock == 0) Tap("btn_RuneLock");
   const int64_t locked = At(1).uniqid, plain = At(0).uniqid;
@@ -140,8 +140,12 @@ TEST_F(RunePagesTest, TenRunesAreTakenApartButNeverALockedOne) {
   Tap("btn_OkButton");
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
+  On<RuneTop>().lst_RuneList->FocusIndex(70, true);
+  Settle();
   Tap("btn_Disassembly");
+  ASSERT_GT(list.content->AnchoredPosition().y, 0);
   Tap("btn_OkButton");
+  EXPECT_EQ(list.content->AnchoredPosition().y, 0) << "the first one is chosen, and seen";
   Picture("disassembled");
   EXPECT_EQ(Count(), count - 10);
   EXPECT_NE(RuneManager::instance()->GetUserRuneInfo(locked), nullptr);

@@ -13,6 +13,7 @@
 #include "shared/menus/Header.h"
 #include "shared/room/RoomStageManager.h"
 #include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicElements.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 
@@ -189,7 +190,12 @@ TEST_F(OfficeWorkTest, CardsAreChosenOneByOne) {
   Tap("lst_DynamicElements/btn_Button", card - 1);
   EXPECT_EQ(Office().editParty(2)[0], party[1]) << "they change places";
   EXPECT_EQ(Office().editParty(2)[1], party[0]);
+  DynamicElements& cards = *On<RoomOfficeWorkPartyCardList>().lst_DynamicElements;
+  cards.SetFocus(engine::Vector2(0, 100), 0);
+  Settle();
+  ASSERT_GT(cards.elementViewPosition().y, 0);
   TapFor("AllCheckSkillTag");
+  EXPECT_EQ(cards.elementViewPosition().y, 0) << "others are shown, from the first one on";
   Picture("good_at_it");
   TapFor("[OK]");
   WaitUntil([this] { return Front() == "HomeTop"; });
