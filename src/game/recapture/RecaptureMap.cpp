@@ -151,6 +151,7 @@ bool RecaptureBattleManager::isRateRankUp() const {
   return topData && GetRank(*topData) != GetPrevRank(*topData);
 }
 
+// What is won again at a taken place opens no way.
 bool RecaptureBattleManager::isOpenLastBoss() const {
   if (!topData) return false;
   const bool hasNews = isReward() || isRewardBonus();
@@ -160,8 +161,9 @@ bool RecaptureBattleManager::isOpenLastBoss() const {
       return false;
     }
     return topData->prev_top_time < place.open_time ||
-           (hasNews && std::ranges::any_of(topData->received_rewards,
-                                           [&](const auto& reward) { return reward.number < base.number; }));
+           (hasNews && std::ranges::any_of(topData->received_rewards, [&](const auto& reward) {
+              return reward.damage_log_type != RecaptureBattleDamageLogType::DefeatAgain && reward.number < base.number;
+            }));
   });
 }
 

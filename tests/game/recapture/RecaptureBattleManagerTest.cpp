@@ -110,6 +110,10 @@ key,objectType,x,y,param1,param2
   EXPECT_TRUE(manager().isRateRankUp());
   EXPECT_TRUE(manager().isOpenLastBoss());
   EXPECT_FALSE(manager().isRecapture()) << "no battle was fought";
+  for (auto& reward : manager().topData->received_rewards) {
+    reward.damage_log_type = RecaptureBattleDamageLogType::DefeatAgain;
+  }
+  EXPECT_FALSE(manager().isOpenLastBoss()) << "the boss would appear after each battle at a taken place";
 
   using namespace GetEventRecaptureBattleTopReceiveDataEx;
   EXPECT_EQ(GetRank(*manager().topData, 99), 1);
