@@ -205,6 +205,8 @@ void InGameBattleResultTop::PlayStageWin() {
   InGameCard* winner = opponent ? entities.GetCardFromObjid(opponent->finisherObjid()) : nullptr;
   if (!winner || !winner->player.isSelf()) {
     InGameCard* own = AnyOwnCard(entities, [](const InGameCard& card) { return card.isWorking(); });
+    // Nobody may be left after an endless battle.
+    if (!own && !winner) own = AnyOwnCard(entities, [](const InGameCard& card) { return card.hasCharacterObject(); });
     if (own) winner = own;
   }
   for (const InGameCard* card : entities.cards) {

@@ -375,6 +375,7 @@ void InGameCardStageObjects::PlayMultiSPAttack(const InGameCard& target) {
 void InGameCardStageObjects::PlayResultWin() {
   if (!characterObject) return;
   SetModelVisible(true);
+  characterObject->ResetFade();
   characterObject->Set_position({});
   const StageGroundManager* ground = StageGroundManager::instance().Get();
   if (ground && ground->sceneSettings) characterObject->Set_rotationOrigin(ground->sceneSettings->GetStageWinRotate());

@@ -58,23 +58,40 @@ TEST_F(CoopBattlePageTest, IsPlayedAgainByItselfAsOftenAsWanted) {
   EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestSelectTop"));
 }
 
-TEST_F(CoopBattlePageTest, TheFriendWhoWonIsShownWhenAllOwnCardsHaveFallen) {
+TEST_F(CoopBattlePageTest, SomebodyIsShownWhenAllOwnCardsHaveFallen) {
   Start();
   const InGameEntities& entities = *InGameMediator::manager()->entities;
-  InGameCard* winner = nullptr;
+  const InGameCard* winner = nullptr;
   for (InGameCard* card : entities.cards) {
-    if (card->player.isSelf()) card->cache.param.hp_now = 0;
     if (card->player.isTeammate() && card->hasCharacterObject()) winner = card;
+    if (!card->player.isSelf()) continue;
+    card->cache.param.hp_now = 0;
+    if (!card->hasCharacterObject()) continue;
+    card->characterObject()->alphaResetFlag = false;
+    card->characterObject()->SetAlpha(0);
   }
   ASSERT_NE(winner, nullptr);
+  const auto shown = [&entities] {
+    std::vector<const InGameCard*> cards;
+    for (const InGameCard* card : entities.cards) {
+      const auto* character = card->characterObject();
+      if (character && character->Object().IsActive() && character->alpha() > 0) cards.push_back(card);
+    }
+    return cards;
+  };
   entities.self()->OnRecvUpdateResult(GameResult::Win, 0, {});
-  entities.opponent()->OnRecvUpdateResult(GameResult::Lose, winner->objid(), {});
+  entities.opponent()->OnRecvUpdateResult(GameResult::Lose, 0, {});
   PageManager::instance()->mainContext->Change("InGameBattleResult");
   Reach("InGameBattleResult");
+  Picture("coop_endless");
+  EXPECT_EQ(shown().size(), 1u);
+  for (const InGameCard* card : shown()) EXPECT_TRUE(card->player.isSelf()) << "nobody has beaten an endless boss";
+
+  entities.opponent()->OnRecvUpdateResult(GameResult::Lose, winner->objid(), {});
+  On<InGameBattleResultTop>().Restart();
+  Settle();
   Picture("coop_friend_won");
-  for (const InGameCard* card : entities.cards) {
-    if (card->hasCharacterObject()) EXPECT_EQ(card->characterObject()->Object().IsActive(), card == winner);
-  }
+  EXPECT_EQ(shown(), std::vector{winner});
 }
 
 TEST_F(CoopBattlePageTest, IsFoughtWithOthersAndOffersAnother) {
