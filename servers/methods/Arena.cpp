@@ -165,6 +165,7 @@ proto::GetArenaBattleHistoryReceiveData GetHistory(SocialTurn& turn, const Reque
 // For gems the player needn't wait for the next battle,
 template <class Request, ArenaType type>
 proto::ShortcutArenaPlayIntervalReceiveData SkipInterval(SocialTurn& turn, const Request& request) {
+  CheckIsOpen(turn);
   const proto::ServerConstInfo& of = turn.Constants();
   proto::UserArenaInfo arena = ArenaOf(turn, type);
   if (arena.next_start_time <= turn.Now()) Refuse(SvErr::ArenaNotStartCooltimeWarn);
@@ -181,6 +182,7 @@ proto::ShortcutArenaPlayIntervalReceiveData SkipInterval(SocialTurn& turn, const
 template <class Request, ArenaType type>
 proto::HealArenaPlayCountReceiveData HealPlays(SocialTurn& turn, const Request& request) {
   if (IsFirstOfDay(turn)) return {{HealArenaPlayCountCancelReason::DateChange}};
+  CheckIsOpen(turn);
   const proto::ServerConstInfo& of = turn.Constants();
   const std::array prices{
       std::array{of.arena_play_heal_need_pay_point1, of.arena_play_heal_need_pay_point2,

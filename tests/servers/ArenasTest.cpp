@@ -107,8 +107,9 @@ TEST_F(ArenasTest, ASeasonEndsWithASummaryAndTheNextBeginsLower) {
   const auto home = [this] { return Get(proto::GetHome2SendData()).close_arena_season_state; };
   EXPECT_THAT(home(), testing::ElementsAre(ArenaSeasonState::Summary));
   EXPECT_TRUE(Visit().users.empty());
-  EXPECT_THAT(Ask(proto::LockArenaTargetUserSendData{first.users[0].battle_user.userid}),
-              testing::HasSubstr(std::to_string(int(SvErr::ArenaSummary))));
+  const std::string refused = std::to_string(int(SvErr::ArenaSummary));
+  EXPECT_THAT(Ask(proto::LockArenaTargetUserSendData{first.users[0].battle_user.userid}), testing::HasSubstr(refused));
+  EXPECT_THAT(Ask(proto::HealArenaPlayCountSendData()), testing::HasSubstr(refused)) << "the next day brings all back";
   const int32_t last = Arena().arena_last_rank;
 
   clock.Pass(2 * hour);

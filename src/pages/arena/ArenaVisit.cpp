@@ -29,6 +29,15 @@
 
 COMPONENT_FIELDS(ArenaVisit, go_SkipNoticeBlocker)
 
+namespace {
+
+// Nobody fights now: the player is told why.
+bool IsClosed() {
+  return !GameManager::isCBT() && !ArenaManager::instance()->IsPlayArena();
+}
+
+} // namespace
+
 ArenaManager& ArenaVisit::Arena() {
   return *ArenaManager::instance();
 }
@@ -194,7 +203,7 @@ engine::Task<> ArenaVisit::Challenge(int32_t index) {
   ArenaManager& arena = Arena();
   arena.selectOpponentIndex = index;
   const auto opponent = arena.selectOpponentData();
-  if (!opponent || (!GameManager::isCBT() && !arena.IsPlayArena())) co_return;
+  if (!opponent || IsClosed()) co_return;
   const auto refuse = [this](int64_t code, const std::string& text) {
     const bool isTaken = code == 0 || SvErr(code) == SvErr::ArenaLockFail;
     isTaken ? CommonWarningCallback(0, Words("arena_battle_check", 30)) : TellRefusal(code, text);
@@ -293,9 +302,11 @@ bool ArenaVisit::ToDeckSelect(PageEvent&) {
   return true;
 }
 
-// Only what has run out is sold; it may have come back while they were asked.
+// Only what has run out is sold; it may have come back while they were asked. What is bought while the places are
+// summed up would be lost: the next day brings all plays back.
 bool ArenaVisit::Heal(PageEvent& ev) {
   using enum MoneyShortcutTarget;
+  if (IsClosed()) return true;
   const bool isForTime = ev.name == "ToCoolTimeHeal";
   if (isForTime ? Arena().coolTime() <= 0 : Arena().playCount() > 0) {
     awaitsPayment_ ? PostEvent("Fight") : ShowBelt("arena_battle_check", isForTime ? 41 : 40);
