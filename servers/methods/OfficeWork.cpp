@@ -31,32 +31,13 @@ UserOfficeWorkInfo OfficeOf(const SocialTurn& turn) {
   return turn.Find<UserOfficeWorkInfo>().value_or(UserOfficeWorkInfo());
 }
 
-// Until when a pass gives one more slot; 0 for no such pass, -1 for one that never ends.
-int64_t EndOfPass(const SocialTurn& turn) {
-  int64_t end = 0;
-  for (const PassEffect& slot : PassEffects(turn, PurchaseItemEffectType::AddOfficeWorkAddSlot)) {
-    if (slot.end == 0) return -1;
-    end = std::max(end, slot.end);
-  }
-  return end;
-}
-
-// Opens and closes the further slots. Whoever is at work in one comes home in any case.
+// Opens and closes the further slots, and brings what is told of those at work.
 void UpdateSlots(SocialTurn& turn) {
+  RenewOfficeSlot(turn);
   UserOfficeWorkInfo office = OfficeOf(turn);
-  const auto slotAt = [&](int32_t number) {
-    const bool isThere = number >= 1 && size_t(number) <= office.worker_slots.size();
-    return isThere ? &office.worker_slots[size_t(number - 1)] : nullptr;
-  };
   const std::string before = engine::ToJson(office);
-  OfficeWorkWorkerSlotInfo* own = slotAt(turn.Constants().office_work_worker_expansion_slot_no);
-  if (own && IsCleared(turn, storyThatExpands)) own->is_lock.clear();
-  OfficeWorkWorkerSlotInfo* bought = slotAt(turn.Constants().office_work_worker_season_pass_slot_no);
-  if (bought) {
-    const int64_t end = EndOfPass(turn);
-    bought->is_lock = end == 0 && bought->worker_info.empty() ? std::vector<int8_t>{1} : std::vector<int8_t>();
-    bought->expired_time = end > 0 ? std::vector{int32_t(end)} : std::vector<int32_t>();
-  }
+  const auto own = size_t(turn.Constants().office_work_worker_expansion_slot_no - 1);
+  if (own < office.worker_slots.size() && IsCleared(turn, storyThatExpands)) office.worker_slots[own].is_lock.clear();
   for (OfficeWorkWorkerSlotInfo& slot : office.worker_slots) {
     for (OfficeWorkWorkerInfo& work : slot.worker_info) {
       const auto log = LogUntilNow(turn, work);

@@ -38,6 +38,16 @@ void RenewTea(SocialTurn& turn) {
   turn.Put(tea);
 }
 
+// Until when a pass gives one more place at work; 0 for no such pass, -1 for one that never ends.
+int64_t EndOfOfficeSlot(const SocialTurn& turn) {
+  int64_t end = 0;
+  for (const PassEffect& slot : PassEffects(turn, PurchaseItemEffectType::AddOfficeWorkAddSlot)) {
+    if (slot.end == 0) return -1;
+    end = std::max(end, slot.end);
+  }
+  return end;
+}
+
 } // namespace
 
 std::vector<PassEffect> PassEffects(const SocialTurn& turn, PurchaseItemEffectType type) {
@@ -61,9 +71,24 @@ int32_t PassBonus(const SocialTurn& turn, PurchaseItemEffectType type, int32_t t
   return sum;
 }
 
+void RenewOfficeSlot(SocialTurn& turn) {
+  auto office = turn.Find<proto::UserOfficeWorkInfo>();
+  const int32_t number = turn.Constants().office_work_worker_season_pass_slot_no;
+  if (!office || number < 1 || size_t(number) > office->worker_slots.size()) return;
+  proto::OfficeWorkWorkerSlotInfo& slot = office->worker_slots[size_t(number - 1)];
+  const int64_t end = EndOfOfficeSlot(turn);
+  const auto lock = end == 0 && slot.worker_info.empty() ? std::vector<int8_t>{1} : std::vector<int8_t>();
+  const auto expires = end > 0 ? std::vector{int32_t(end)} : std::vector<int32_t>();
+  if (slot.is_lock == lock && slot.expired_time == expires) return;
+  slot.is_lock = lock;
+  slot.expired_time = expires;
+  turn.Put(*office);
+}
+
 void RenewPassLimits(SocialTurn& turn) {
   RenewGrowPlays(turn);
   RenewTea(turn);
+  RenewOfficeSlot(turn);
 }
 
 void GiveDailyCoopStamina(SocialTurn& turn, int32_t n) {

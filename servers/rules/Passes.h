@@ -19,6 +19,8 @@ std::vector<PassEffect> PassEffects(const SocialTurn& turn, PurchaseItemEffectTy
 // How much they give together for this target.
 int32_t PassBonus(const SocialTurn& turn, PurchaseItemEffectType type, int32_t target = 0);
 
+// Opens and closes the place in the office that passes give. Whoever is at work there comes home in any case.
+void RenewOfficeSlot(SocialTurn& turn);
 // Brings limits in line with the passes: with each new day, and when the player gets one.
 void RenewPassLimits(SocialTurn& turn);
 

@@ -29,7 +29,13 @@ TEST_F(PassesTest, TheCityPassRaisesLimitsAsLongAsItHolds) {
   const int32_t usualPlays = turn.Constants().limited_point_story_book_grow_play_max;
   AddPoint(turn, StoryBookGrowPlay, growBook, -1);
   const int32_t coopStamina = Point(CoopStamina);
+  const auto isSlotLocked = [this] {
+    const int32_t number = turn.Constants().office_work_worker_season_pass_slot_no;
+    return !turn.Find<proto::UserOfficeWorkInfo>()->worker_slots.at(size_t(number - 1)).is_lock.empty();
+  };
+  EXPECT_TRUE(isSlotLocked());
   Buy(cityPass);
+  EXPECT_FALSE(isSlotLocked()) << "the office that lies open below the shop shows it at once";
   EXPECT_EQ(Point(StoryBookGrowPlay, growBook), usualPlays);
   EXPECT_EQ(Point(CoopStamina), coopStamina + coopStaminaUnit);
   Buy(cityPass);
@@ -48,6 +54,7 @@ TEST_F(PassesTest, TheCityPassRaisesLimitsAsLongAsItHolds) {
   EXPECT_EQ(Get(proto::ReceiveOfficeRoomStaminaSendData()).receive_stamina_purchase, 30) << "was made before";
   GoOn(1);
   EXPECT_EQ(Get(proto::ReceiveOfficeRoomStaminaSendData()).receive_stamina_purchase, 0);
+  EXPECT_TRUE(isSlotLocked());
 }
 
 TEST_F(PassesTest, PassesRaiseWhatBattlesBring) {
