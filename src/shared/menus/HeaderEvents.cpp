@@ -110,9 +110,12 @@ bool Header::OnHeaderBackEvent() {
   const PageSceneData* scene = main->currentSceneData;
   const std::string first = scene && !scene->pages.empty() ? scene->pages.front().name : "";
   const bool alwaysGoesBack = first == "StoryTop" || first == "RaidTop" || first == "RuneTop";
-  if (!alwaysGoesBack && main->history.count() <= 1 && main->history.last() != "HomeTop") {
+  const bool hasNoWay = main->history.count() <= 1 && main->history.last() != "HomeTop";
+  if (hasNoWay && !alwaysGoesBack) {
     main->Change("HomeTop");
   } else {
+    // The beginning of a long way is forgotten: these pages hear of the step first, and it must lead somewhere.
+    if (hasNoWay) main->history.Replace({"HomeTop", main->history.last()});
     main->SendEvent("[BACK]");
   }
   return true;
