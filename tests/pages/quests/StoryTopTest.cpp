@@ -13,6 +13,18 @@ TEST_F(StoryTopTest, APlaceLeadsToItsQuests) {
   EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), QuestCategory::Grow);
 }
 
+TEST_F(StoryTopTest, TheWayBackEndsAtHomeAfterALookAtTheGacha) {
+  HaveBeenHome();
+  Open<StoryTop>();
+  Tap("cmp_GrowBtn/btn_Go");
+  Tap("btn_SwitchMenu");
+  TapFor("ToGacha");
+  for (const char* page : {"QuestSelectTop", "StoryTop", "HomeTop"}) {
+    GoBack();
+    EXPECT_EQ(Front(), page);
+  }
+}
+
 struct StoryTopOfANewPlayerTest : PageTest {
   StoryTopOfANewPlayerTest() : PageTest(Player::New) {}
 };
