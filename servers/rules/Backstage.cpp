@@ -45,10 +45,12 @@ void FightAlone(SocialTurn& turn, WorkerType type) {
   battle.report.vs_user = Introduce(turn, other, games, place);
   turn.common.recordings.Keep(battle.report.roomid, std::move(recordings));
 
-  constexpr size_t most = 30;
+  constexpr ptrdiff_t most = 30; // of each kind: the last one may still wait for the player
   auto& kept = turn.player->backstage_battles;
   kept.push_back(std::move(battle));
-  if (kept.size() > most) kept.erase(kept.begin());
+  if (std::ranges::count(kept, type, &BackstageBattle::worker_type) > most) {
+    kept.erase(std::ranges::find(kept, type, &BackstageBattle::worker_type));
+  }
 }
 
 BackstageBattle* LastBackstageBattle(const SocialTurn& turn, WorkerType type) {

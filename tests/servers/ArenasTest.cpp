@@ -4,7 +4,9 @@
 #include "records/methods/Rooms.h"
 #include "records/player/Battles.h"
 #include "servers/rules/ArenaPrizes.h"
+#include "servers/rules/Backstage.h"
 #include "servers/rules/Goods.h"
+#include "servers/rules/Plays.h"
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;
@@ -192,6 +194,17 @@ TEST_F(ArenasTest, ABattleThatNeverBeganGivesThePlayBack) {
   Visit();
   EXPECT_EQ(plays(), 5);
   EXPECT_EQ(Arena().play_state, PlayArenaState::None);
+}
+
+// Nothing else would ever end it, and nobody fights before that.
+TEST_F(ArenasTest, ABattleWaitsForThePlayerHoweverManyTheyFightElsewhere) {
+  Challenge(Visit().users[0].battle_user.userid);
+  BackstageBattle other = turn.player->backstage_battles.back();
+  other.worker_type = WorkerType::ArenaTrinity;
+  turn.player->backstage_battles.resize(30, other);
+  AgreeOn(turn, BattleType::LimitedPvp, 5, {.opponents = {OpponentAt(turn, 0)}});
+  FightAlone(turn, WorkerType::EventLimitedPvp);
+  EXPECT_EQ(Get(proto::EndBattleArenaSendData()).history.size(), 1u);
 }
 
 TEST_F(ArenasTest, WhoIsBeatenByAnotherPlayerGetsTheirPlace) {

@@ -308,6 +308,10 @@ bool ArenaVisit::Heal(PageEvent& ev) {
   using enum MoneyShortcutTarget;
   if (IsClosed()) return true;
   const bool isForTime = ev.name == "ToCoolTimeHeal";
+  if (isForTime && Arena().playCount() < 1) { // without a play they couldn't fight all the same
+    Arena().OpenBattleCheck();
+    return true;
+  }
   if (isForTime ? Arena().coolTime() <= 0 : Arena().playCount() > 0) {
     awaitsPayment_ ? PostEvent("Fight") : ShowBelt("arena_battle_check", isForTime ? 41 : 40);
     return true;

@@ -16,6 +16,7 @@
 #include "pages/home/HomeTop.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/player/Battles.h"
+#include "records/player/User.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
@@ -238,6 +239,12 @@ TEST_F(ArenaTest, WhoPaysForAPlayFightsWhomHeHasChosen) {
   Choose(2);
   FightWithThreeTeams();
   ASSERT_FALSE(ArenaManager::instance()->isCanBattle()) << "the teams rest";
+  const auto plays = UserManager::instance()->GetLimitedPointInfo(LimitedPointType::ArenaTrinityPlay, 0);
+  const int32_t left = std::exchange(plays->point, 0);
+  TapFor("ToCoolTimeHeal");
+  ASSERT_EQ(Front(), "SystemYesNo") << "without a play the end of the rest is worth nothing";
+  Tap("btn_Button2");
+  plays->point = left;
   TapFor("ToCoolTimeHeal");
   ASSERT_EQ(Front(), "MoneyShortcut");
   GoBack();
