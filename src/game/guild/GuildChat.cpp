@@ -119,7 +119,8 @@ void GuildManager::SendSubmitStampGuildChat(int32_t id, const Done& cb, const Re
   } else {
     Say(proto::SubmitStampGuildChatSendData{id, submit_type}, cb, cb_warning);
   }
-  RememberStamp(id);
+  // That of thanks can't be chosen; and where it is sent from, nobody has read the others yet.
+  if (submit_type == GuildChatSubmitType::None) RememberStamp(id);
 }
 
 void GuildManager::SendGuildChatDelete(int64_t chatid, const Done& cb, const Refused& cb_warning) {

@@ -210,7 +210,8 @@ TEST_F(GuildManagerTest, RemembersTheLastStamps) {
   outGame.guildSettings.stampHistoryMax = 3;
   for (const int id : {1, 2, 3, 2, 4}) guilds.SendSubmitStampGuildChat(id, {}, {});
   EXPECT_THAT(guilds.stampHistory, ElementsAre(4, 2, 3));
-  guilds.stampHistory.clear();
+  guilds.stampHistory.clear(); // as after a start
+  guilds.SendSubmitStampGuildChat(13, {}, {}, GuildChatSubmitType::OfficeWorkThanks);
   guilds.LoadStampHistory();
   EXPECT_THAT(guilds.stampHistory, ElementsAre(4, 2, 3));
 }
