@@ -1,6 +1,8 @@
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/arena/LimitedPvpBattleStart.h"
 #include "pages/arena/LimitedPvpDirectionTop.h"
+#include "pages/arena/LimitedPvpDirectionWinningPoints.h"
 #include "pages/arena/LimitedPvpOpponent.h"
 #include "pages/arena/LimitedPvpRankingResult.h"
 #include "pages/arena/LimitedPvpTop.h"
@@ -187,7 +189,12 @@ TEST_F(LimitedPvpTest, DaysEndWithAResultAndTheCupWithTheLast) {
   ChooseRival(0);
   Entrust();
   GoTo(27);
-  OpenCup();
+  GoToCup();
+  WaitUntil([this] { return Front() == "LimitedPvpDirectionTop"; });
+  const engine::Ref<engine::Image> gauge = On<LimitedPvpDirectionTop>().cmp_WinningPoints->img_Gauge;
+  WaitUntil([&gauge] { return !gauge || gauge->FillAmount() > 0; });
+  EXPECT_TRUE(gauge) << "the points of the first day fill it";
+  HearAll();
   EXPECT_EQ(Info().day, 2);
   EXPECT_GT(Info().win_point, 0);
   ASSERT_TRUE(LimitedPvp().beforeResult());
