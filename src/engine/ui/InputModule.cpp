@@ -152,6 +152,15 @@ void InputModule::Press(EventSystem& system, PointerEventData& pointer) {
 
   pointer.dragged = FindEventHandler<IDragHandler>(hit.Get());
   SendEvent(pointer.dragged.Get(), &IInitializePotentialDragHandler::OnInitializePotentialDrag, pointer);
+  if (!pointer.eligibleForClick) GiveUpPress(pointer);
+}
+
+void InputModule::GiveUpPress(PointerEventData& pointer) {
+  if (pointer.pressed == pointer.dragged) return;
+  Ref<SceneObject> pressed = std::exchange(pointer.pressed, nullptr);
+  pointer.rawPressed = nullptr;
+  pointer.eligibleForClick = false;
+  SendEvent(pressed.Get(), &IPointerUpHandler::OnPointerUp, pointer);
 }
 
 void InputModule::CountClick(PointerEventData& pointer) {
@@ -173,12 +182,7 @@ void InputModule::Drag(const EventSystem& system, PointerEventData& pointer) {
     SendEvent(pointer.dragged.Get(), &IBeginDragHandler::OnBeginDrag, pointer);
   }
   if (!pointer.dragging) return;
-  if (pointer.pressed != pointer.dragged) {
-    Ref<SceneObject> pressed = std::exchange(pointer.pressed, nullptr);
-    pointer.rawPressed = nullptr;
-    pointer.eligibleForClick = false;
-    SendEvent(pressed.Get(), &IPointerUpHandler::OnPointerUp, pointer);
-  }
+  GiveUpPress(pointer);
   SendEvent(pointer.dragged.Get(), &IDragHandler::OnDrag, pointer);
 }
 

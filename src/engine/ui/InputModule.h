@@ -14,7 +14,7 @@ class EventSystem;
 
 // Turns what fingers, mouse and keyboard do into events, in the world's input phase. A press goes: down, potential
 // drag; past the threshold begin drag; drag with each movement; at its end up, click, drop, end drag. A finger that
-// begins to drag what it didn't press gives up its press.
+// stops or begins to drag what it didn't press gives up its press.
 class InputModule : public Component {
  public:
   // Forgets hover, presses, drags and the selection. A finger that is still down does nothing until it comes anew.
@@ -37,6 +37,7 @@ class InputModule : public Component {
   void Move(const EventSystem& system, PointerEventData& pointer, const Vector2& position);
   void HoverOver(PointerEventData& pointer, SceneObject* object);
   void Press(EventSystem& system, PointerEventData& pointer);
+  void GiveUpPress(PointerEventData& pointer);
   void CountClick(PointerEventData& pointer);
   void Drag(const EventSystem& system, PointerEventData& pointer);
   void Release(PointerEventData& pointer, bool isCancelled);

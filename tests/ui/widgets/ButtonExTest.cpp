@@ -1,3 +1,4 @@
+#include "engine/ui/widgets/ScrollRect.h"
 #include "tests/ui/navigation/PageDesk.h"
 #include "ui/input/UIPointerActiveSwitcher.h"
 #include "ui/navigation/PageEventRelay.h"
@@ -181,6 +182,19 @@ TEST_F(ButtonExTest, SeveralFingersAreOneLongPress) {
   input.BeginFrame();
   Settle(20);
   EXPECT_EQ(receiver->notes, "Long:0 ");
+}
+
+TEST_F(ButtonExTest, WhoStopsAListThatFliesByPressesNothingInIt) {
+  auto& button = Make<LongDownableButton>();
+  button.longDownEventName = "Long";
+  auto& list = engine::SceneObject::Create("list", canvas.gameObject.Get()).Add<engine::ScrollRect>();
+  button.Object().SetParent(&list.Object());
+  for (const auto& [speed, notes] : {std::pair(500.0f, ""), {0.0f, "Long:0 LongEnd:0 "}}) {
+    list.velocity.y = speed;
+    Touch(engine::TouchPhase::Began, 0.6f);
+    Touch(engine::TouchPhase::Ended);
+    EXPECT_EQ(receiver->notes, notes) << speed;
+  }
 }
 
 TEST_F(ButtonExTest, ATapInAFrameThatTookLongIsNoLongPress) {
