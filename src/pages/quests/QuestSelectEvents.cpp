@@ -48,7 +48,6 @@ bool QuestSelectTop::OnEvent(PageEvent& ev) {
   if (OpenCategory(ev, isSwitched) || actions.Run(*this, ev)) return true;
   QuestCategoryController* controller = currentCategoryController();
   if (!isSwitched && controller && controller->OnEvent(ev)) return true;
-  if (ev.name == "[BACK]" && PageManager::instance()->mainContext->history.count() <= 1) ev.name = "ToHome";
   if (ev.name == "[BACK]" && isViaShop_) ev.objects.Add(int32_t(category_));
   return Page::OnEvent(ev);
 }

@@ -106,19 +106,7 @@ bool Header::GoBack(PageEvent&) {
 
 bool Header::OnHeaderBackEvent() {
   PageContextBase* main = PageManager::instance()->mainContext;
-  if (!main || main->isBusyTotal()) return false;
-  const PageSceneData* scene = main->currentSceneData;
-  const std::string first = scene && !scene->pages.empty() ? scene->pages.front().name : "";
-  const bool alwaysGoesBack = first == "StoryTop" || first == "RaidTop" || first == "RuneTop";
-  const bool hasNoWay = main->history.count() <= 1 && main->history.last() != "HomeTop";
-  if (hasNoWay && !alwaysGoesBack) {
-    main->Change("HomeTop");
-  } else {
-    // The beginning of a long way is forgotten: these pages hear of the step first, and it must lead somewhere.
-    if (hasNoWay) main->history.Replace({"HomeTop", main->history.last()});
-    main->SendEvent("[BACK]");
-  }
-  return true;
+  return main && main->SendEvent("[BACK]");
 }
 
 // It stands for the back button, but first closes the menu.

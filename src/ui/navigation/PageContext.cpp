@@ -63,6 +63,13 @@ bool WasLeft(const PageHierarchy& pages, int index) {
   return false;
 }
 
+// However much of the way is forgotten, it begins at home. Whoever sees the header has one.
+void BeginAtHome(PageHistory& history) {
+  const PageContext* header = PageManager::instance()->headerContext;
+  const bool hasHome = header && header->FindPage("Header");
+  if (hasHome && history.Get(0) != "HomeTop") history.GetList().Insert(0, "HomeTop");
+}
+
 bool IsLoadingAnything() {
   return (AssetLoadManager::isValid() && AssetLoadManager::instance()->isLoading()) ||
          (InstantiateManager::isValid() && InstantiateManager::instance()->isRequesting());
@@ -213,7 +220,10 @@ void PageContext::OnAfterClearMemory(bool, bool is_scene_change, bool, PageHiera
 }
 
 void PageContext::OnChangeEnd() {
-  if (IsNormal()) TrimHistory();
+  if (IsNormal()) {
+    TrimHistory();
+    BeginAtHome(history);
+  }
   if (currentSceneData) PageCommand::RunChangeEnd(*this, currentSceneData->commands);
 }
 

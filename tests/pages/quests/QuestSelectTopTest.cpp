@@ -75,6 +75,21 @@ TEST_F(QuestSelectTopTest, FromTheStagesTheWayBackLeadsOverTheChapters) {
   EXPECT_NE(Front(), "QuestSelectTop");
 }
 
+TEST_F(QuestSelectTopTest, ALookAtTheGachaLeavesTheWayBackAsItWas) {
+  HaveBeenHome();
+  Open<HomeTop>();
+  Tap("btn_Group", size_t(OpenQuests().lst_QuestChapterScrollList->focusIndex));
+  Tap("btn_SwitchMenu");
+  TapFor("ToGacha");
+  for (const auto status : {QuestSelectTop::SelectStatus::Quest, QuestSelectTop::SelectStatus::Chapter}) {
+    GoBack();
+    ASSERT_EQ(Front(), "QuestSelectTop");
+    EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), status);
+  }
+  GoBack();
+  EXPECT_EQ(Front(), "HomeTop");
+}
+
 TEST_F(QuestSelectTopTest, AStageOfALockedChapterLeadsToTheNewestOne) {
   const PageEvent::Var ev = PageEvent::Make();
   ev->name = "ToSelectMainStory";

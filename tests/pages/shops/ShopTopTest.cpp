@@ -113,6 +113,14 @@ TEST_F(ShopPagesTest, WithoutItsListTheShopLeadsBack) {
   EXPECT_EQ(Front(), "HomeTop");
   Tap("btn_Shop");
   EXPECT_EQ(Page(), "ShopTop");
+
+  On<ShopTop>().SendEvent("ToCoop");
+  Settle();
+  ASSERT_EQ(Front(), "QuestSelectTop");
+  Refuse("GetShopList");
+  GoBack();
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "HomeTop") << "where the way that led here is forgotten, too";
 }
 
 TEST_F(ShopPagesTest, ManyOfAWareAreBoughtOnceTheServerAgrees) {
