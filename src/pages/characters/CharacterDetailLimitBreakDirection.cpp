@@ -6,6 +6,7 @@
 #include "data/tables/CharaTables.h"
 #include "engine/device/Clock.h"
 #include "game/gacha/GachaDirectionRewardDetail.h"
+#include "game/session/GameManager.h"
 #include "settings/OutGameSettings.h"
 #include "shared/cards/GrowthMessages.h"
 #include "shared/dialogs/PageEffect.h"
@@ -95,6 +96,7 @@ void CharacterDetailLimitBreakDirection::OnPageStart() {
 }
 
 engine::Task<> CharacterDetailLimitBreakDirection::PlayDirection() {
+  const engine::Hold stays = GameManager::KeepFromHome(); // a new day waits for its end
   if (cardInfo_) {
     EffectManager::instance()->PlayOneShot({0, 0, 0}, WipeEffectName, &Object());
     co_await DoPicture();

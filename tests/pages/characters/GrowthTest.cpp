@@ -21,6 +21,7 @@
 #include "shared/icons/ItemIcon.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicElements.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 
 namespace {
@@ -107,6 +108,16 @@ TEST_F(GrowthTest, OnItsPageACardGrowsInEveryWay) {
   EXPECT_GT(card->status()->powerLv(), promoted);
   EXPECT_EQ(ZunUIUtility::Grouped(UserAccount::instance()->money()), moneyLeft) << "it costs what was told";
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+}
+
+TEST_F(GrowthTest, ALimitBreakAsTheFirstActOfADayIsSeenToItsEnd) {
+  const auto card = CardThat([](const auto& grow) { return grow.limitBreak.condition().IsSuccess(); });
+  OpenDetail(*card, CardDetail::Tab::Status);
+  Tap("btn_LimitBreak");
+  PassDays(1);
+  Tap("btn_LevelUp");
+  WaitUntil([this] { return Front() == "SystemEditButtonMessage"; }); // only now the day leads home
+  EXPECT_EQ(PageManager::instance()->mainContext->TopPage()->hierarchyData->name, "CharacterDetailTop_Quorin");
 }
 
 TEST_F(GrowthTest, ACardGrowsAsFarAsTheItemsReach) {
