@@ -34,7 +34,7 @@ void RoomFav3DCharaCostumeList::Setup(int32_t index) {
 }
 
 bool RoomFav3DCharaCostumeList::IsSelectCardIds(int64_t cardId) const {
-  return std::ranges::count(Home().GetSelectHomeTabIds(Data::Edit), cardId) > 0;
+  return Home().GetSelectHomeTabIds(Data::Edit)[size_t(selectCardIndex)] == cardId;
 }
 
 bool RoomFav3DCharaCostumeList::IsSameSelectCardIds(int64_t cardId) const {

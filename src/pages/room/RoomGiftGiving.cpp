@@ -147,7 +147,7 @@ void RoomGiftCPLevelUp::PlayVoice(int32_t row, bool isLevelUp) {
   if (SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_) || !SoundManagerEx::isValid()) return;
   constexpr int32_t thanks = 3, greetings = 5; // so many each has recorded
   const auto& voices = SoundSettings::instance()->charaVoiceId;
-  const int32_t voice = isLevelUp ? voices.systemPresentLevelUp + 1 + gifts_.nowCpRank() / 10 % greetings
+  const int32_t voice = isLevelUp ? voices.systemPresentLevelUp + 1 + std::min(gifts_.nowCpRank() / 10, greetings - 1)
                                   : voices.systemSendPresent + 1 + row % thanks;
   SoundManagerEx::instance()->PlayVoiceChara(cardInfo_->data()->charaid, voice, SoundManagerEx::VoiceCharaFlag::None,
                                              {this, [this](const SoundHandler& started) { voiceHandler_ = started; }});

@@ -125,7 +125,8 @@ engine::Task<> OneWordPlayer::WaitForPlayer() {
       }
     } else if (isAdvAutoEnd_ && isComplete) {
       const bool isHeard = charaModel_ && charaModel_->alpha() > 0 && IsSpeaking();
-      if (!isHeard) co_return;
+      const bool isToRead = waitTimer_ > engine::Clock::Current().GameTime(); // who has no voice for it
+      if (!isHeard && !isToRead) co_return;
     }
     co_await engine::NextFrame();
   }

@@ -44,8 +44,8 @@ class OneWordPlayer : public engine::Component {
   void Setup(CharaModel* model);
 
   // The line before it ends at once. One that keeps a page busy waits for taps: the first shows all words, the next
-  // ends the line; with isAutoEnd so does the end of its voice. Any other goes by itself, and counts as done when it
-  // shows.
+  // ends the line; with isAutoEnd so does the end of its voice, or of the time to read it. Any other goes by itself,
+  // and counts as done when it shows.
   void Play(const Prms& prms, const Message& message, const engine::Hold& busy, bool isAutoEnd, const Done& done);
   // A bubble that the next line needs stays open.
   void Stop(const engine::SceneObject* keptMessage = nullptr);

@@ -131,6 +131,18 @@ TEST_F(HomeTopTest, TheMenuLeadsOnFromHomeAndClosesWithTheBackKey) {
   EXPECT_EQ(HomeManager::instance()->selectTab(), HomeManager::Tab::OfficeWork);
 }
 
+// Nobody has a voice for it: the words alone must last.
+TEST_F(HomeTopTest, WhoBringsTheTeaCanBeReadBeforeTheDialogCovers) {
+  auto& page = OpenHome();
+  const auto& words = page.go_MessageTexts.at(size_t(HomeManager::Tab::Home));
+  page.SendEvent("GetStamina");
+  WaitUntil([&] { return words->IsActive() || Front() == "RoomStaminaGet"; });
+  PassSeconds(1);
+  EXPECT_TRUE(words->IsActive());
+  Settle();
+  EXPECT_EQ(Front(), "RoomStaminaGet");
+}
+
 struct NewHomeTest : HomeTopTest {
   NewHomeTest() : HomeTopTest(Player::New) {}
 };

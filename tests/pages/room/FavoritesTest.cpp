@@ -172,6 +172,20 @@ TEST_F(FavoritesTest, EverybodyIsInTheRoomOnce) {
   EXPECT_EQ(group.setNum(), 0);
 }
 
+// A new player has the same character at each tab.
+TEST_F(FavoritesTest, OnlyTheCostumeForThisTabIsFramed) {
+  constexpr auto edit = HomeManager::HomeCharaDataType::Edit;
+  HomeManager& home = *HomeManager::instance();
+  Open<RoomFavCharaList>();
+  Tap("tabCharaCostumeSelect", 3);
+  const int32_t before = home.GetSelectHomeTabIds(edit)[3];
+  home.UpdateEditSelectHomeTabIds(edit, 2, before);
+  Tap("lst_DynamicElements/btn_Button", 1);
+  const auto& list = On<RoomFav3DCharaCostumeList>();
+  EXPECT_TRUE(list.IsSelectCardIds(home.GetSelectHomeTabIds(edit)[3]));
+  EXPECT_FALSE(list.IsSelectCardIds(before));
+}
+
 TEST_F(FavoritesTest, TheSettingsLeadBackToTheSameCharacter) {
   const auto dressed = [] {
     return HomeManager::instance()->GetSelectHomeTabIds(HomeManager::HomeCharaDataType::Edit);
