@@ -24,7 +24,8 @@ Guild& GuildFor(const SocialTurn& turn, const Request& request) {
 
 void CheckInterval(const SocialTurn& turn, const Guild& guild, SvErr tooSoon) {
   const auto isSoon = [&](const GuildPost& post) {
-    return post.userid == turn.player->userid && turn.Now() - post.time < turn.Constants().guildchat_submit_interval;
+    const int64_t passed = std::abs(turn.Now() - post.time); // the clock may have been set back
+    return post.userid == turn.player->userid && passed < turn.Constants().guildchat_submit_interval;
   };
   if (std::ranges::any_of(guild.chat, isSoon)) Refuse(tooSoon);
 }

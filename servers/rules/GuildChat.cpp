@@ -118,7 +118,7 @@ void Answer(const SocialTurn& turn, Guild& guild, std::string_view kind) {
   auto& answered = guild.answers;
   if (answered.size() >= few) {
     const int64_t last = answered.back(), first = answered[answered.size() - few];
-    if (last - first < 5 * minute && now - last < 10 * minute) return;
+    if (last - first < 5 * minute && std::abs(now - last) < 10 * minute) return;
   }
   answered.push_back(now);
   if (answered.size() > few) answered.erase(answered.begin());

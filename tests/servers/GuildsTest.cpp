@@ -217,6 +217,13 @@ TEST_F(GuildsTest, OthersAnswerButNotForever) {
   EXPECT_LT(answers, 12);
 }
 
+TEST_F(GuildsTest, WhoHasSpokenIsHeardAgainWhenTheClockIsSetBack) {
+  JoinGuild(4);
+  Ask(proto::SubmitGuildChatSendData{"おはよう"});
+  clock.Pass(-hour);
+  EXPECT_EQ(Ask(proto::SubmitGuildChatSendData{"おはよう"}), R"({"chat_list":[]})");
+}
+
 TEST_F(GuildsTest, ExperienceComesFromBattlesAndMakesTheGuildRise) {
   JoinGuild(1); // of rank 2, with 1200 points; the next rank takes 3000
   EarnGuildExp(turn, 400);
