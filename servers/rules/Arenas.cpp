@@ -4,6 +4,7 @@
 
 #include "servers/battle/Parties.h"
 #include "servers/rules/ArenaPrizes.h"
+#include "servers/rules/Backstage.h"
 #include "servers/rules/Competitions.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Decks.h"
@@ -102,8 +103,11 @@ void EnterArena(SocialTurn& turn, ArenaType type) {
   CountHours(turn, type, arena.arena_last_rank);
   RewardDailyRanking(turn, type, arena);
   EnterSeason(turn, progress, arena);
-  if (arena.play_state == PlayArenaState::RequestStart) { // the client has ended before it asked for the battle
+  // The client has ended before it asked for the battle, or nothing is known of that any more: nobody could end it.
+  const bool isLost = arena.play_state != PlayArenaState::None && !LastBackstageBattle(turn, WorkerOf(type));
+  if (arena.play_state == PlayArenaState::RequestStart || isLost) {
     arena.play_state = PlayArenaState::None;
+    turn.Put(proto::UserBattleBstgInfo{WorkerOf(type), BattleState::None});
     AddPoint(turn, PlaysOf(type), 0, 1);
   }
   turn.Put(arena);

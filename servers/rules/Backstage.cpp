@@ -45,10 +45,11 @@ void FightAlone(SocialTurn& turn, WorkerType type) {
   battle.report.vs_user = Introduce(turn, other, games, place);
   turn.common.recordings.Keep(battle.report.roomid, std::move(recordings));
 
-  constexpr ptrdiff_t most = 30; // of each kind: the last one may still wait for the player
+  // Of each kind: the last one may still wait for the player. They are large, and written with each request.
+  constexpr ptrdiff_t most = 10;
   auto& kept = turn.player->backstage_battles;
   kept.push_back(std::move(battle));
-  if (std::ranges::count(kept, type, &BackstageBattle::worker_type) > most) {
+  while (std::ranges::count(kept, type, &BackstageBattle::worker_type) > most) {
     kept.erase(std::ranges::find(kept, type, &BackstageBattle::worker_type));
   }
 }

@@ -207,6 +207,18 @@ TEST_F(ArenasTest, ABattleWaitsForThePlayerHoweverManyTheyFightElsewhere) {
   EXPECT_EQ(Get(proto::EndBattleArenaSendData()).history.size(), 1u);
 }
 
+TEST_F(ArenasTest, ABattleOfWhichNothingIsKnownKeepsNobodyFromTheNext) {
+  const int32_t userid = Visit().users[0].battle_user.userid;
+  Ask(proto::LockArenaTargetUserSendData{userid});
+  Ask(proto::StartBattleArenaSendData{userid, 101});
+  Ask(proto::BackstageActionsvRoomSendData{WorkerType::Arena});
+  turn.player->backstage_battles.clear();
+  Get(proto::GetHome2SendData());
+  EXPECT_EQ(turn.Find<proto::UserBattleBstgInfo>(WorkerType::Arena)->play_state, BattleState::None);
+  Challenge(Visit().users[0].battle_user.userid);
+  EXPECT_EQ(Get(proto::EndBattleArenaSendData()).history.size(), 1u);
+}
+
 TEST_F(ArenasTest, WhoIsBeatenByAnotherPlayerGetsTheirPlace) {
   const int32_t own = turn.player->userid;
   Visit();
