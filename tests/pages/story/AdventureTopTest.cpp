@@ -120,6 +120,17 @@ TEST_F(AdventureTopTest, ATouchWhileItGoesOnByItselfSkipsNoLine) {
   EXPECT_EQ(text(), next);
 }
 
+TEST_F(AdventureTopTest, APageOfTextAppearsAsSlowlyAsItIsRead) {
+  const AdventureTop& page = Begin(400020102);
+  Tap("go_MenuBtnTop");
+  Tap("btn_Auto");
+  WaitUntil([&page] { return page.go_FullMessageTop->IsActive(); });
+  const auto& lines = page.txt_FullTextLineList;
+  WaitUntil([&lines] { return lines[0]->compelete(); });
+  EXPECT_LE(lines[1]->displayedTextIndex(), 1);
+  WaitUntil([&lines] { return lines[4]->compelete(); });
+}
+
 // Every other one goes on by itself, and only its questions are answered.
 TEST_F(AdventureTopTest, TheFirstChapterIsToldToItsLastLine) {
   for (const int32_t story : {100010101, 100010102, 100010103, 100010104, 100010105, 100010106}) {
