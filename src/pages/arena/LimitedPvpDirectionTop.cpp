@@ -80,7 +80,9 @@ void LimitedPvpDirectionTop::SetupPhaseResult(const Info& info, const Result& re
            Words("limited_pvp_direction_ranking", 1, ownRow));
   const auto gauge = size_t(winningPointTweenIndex);
   if (gauge < steps_.size() && winningPointTweenIndex != focusTweenIndex) steps_[gauge].hasGauge = true;
-  if (!before.ranking.empty()) AddStarts(info, type == ResultType::FinalStart);
+  EventLimitedPvpScheduleType period{};
+  const bool isCupOver = LimitedPvp().IsEndFinalBattle(info.battle_idx, info.day, period);
+  if (!before.ranking.empty() && !isCupOver) AddStarts(info, type == ResultType::FinalStart);
 }
 
 // Answers the player's row, from 1 on; 0 for who isn't in it.

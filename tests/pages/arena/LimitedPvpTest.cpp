@@ -216,6 +216,17 @@ TEST_F(LimitedPvpTest, DaysEndWithAResultAndTheCupWithTheLast) {
   EXPECT_FALSE(On<LimitedPvpRankingResult>().go_BottomMessage->IsActive()) << "that day doesn't go on";
 }
 
+TEST_F(LimitedPvpTest, NothingBeginsOnceAllBattlesAreOver) {
+  OpenCup();
+  ChooseRival(0);
+  Entrust();
+  GoTo(160); // the result of the first day still waits
+  GoToCup();
+  WaitUntil([this] { return Front() == "LimitedPvpDirectionTop"; });
+  EXPECT_EQ(On<LimitedPvpDirectionTop>().Steps().back(), "WinningPoints");
+  HearAll();
+}
+
 TEST_F(LimitedPvpTest, WhoComesAfterTheCupStillSeesHowItEnded) {
   GoTo(150);
   OpenCup();
