@@ -67,6 +67,7 @@ Task<bool> DownloadManager::LoadData(CheckAndLoadType type, FadeType fade_type) 
   };
   keepAwake(true);
   engine::Hold awake([keepAwake] { keepAwake(false); });
+  engine::Hold going = engine::Application::Current().KeepGoing(); // whoever waits may look at something else, at once
 
   const bool isCovered = IsToCover(fade_type);
   if (isCovered) co_await Cover(type);
@@ -77,6 +78,7 @@ Task<bool> DownloadManager::LoadData(CheckAndLoadType type, FadeType fade_type) 
       const Answer<bool> closed;
       DownloadDialogs::OpenDownloadComplete(isDownloadVoice, {this, closed.Closer()});
       awake.GiveBack();
+      going.GiveBack();
       co_await closed;
     }
   }
@@ -142,7 +144,6 @@ Task<> DownloadManager::ClearMemory(CheckAndLoadType type) {
 }
 
 Task<> DownloadManager::Download() {
-  const engine::Hold going = engine::Application::Current().KeepGoing(); // whoever waits may look at something else
   ShowBar(true, false);
   engine::LogInfo("download", engine::Format("fetch {0} files", tempFiles_.count()));
   auto& downloader = Object().Add<AssetBundleDownloader>();

@@ -5,6 +5,7 @@
 #include "assets/files/AssetBundleUtility.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/StoryTables.h"
+#include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Picture.h"
@@ -211,6 +212,18 @@ TEST_F(DownloadTest, FetchesAllWithTheVoicesThatThePlayerWants) {
   Check(true);
   Answer("DownloadAllAlready", "[OK]");
   ExpectResult("success, reset");
+}
+
+TEST_F(DownloadTest, ThePlayerMayLookAtSomethingElseAtOnce) {
+  engine::Application application;
+  const engine::ScopedValue usedApplication(engine::Application::replacement, &application);
+  ShowTitle();
+  Check();
+  Answer("DownloadUpdate", "[YES]");
+  ASSERT_TRUE(game.Reaches([] { return UIManager::instance()->isFadeOut(); })); // nothing is fetched yet
+  application.SetPaused(true);
+  ASSERT_TRUE(game.Reaches([&] { return !application.HasFrames(); }));
+  EXPECT_EQ(result, "success, reset");
 }
 
 // The long download has a screen of its own, which shows the groups of the game one after the other.
