@@ -33,16 +33,6 @@ void ToStoryPage(int32_t storyId) {
   Change(page, storyId, Flag::ResetMemoryOnLow);
 }
 
-// Of two ways to one screen, which a look around in the list of stories can make, one goes.
-void JoinWaysFromStories(Ways& ways) {
-  const Ways::History* first = ways.first();
-  if (!first || first->pageHistory.empty() || first->pageHistory.front() != "StoryTop") return;
-  const bool isItem = ways.newest().historyType == Ways::HistoryType::ItemInventory;
-  const bool wasCharacter = ways.RemoveSelectTypeOldData(Ways::HistoryType::CharaDetail);
-  if (isItem || wasCharacter) ways.RemoveSelectTypeOldData(Ways::HistoryType::ItemInventory);
-  if (!isItem && wasCharacter) ways.PopSelectTypeData(Ways::HistoryType::ItemInventory);
-}
-
 // False when nobody had sent the player to the story.
 bool ToWhoAsked(Ways& ways) {
   const auto* detail = ways.Last<Ways::CharaDetailHistory>();
@@ -95,7 +85,6 @@ void StoryReturn::GoBack(int32_t storyId) {
     if (!ToWhoAsked(*ways)) ToStoryPage(storyId);
   }
   ways->RemoveHistoryItemEventData();
-  JoinWaysFromStories(*ways);
 }
 
 void StoryReturn::RepairHistory(const std::string& pageName) {
