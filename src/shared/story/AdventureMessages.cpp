@@ -223,8 +223,12 @@ engine::Task<> AdventureTop::DoWaitTapOrTime() {
   if (isAuto_) {
     const auto& story = OutGameSettings::instance()->story;
     const float pause = isFullVoice_ ? story.AutoWaitSecond_full : story.AutoWaitSecond_other;
-    const double end = engine::Clock::Current().GameTime() + double(pause);
-    co_await Until([this, end] { return isTapped_ || engine::Clock::Current().GameTime() >= end; });
+    double end = engine::Clock::Current().GameTime() + double(pause);
+    co_await Until([this, &end, pause] {
+      const double now = engine::Clock::Current().GameTime();
+      if (player_->isPaused()) end = now + double(pause); // what the log or a question covers is still to be read
+      return isTapped_ || now >= end;
+    });
   } else {
     const engine::ScopedValue waiting(isWaitingForTap_, true);
     co_await Until([this] { return isTapped_ || isAuto_; });

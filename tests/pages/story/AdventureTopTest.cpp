@@ -120,6 +120,20 @@ TEST_F(AdventureTopTest, ATouchWhileItGoesOnByItselfSkipsNoLine) {
   EXPECT_EQ(text(), next);
 }
 
+TEST_F(AdventureTopTest, WhoStaysReadsTheLineBehindTheQuestionWhetherToSkip) {
+  const AdventureTop& page = Begin(100010106);
+  Tap("go_MenuBtnTop");
+  Tap("btn_Auto");
+  WaitUntil([this] { return IsSomethingSaid(); });
+  Tap("go_MenuBtnTop");
+  Tap("btn_Skip");
+  const std::string covered = page.txt_TalkText_01->GetText();
+  PassSeconds(10);
+  Tap("btn_Button2");
+  EXPECT_EQ(page.txt_TalkText_01->GetText(), covered);
+  WaitUntil([&] { return page.txt_TalkText_01->GetText() != covered; });
+}
+
 TEST_F(AdventureTopTest, APageOfTextAppearsAsSlowlyAsItIsRead) {
   const AdventureTop& page = Begin(400020102);
   Tap("go_MenuBtnTop");

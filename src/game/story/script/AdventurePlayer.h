@@ -39,6 +39,7 @@ class AdventurePlayer : public engine::Tracked {
   // Holds the next step back; what the present one does goes on.
   void Pause() { isPause_ = true; }
   void Resume() { isPause_ = false; }
+  bool isPaused() const { return isPause_; }
   void SetOnEndAdventure(const Ended& on_end) { onEnd_.push_back(on_end); } // one more
 
   bool isLoading() const { return isLoading_; }
