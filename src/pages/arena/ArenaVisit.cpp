@@ -82,7 +82,7 @@ void ArenaVisit::OnFrame() {
     awaited_.GiveBack(); // the battle goes on without them
   }
   if (!CanCheckBattle()) return;
-  Arena().BackstageCheckResult({this, &ArenaVisit::OnChecked}, {this, &ArenaVisit::OnCheckRefused});
+  Arena().BackstageCheckResult({this, &ArenaVisit::OnChecked}, {this, &ArenaVisit::TellRefusal});
 }
 
 // What waits for the player, one after the other. Whatever opens a page of its own goes on here when that is closed.
@@ -157,11 +157,6 @@ void ArenaVisit::OnChecked() {
   if (!ArenaManager::isBattleEnd() || steps_) return;
   awaited_.GiveBack();
   steps_ = StartTask(RefreshThenGoOn());
-}
-
-void ArenaVisit::OnCheckRefused(int64_t code, const std::string& text) {
-  hasFailed_ = true;
-  TellRefusal(code, text);
 }
 
 engine::Task<> ArenaVisit::RefreshThenGoOn() {

@@ -51,7 +51,6 @@ class ArenaVisit : public Page {
   void AwaitBattle();
   bool CanCheckBattle() const;
   void OnChecked();
-  void OnCheckRefused(int64_t code, const std::string& text);
   engine::Task<> RefreshThenGoOn();
 
   bool OpenLists(PageEvent& ev);

@@ -103,8 +103,11 @@ TEST_F(ArenaTest, ABattleFromTheChoiceOfAnOpponentToItsReplay) {
   Tap("btn_Button1");
   Tap("lst_OpponentList/btn_Button");
   ASSERT_EQ(Front(), "DeckQuestTop");
+  Refuse("BackstageCheckResultActionsvRoom");
   Tap("go_BtnGrpArena");
-  Reach("ArenaBattleResult");
+  Reach("SystemMessage");
+  Tap("btn_Button1");
+  Reach("ArenaBattleResult"); // it is asked for again
   Picture("result");
   EXPECT_LT(Place(), before);
 
@@ -243,7 +246,10 @@ TEST_F(ArenaTest, WhoPaysForAPlayFightsWhomHeHasChosen) {
   const int32_t left = std::exchange(plays->point, 0);
   TapFor("ToCoolTimeHeal");
   ASSERT_EQ(Front(), "SystemYesNo") << "without a play the end of the rest is worth nothing";
+  PassSeconds(3); // others could be looked for
+  Requests();
   Tap("btn_Button2");
+  EXPECT_EQ(Requests().find("TargetUserList"), std::string::npos) << "nobody was turned down";
   plays->point = left;
   TapFor("ToCoolTimeHeal");
   ASSERT_EQ(Front(), "MoneyShortcut");
