@@ -2,7 +2,9 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/UserAccount.h"
 #include "engine/device/Input.h"
+#include "engine/draw/Sprite.h"
 #include "engine/objects/World.h"
+#include "engine/ui/graphics/Image.h"
 #include "game/gacha/GachaManager.h"
 #include "game/home/UserManager.h"
 #include "game/missions/MissionManager.h"
@@ -171,6 +173,14 @@ TEST_F(HomeTopTest, BannersShowThePicturesOfTheServer) {
     });
   });
   Picture("banners");
+}
+
+TEST_F(HomeTopTest, ABannerWithoutItsPictureNamesNoEvent) {
+  const NoticeBannerInfo& banners = *OpenHome().cmp_NoticeBannerInfo;
+  for (const engine::Image* image : banners.lst_BannerList->Object().GetAllBelow<engine::Image>()) {
+    const std::string name = image->GetSprite() ? image->GetSprite()->Name() : "";
+    EXPECT_EQ(name.find("event"), std::string::npos) << name;
+  }
 }
 
 TEST_F(HomeTopTest, ABannerThatAFingerPushesOnStopsInItsPlace) {
