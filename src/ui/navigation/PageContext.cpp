@@ -63,10 +63,11 @@ bool WasLeft(const PageHierarchy& pages, int index) {
   return false;
 }
 
-// However much of the way is forgotten, it begins at home. Whoever sees the header has one.
+// However much of the way is forgotten, it begins at home. Whoever sees the header has one; it may come late.
 void BeginAtHome(PageHistory& history) {
   const PageContext* header = PageManager::instance()->headerContext;
-  const bool hasHome = header && header->FindPage("Header");
+  const bool isComing = header && header->isChanging && header->changingWish == "Header";
+  const bool hasHome = isComing || (header && header->FindPage("Header"));
   if (hasHome && history.Get(0) != "HomeTop") history.GetList().Insert(0, "HomeTop");
 }
 

@@ -88,6 +88,20 @@ TEST_F(PageManagerTest, WhoIsLedSomewhereCanAnswerOnTheWay) {
   }
 }
 
+// As after a battle, from which the way back is forgotten, on a slow line.
+TEST_F(PageManagerTest, TheWayBackBeginsAtHomeHoweverLateTheHeaderComes) {
+  container->scenes.push_back({.name = "Bar", .contextName = "Header"});
+  Define("Bar", {.name = "Header", .className = "BlankPage"});
+  engine::Hold isLoading = pages->headerContext->HoldBusy();
+  pages->headerContext->Change("Header");
+  Go("Shelf");
+  isLoading.GiveBack();
+  Settle();
+  ASSERT_EQ(Open(pages->headerContext), "Header");
+  Go("[BACK]");
+  EXPECT_EQ(Main(), "HomeTop");
+}
+
 TEST_F(PageManagerTest, AButtonWithoutAWaySaysSo) {
   const auto tap = [this](const char* page) {
     Go(page);
