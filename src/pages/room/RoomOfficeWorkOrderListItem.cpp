@@ -18,7 +18,6 @@
 #include "shared/icons/Icon.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/Page.h"
-#include "ui/navigation/PageManager.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -214,7 +213,7 @@ bool RoomOfficeWorkOrderListItem::UpdateLimitTime() {
 }
 
 void RoomOfficeWorkOrderListItem::PlaySlotReleaseEffect(Page& page) {
-  if (unlockType_ == UnlockType::None || busy_ || !PageManager::instance()->isQuitTotal()) return;
+  if (unlockType_ == UnlockType::None || busy_) return;
   if (!twn_UnlockTween) return OnReleased();
   busy_ = page.HoldBusy();
   Show(twn_UnlockTween);

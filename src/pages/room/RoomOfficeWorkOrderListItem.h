@@ -56,8 +56,7 @@ class RoomOfficeWorkOrderListItem : public FilledListItem {
 
   // Each frame: counts down, and changes with what ends. False once nothing is left to wait for.
   bool UpdateLimitTime();
-  // A slot that has just opened says so, once on each device and before the player's eyes. Nothing can be done
-  // meanwhile.
+  // A slot that has just opened says so, once on each device. Nothing can be done meanwhile.
   void PlaySlotReleaseEffect(Page& page);
 
   void OnObjectDisabled() override { busy_.GiveBack(); } // it says so when the player is back

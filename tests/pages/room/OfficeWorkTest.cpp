@@ -1,10 +1,8 @@
 #include "cards/CardManager.h"
-#include "data/player/PlayerPrefsWrapper.h"
 #include "data/player/UserAccount.h"
 #include "engine/device/Input.h"
 #include "game/room/OfficeWorkManager.h"
 #include "game/session/GameManager.h"
-#include "game/shops/PurchaseShopManager.h"
 #include "pages/home/HomeTop.h"
 #include "pages/room/OfficeWorkDeckAutoBuild.h"
 #include "pages/room/RoomOfficeWorkPartyCardList.h"
@@ -341,21 +339,6 @@ TEST_F(NewPlayersOfficeWorkTest, TheOnlyCardGoesToOnePlace) {
   EXPECT_EQ(Office().editParty(0), (OfficeWorkManager::Party{onlyCard}));
   Tap("btn_StartOrder");
   EXPECT_TRUE(Work(0));
-}
-
-// The store lies above the office, and tells it of each pass.
-TEST_F(OfficeWorkTest, ANewPlaceOpensBeforeThePlayersEyes) {
-  constexpr int32_t placeOfPass = 0;
-  OpenOffice();
-  EXPECT_TRUE(PlayerPrefsWrapper::GetIsRoomEffectLock(placeOfPass));
-  PlayerPrefsWrapper::SetIsRoomEffectLock(placeOfPass, false);
-  PurchaseShopManager::instance()->OpenPurchaseShop({}, {});
-  Settle();
-  On<HomeTop>().UpdatePassEvent();
-  Settle();
-  EXPECT_FALSE(PlayerPrefsWrapper::GetIsRoomEffectLock(placeOfPass));
-  GoBack();
-  EXPECT_TRUE(PlayerPrefsWrapper::GetIsRoomEffectLock(placeOfPass));
 }
 
 // The room may still slide on to the next tab when a list begins to change.
