@@ -85,6 +85,7 @@ TEST(StoriesTest, TellWhereSomethingIsWrong) {
       {"ミラ: <blink>a", "4: an unknown mark: <blink>a"},
       {"! PageChange NoSuchPage", "4: there is no page NoSuchPage"},
       {"? この答えは、ボタンにはあまりにも長すぎるのです | b", "4: too long an answer"},
+      {"full: a<line>b<line>c<line>d", "4: too long for the log"},
   };
   for (const auto& [lines, problem] : cases) {
     EXPECT_NE(ProblemsIn(start + lines + "\n").find(problem), std::string::npos) << lines << "\n"

@@ -217,7 +217,8 @@ engine::Task<> AdventureTop::DoWaitMessage() {
   talkCmds_.Cleanup(stage_, this);
 }
 
-// A touch also ends the pause of a story that goes on by itself: kept, it would end a line that nobody has read.
+// Where a story stops going on by itself, its line waits for a touch. The touch that stopped it counts at once: kept,
+// it would end a line that nobody has read.
 engine::Task<> AdventureTop::DoWaitTapOrTime() {
   const engine::ScopedValue reading(isReading_, true);
   if (isAuto_) {
@@ -226,10 +227,12 @@ engine::Task<> AdventureTop::DoWaitTapOrTime() {
     double end = engine::Clock::Current().GameTime() + double(pause);
     co_await Until([this, &end, pause] {
       const double now = engine::Clock::Current().GameTime();
-      if (player_->isPaused()) end = now + double(pause); // what the log or a question covers is still to be read
-      return isTapped_ || now >= end;
+      // What is hidden, or lies below the log or a question, is still to be read.
+      if (player_->isPaused() || IsWindowHidden()) end = now + double(pause);
+      return !isAuto_ || now >= end;
     });
-  } else {
+  }
+  if (!isAuto_) {
     const engine::ScopedValue waiting(isWaitingForTap_, true);
     co_await Until([this] { return isTapped_ || isAuto_; });
   }

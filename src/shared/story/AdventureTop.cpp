@@ -358,7 +358,13 @@ bool AdventureTop::HideWindow(PageEvent&) {
 }
 
 bool AdventureTop::OnTap(PageEvent&) {
-  IsWindowHidden() ? ShowWindow() : NextMessage();
+  if (IsWindowHidden()) {
+    ShowWindow();
+  } else if (HasMovieToSkip()) {
+    PostEvent("ToMovieSkip");
+  } else {
+    NextMessage();
+  }
   return false;
 }
 

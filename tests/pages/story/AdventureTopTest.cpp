@@ -1,7 +1,10 @@
 #include <optional>
 
 #include "app/start/Visitor.h"
+#include "engine/device/Clock.h"
 #include "engine/device/Screen.h"
+#include "engine/objects/World.h"
+#include "engine/text/Utf.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/story/StoryManager.h"
 #include "pages/home/HomeTop.h"
@@ -81,6 +84,8 @@ TEST_F(AdventureTopTest, TheMenuShowsTheOpeningUntilThePlayerHasSeenEnough) {
   WaitUntil([this] { return Front() == "AdventureTop" && On<AdventureTop>().img_MovieImage->Object().IsActive(); });
   Picture("opening");
   GoBack();
+  Tap("btn_Button2");
+  Tap("go_Blocker");
   Tap("btn_Button1");
   WaitUntil([this] { return Front() == "MenuWebsitePopup"; });
   EXPECT_FALSE(MovieManager::instance()->IsPlaying());
@@ -132,6 +137,37 @@ TEST_F(AdventureTopTest, WhoStaysReadsTheLineBehindTheQuestionWhetherToSkip) {
   Tap("btn_Button2");
   EXPECT_EQ(page.txt_TalkText_01->GetText(), covered);
   WaitUntil([&] { return page.txt_TalkText_01->GetText() != covered; });
+}
+
+TEST_F(AdventureTopTest, ALineStaysOnceTheStoryNoLongerGoesOnByItself) {
+  AdventureTop& page = Begin(100010106);
+  const auto text = [&page] { return page.txt_TalkText_01->GetText(); };
+  const std::function<void()> ends[] = {[&page] { page.SendEvent("Auto"); }, [&page] { page.SendEvent("Hide"); },
+                                        [] { engine::World::Current().TellFocused(false); }};
+  for (const auto& end : ends) {
+    page.SetAuto(true);
+    const std::string before = text();
+    WaitUntil([&] { return text() != before && !text().empty() && page.txt_TalkText_01->compelete(); });
+    page.StopVoice();
+    PassSeconds(0.2); // the pause has begun
+    const std::string read = text();
+    end();
+    PassSeconds(10);
+    EXPECT_EQ(text(), read) << &end - ends;
+    page.SendEvent("BLOCKER"); // shows a hidden window
+  }
+}
+
+TEST_F(AdventureTopTest, WhoReadsTwelveLettersASecondKeepsUpWithAuto) {
+  AdventureTop& page = Begin(100010106);
+  page.SetAuto(true);
+  const engine::Clock& clock = engine::Clock::Current();
+  for (int line = 0; line < 4; line++) {
+    const std::string text = page.txt_TalkText_01->ShownText();
+    const double start = clock.GameTime();
+    WaitUntil([&] { return page.txt_TalkText_01->ShownText() != text; });
+    EXPECT_GE((clock.GameTime() - start) * 12, double(engine::Utf16Length(text))) << text;
+  }
 }
 
 TEST_F(AdventureTopTest, APageOfTextAppearsAsSlowlyAsItIsRead) {
@@ -201,10 +237,10 @@ TEST_F(AdventureTopTest, NothingIsMissedBehindAHiddenWindow) {
   const AdventureTop& page = Begin(100010106);
   Tap("go_MenuBtnTop");
   Tap("btn_Auto");
+  WaitUntil([this] { return IsSomethingSaid(); });
   Tap("go_MenuBtnTop");
   Tap("btn_Hide");
   EXPECT_FALSE(IsThere("go_MenuBtnTop"));
-  PassSeconds(6); // the line that was read already may end
   const std::string next = page.txt_TalkText_01->GetText();
   PassSeconds(10);
   EXPECT_EQ(page.txt_TalkText_01->GetText(), next);

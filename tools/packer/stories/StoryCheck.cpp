@@ -40,7 +40,7 @@ std::string PathOf(Kind kind, const std::string& parameter) {
   }
 }
 
-// The window has three lines of 28 signs, its name plate 10, a choice 20.
+// The window has three lines of 28 signs, its name plate 10, a choice 20. A row of the log has three lines, too.
 constexpr size_t lineLength = 28, lineCount = 3, nameLength = 10, choiceLength = 20;
 
 } // namespace
@@ -79,6 +79,9 @@ void StoryCheck::CheckRow(const StoryScript::Row& row) {
   }
   if (name == "Talk" && parameters.size() > 1) {
     CheckText(std::string_view(parameters[0]).substr(parameters[0].find(',') + 1), parameters[1], row.line);
+  }
+  if (name == "FullTalk" && SplitWords(engine::Replace(texts[0], "<line>", "\n"), '\n').size() > lineCount) {
+    conversion_.Complain("too long for the log: " + texts[0], row.line);
   }
   if (name == "Choices") {
     for (size_t i = 0; i < 3; i++) {
