@@ -24,7 +24,8 @@ class DownloadedPicture : public engine::Component {
   COMPONENT(DownloadedPicture, Component)
 };
 
-void Want(const engine::MeshGraphic& img, const std::string& name) {
+void Want(engine::MeshGraphic& img, const std::string& name) {
+  if (!img.Object().Get<AwaitedPicture>()) img.SetVerticesDirty(); // the sample of its template goes
   auto& wanted = img.Object().GetOrAdd<AwaitedPicture>();
   wanted.name = name;
   wanted.isHidden = false;

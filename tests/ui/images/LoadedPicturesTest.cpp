@@ -3,6 +3,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
+#include "engine/ui/Canvas.h"
 #include "shared/icons/WidgetPictures.h"
 #include "tests/assets/load/LoadingGame.h"
 #include "ui/Widgets.h"
@@ -67,6 +68,22 @@ TEST_F(LoadedPictures, AnImageShowsItselfWithItsPicture) {
   LoadSupportUtility::LoadSprite(*game.loader, image, AssetPath("xor/one/icon/moon"), false, Count(), true,
                                  {&image, [](const AssetPath&) { return false; }});
   EXPECT_EQ(image.GetSprite()->Name(), "star") << "refused by the check";
+}
+
+TEST_F(LoadedPictures, ASampleIsGoneOnceThePictureIsAskedFor) {
+  auto& image = Make<SplitAlphaImage>("image");
+  image.Object().SetParent(&engine::SceneObject::Create("canvas").Add<engine::Canvas>().Object());
+  image.Object().SetActive(true);
+  const auto isDrawn = [&] {
+    game.Rest();
+    game.Frame();
+    return !image.Drawing().vertices.empty();
+  };
+  EXPECT_TRUE(isDrawn());
+  LoadSupportUtility::LoadSprite(*game.loader, image, AssetPath("xor/one/icon/missing"));
+  EXPECT_FALSE(isDrawn());
+  LoadSupportUtility::LoadSprite(*game.loader, image, AssetPath("xor/one/icon/star"));
+  EXPECT_TRUE(isDrawn());
 }
 
 TEST_F(LoadedPictures, AnImageShowsWhatItWasAskedForLast) {
