@@ -135,6 +135,7 @@ void AdventureTop::Express(const TalkMarkup::Cue& cue) {
 }
 
 void AdventureTop::ShowMessage(bool is_show) {
+  if (is_show && IsWindowHidden()) ShowWindow(); // for what is said next
   Show(go_MessageTop, is_show);
   Show(go_MainMessageTop, is_show);
   isShowMessage_ = is_show;

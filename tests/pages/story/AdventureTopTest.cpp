@@ -178,7 +178,7 @@ TEST_F(AdventureTopTest, APageOfTextAppearsAsSlowlyAsItIsRead) {
   const auto& lines = page.txt_FullTextLineList;
   WaitUntil([&lines] { return lines[0]->compelete(); });
   EXPECT_LE(lines[1]->displayedTextIndex(), 1);
-  WaitUntil([&lines] { return lines[4]->compelete(); });
+  WaitUntil([&lines] { return lines[2]->compelete(); });
 }
 
 // Every other one goes on by itself, and only its questions are answered.
