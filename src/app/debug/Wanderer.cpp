@@ -119,6 +119,7 @@ void Wanderer::Look() {
   const std::string page = Visitor::FrontPage();
   isNew_ = page != page_;
   if (isNew_) NoteWayOut();
+  if (!isNew_ && isKeyPressed_) stayed_.insert(page);
   page_ = page;
   const auto pages = PageManager::instance();
   const bool isExplained =
@@ -137,10 +138,11 @@ void Wanderer::Look() {
   engine::LogInfo("wanderer", page + " with " + HeldMemory());
 }
 
-// Not everybody has a key: somewhere on the page a finger must find out.
+// Not everybody has a key: somewhere on the page a finger must find out. Where the key has led nowhere before, the page
+// went on by itself, as a story does at its end.
 void Wanderer::NoteWayOut() {
   if (page_.empty() || PagesThere().contains(page_)) return; // or it lies below the new one
-  const bool isFault = isKeyPressed_ && tried_.contains(page_);
+  const bool isFault = isKeyPressed_ && tried_.contains(page_) && !stayed_.contains(page_);
   if ((isFault || !isKeyPressed_) && left_.insert(page_).second && isFault) {
     engine::LogError("wanderer", "only the back key leaves " + page_ + ": " + name_ + steps_);
   }

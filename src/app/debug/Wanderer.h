@@ -65,13 +65,14 @@ class Wanderer : public engine::Tracked {
   std::map<std::string, double> hopes_;
   double* lastHope_ = nullptr; // of what was touched last
   std::set<std::string> pages_;
-  std::set<std::string> tried_; // pages on which nothing in reach is unknown any more
-  std::set<std::string> left_;  // pages that a touch has closed, or that were told as such without a way out
-  std::string page_;            // in front
-  bool isNew_ = false;          // came since the last thing done
-  bool isKeyPressed_ = false;   // was that
-  int keysInVain_ = 0;          // pressed one after the other on this page
-  int touches_ = 0;             // since home or the title
+  std::set<std::string> tried_;  // pages on which nothing in reach is unknown any more
+  std::set<std::string> stayed_; // pages that the key has not left
+  std::set<std::string> left_;   // pages that a touch has closed, or that were told as such without a way out
+  std::string page_;             // in front
+  bool isNew_ = false;           // came since the last thing done
+  bool isKeyPressed_ = false;    // was that
+  int keysInVain_ = 0;           // pressed one after the other on this page
+  int touches_ = 0;              // since home or the title
   double end_ = 0;
   double lastTouch_ = 0;
   double lastReport_ = 0; // of the memory that the client holds
