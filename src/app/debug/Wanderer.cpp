@@ -119,7 +119,7 @@ void Wanderer::Look() {
   const std::string page = Visitor::FrontPage();
   isNew_ = page != page_;
   if (isNew_) NoteWayOut();
-  if (!isNew_ && isKeyPressed_) stayed_.insert(page);
+  if (!isNew_ && isKeyPressed_ && page == "AdventureTop") stayed_.insert(page);
   page_ = page;
   const auto pages = PageManager::instance();
   const bool isExplained =
@@ -138,8 +138,8 @@ void Wanderer::Look() {
   engine::LogInfo("wanderer", page + " with " + HeldMemory());
 }
 
-// Not everybody has a key: somewhere on the page a finger must find out. Where the key has led nowhere before, the page
-// went on by itself, as a story does at its end.
+// Not everybody has a key: somewhere on the page a finger must find out. A story that the key has not left before has
+// ended by itself.
 void Wanderer::NoteWayOut() {
   if (page_.empty() || PagesThere().contains(page_)) return; // or it lies below the new one
   const bool isFault = isKeyPressed_ && tried_.contains(page_) && !stayed_.contains(page_);

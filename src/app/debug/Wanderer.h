@@ -66,7 +66,7 @@ class Wanderer : public engine::Tracked {
   double* lastHope_ = nullptr; // of what was touched last
   std::set<std::string> pages_;
   std::set<std::string> tried_;  // pages on which nothing in reach is unknown any more
-  std::set<std::string> stayed_; // pages that the key has not left
+  std::set<std::string> stayed_; // stories that the key has not left
   std::set<std::string> left_;   // pages that a touch has closed, or that were told as such without a way out
   std::string page_;             // in front
   bool isNew_ = false;           // came since the last thing done
