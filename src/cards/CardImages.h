@@ -5,9 +5,7 @@
 
 #include "engine/base/Ref.h"
 #include "records/enums/Rewards.h"
-
-class AssetLoader;
-class SplitAlphaImage;
+#include "ui/WidgetClasses.h"
 
 // What CardUtility does with pictures.
 namespace CardUtility {

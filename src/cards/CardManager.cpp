@@ -5,6 +5,7 @@
 
 #include "cards/CardUtility.h"
 #include "cards/growth/GrowLevelCardExpCondition.h"
+#include "cards/growth/Growth.h"
 #include "data/EnumExtensions.h"
 #include "data/player/PlayerDataHooks.h"
 #include "data/tables/TextTables.h"
@@ -441,7 +442,7 @@ namespace {
 const PageGate levelUp("CharacterDetailLevelup_Quorin", [](const PageStep& step) {
   if (!CardManager::isValid()) return;
   const PageEvent::Var& ev = step.context.changingEvent;
-  const auto card = ev ? ev->GetObject(0).GetShared<ICardInfo>() : nullptr;
+  const auto card = ev ? ev->Take<Growth>().card : nullptr;
   CardManager::instance()->OnBeforeChangeCancel(step.from ? step.from->name : "", card.get());
 });
 

@@ -10,7 +10,7 @@
 #include "cards/status/CardMainStatusCalculator.h"
 #include "cards/status/CardStatus.h"
 #include "data/EnumExtensions.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/CardRows.h"
 #include "data/tables/CharaTables.h"
@@ -98,9 +98,8 @@ bool CardUtility::IsValidCharaInfo(const ICardInfo& cardInfo) {
 }
 
 int32_t CardUtility::ExchangeNeedMaterialNum(Rarity rarity) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || !player->server_const()) return 0;
-  const proto::ServerConstInfo& nums = *player->server_const();
+  if (!ServerConstants()) return 0;
+  const proto::ServerConstInfo& nums = *ServerConstants();
   switch (rarity) {
     case Rarity::N:
       return nums.card_exchange_need_material_num_n;
@@ -120,10 +119,9 @@ int32_t CardUtility::ExchangeNeedMaterialNum(Rarity rarity) {
 int32_t CardUtility::GetSubParam(CardType cardType, StatusType statusType, ElementType elementType) {
   const auto status = CardSubStatusContainerEx::Get(CardSubStatusContainer::instance(), cardType, statusType);
   if (!status) return 0;
-  const auto* player = DiffResultDataManagerGen::Current();
   const bool isProtected = elementType != ElementType::None && elementType == ProtectedElement(statusType);
-  if (!isProtected || !player || !player->server_const()) return status->value;
-  const proto::ServerConstInfo& more = *player->server_const();
+  if (!isProtected || !ServerConstants()) return status->value;
+  const proto::ServerConstInfo& more = *ServerConstants();
   if (EnumExtensions::IsBattleCharaType(cardType))
     return status->value + more.card_sub_status_damage_cut_element_battle;
   if (EnumExtensions::IsAssistCharaType(cardType))

@@ -8,15 +8,7 @@
 #include "engine/base/Callback.h"
 #include "engine/base/Ref.h"
 #include "engine/math/Color.h"
-
-namespace engine {
-class Component;
-class Image;
-class SceneObject;
-class Selectable;
-class Sprite;
-class Text;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // What pages do with their widgets. A page's text may leave any of them out: a null reference does nothing.
 

@@ -105,7 +105,7 @@ void PageTest::GoHome() {
 }
 
 void PageTest::HaveHeardOfEvents() {
-  for (const auto& event : DiffResultDataManagerGen::Current()->event_top_cache()) {
+  for (const auto& event : DiffResultDataManagerGen::Current().event_top_cache()) {
     EventInformationSchedule::SetTold(*event, EventInformationSchedule::Today(*event));
   }
 }

@@ -65,11 +65,11 @@ struct WanderTest : PageTest {
     WaitUntil(&HasGone, Patience());
   }
   static std::string Possessions() {
-    const auto mine = DiffResultDataManagerGen::Current();
+    const auto& mine = DiffResultDataManagerGen::Current();
     int64_t things = 0;
-    for (const auto& item : mine->user_item()) things += item->num;
-    return engine::Format("{0} gems, {1} things, {2} presents", mine->user()->paypoint_free, things,
-                          mine->user_present_box_count_cache()->count);
+    for (const auto& item : mine.user_item()) things += item->num;
+    return engine::Format("{0} gems, {1} things, {2} presents", mine.user()->paypoint_free, things,
+                          mine.user_present_box_count_cache()->count);
   }
 };
 

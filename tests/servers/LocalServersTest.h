@@ -97,7 +97,7 @@ struct LocalServersTest : NetworkTest {
     DiffResultDataManager::EnableDiff({network, [&](auto) { isDone = true; }}, {});
     ASSERT_TRUE(Reaches([&] { return isDone; }));
   }
-  static const DiffResultDataManagerGen& Mine() { return *DiffResultDataManagerGen::Current(); }
+  static const DiffResultDataManagerGen& Mine() { return DiffResultDataManagerGen::Current(); }
 
   const std::string folder = testing::TempDir() + "local_servers_test";
   servers::LocalServers::Options options{.state = folder + "/state.json", .bundles = folder + "/bundles"};

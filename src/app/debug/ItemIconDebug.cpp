@@ -34,10 +34,10 @@ void ItemIconDebug::Needs(engine::TemplateNeeds& needs) {
   needs.On<ItemIconDebugListItem>(*lst_ItemIconDebugItems->settings.itemTemplate);
 }
 
-engine::Task<> ItemIconDebug::OnInitialize(PageEvent& ev) {
-  co_await Page::OnInitialize(ev);
+engine::Task<> ItemIconDebug::OnInitialize(PageEvent&) {
   InisializeUi();
   AddRewardSimple(0);
+  return {};
 }
 
 void ItemIconDebug::InisializeUi() {
@@ -109,7 +109,7 @@ void ItemIconDebug::InitItemIconDebugItems() {
   lst_ItemIconDebugItems->UpdateAllItem();
 }
 
-void ItemIconDebugListItem::UpdateItem(int index, int x, int y) {
+void ItemIconDebugListItem::UpdateItem(int index, int, int) {
   if (index >= 0 && index < static_cast<int>(rewards.size())) {
     const cache::RewardSimple& reward = rewards[size_t(index)];
     txt_Line_1->SetText(engine::Format("報酬タイプ:[{0}]  ID:[{1}]  数:[{2}]  param1:[{3}]  param2:[{4}]",
@@ -126,7 +126,6 @@ void ItemIconDebugListItem::UpdateItem(int index, int x, int y) {
     txt_Message->SetEnabled(!messages.empty());
     txt_Message->SetText(size_t(index) < messages.size() ? messages[size_t(index)] : "");
   }
-  BaseUpdate(index, x, y);
 }
 
 void ItemIconDebugListItem::SetRewardIcon(const cache::RewardSimple& reward) {

@@ -8,11 +8,8 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class DropdownEx;
-class DynamicList;
 class Icon;
-class TextEx;
 
 // A page for developers: icons of rewards with all their values, from samples or from the servers.
 class ItemIconDebug : public Page {

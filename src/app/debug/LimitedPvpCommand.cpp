@@ -64,8 +64,7 @@ void EnterRoom(bool isBackStage) {
 void DebugCommandPlayLimitedPvp(int32_t event_topid, int16_t select_deckid, bool isBackStage, int32_t battle_userid) {
   const bool isAllowed = DebugSettings::isValid() && DebugSettings::instance()->enableAdminCommand;
   if (!isAllowed || InGameMediator::isValid() || !MatchingManager::isValid()) return;
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto play = player ? player->user_play_battle_content().Find(BattleType::LimitedPvp) : nullptr;
+  const auto play = DiffResultDataManagerGen::Current().user_play_battle_content().Find(BattleType::LimitedPvp);
   const PlayBattleContentState state = play ? play->state : PlayBattleContentState::None;
   if (state == PlayBattleContentState::Start || state == PlayBattleContentState::BattleStart) {
     const bool wasBackStage =

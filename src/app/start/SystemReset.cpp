@@ -3,6 +3,5 @@
 #include "engine/objects/World.h"
 
 void SystemReset::OnPageStart() {
-  Page::OnPageStart();
   engine::World::Current().Load("Reset");
 }

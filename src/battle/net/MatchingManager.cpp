@@ -211,8 +211,7 @@ void MatchingManager::BackstageCheckResultActionsvRoom(WorkerType type,
 }
 
 std::shared_ptr<proto::UserBattleBstgInfo> MatchingManager::GetUserBattleBstgInfo(WorkerType type) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_battle_bstg().Find(type) : nullptr;
+  return DiffResultDataManagerGen::Current().user_battle_bstg().Find(type);
 }
 
 void MatchingManager::GetReplayActionsvRoom(WorkerType type, std::shared_ptr<proto::ArenaBattleHistoryInfo> history,

@@ -7,14 +7,7 @@
 #include "engine/tasks/Task.h"
 #include "shared/quests/QuestDropListItem.h"
 
-class DynamicList;
 class Icon;
-class SplitAlphaImage;
-class TextEx;
-
-namespace engine {
-class Sprite;
-}
 
 // One of a story's goals, and what it gives.
 class InGameBattleResultSubGoal : public engine::Component {

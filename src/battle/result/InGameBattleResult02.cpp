@@ -44,8 +44,7 @@ void InGameBattleResult02::Setup() {
   ShowExp();
   if (cmp_Deck) cmp_Deck->Setup();
 
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto status = player ? player->user_status() : nullptr;
+  const auto status = DiffResultDataManagerGen::Current().user_status();
   if (!status) return;
   if (prevPlayerExp_ < 0) prevPlayerExp_ = UserManager::instance()->UpdatePrevPlayerExp();
   const auto before = UserManager::GetUserRank(prevPlayerExp_);

@@ -7,10 +7,9 @@
 #include "battle/result/ExpSteps.h"
 #include "battle/result/InGameBattleResultPanel.h"
 #include "engine/tasks/Task.h"
+#include "ui/WidgetClasses.h"
 
 class InGameBattleResultDeck;
-class SplitAlphaImage;
-class TextEx;
 
 // The second page of a victory: the experience that it brought, the player's rank and the deck.
 class InGameBattleResult02 : public InGameBattleResultPanel {

@@ -9,9 +9,6 @@
 #include "shared/icons/DeckMemberIcon.h"
 #include "ui/lists/FilledList.h"
 
-class AssetLoader;
-class ImageEx;
-class TextEx;
 namespace proto {
 struct CompetitionDetailInfo;
 }

@@ -9,11 +9,10 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 #include "records/enums/Cards.h"
+#include "ui/WidgetClasses.h"
 
 class CharaIcon;
 class ICardInfo;
-class SplitAlphaImage;
-class TweenGroup;
 namespace proto {
 struct UserCharaInfo;
 }

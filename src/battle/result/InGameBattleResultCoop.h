@@ -8,10 +8,8 @@
 #include "ui/lists/FilledList.h"
 
 class CharaIcon;
-class ImageEx;
 class InGamePlayer;
 class InGameStampBalloonTarget;
-class TextEx;
 
 // One of those who fought together: who it is, and what the player has done for the others.
 class InGameBattleResultCoopListItem : public FilledListItem {

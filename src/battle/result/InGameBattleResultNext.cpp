@@ -61,7 +61,6 @@ void InGameBattleResultTop::OnQuery(PageEvent& ev) {
     if (ArenaManager::isValid()) ArenaManager::instance()->backTo = ArenaManager::BackTo::None;
     ev.SetChangeControlFlag(PageEvent::ChangeControlType::ResetMemory, true);
   }
-  Page::OnQuery(ev);
 }
 
 // Without a button: a lost battle leads to advice. One that tells a story goes on in it, and for the guild counts what

@@ -86,7 +86,7 @@ void InGameBattleResultTop::Restart() {
   if (InGameMediator::isValid()) PlayResult();
 }
 
-engine::Task<> InGameBattleResultTop::OnPretreat(PageEvent& ev) {
+engine::Task<> InGameBattleResultTop::OnPretreat(PageEvent&) {
   Initialize();
   if (const InGameManager* battle = InGameMediator::manager()) {
     const InGamePlayer* self = battle->entities->self();
@@ -100,10 +100,9 @@ engine::Task<> InGameBattleResultTop::OnPretreat(PageEvent& ev) {
   if (isAuto()) AutoBlocker::LowerAll();
   if (cmp_SubCoop) cmp_SubCoop->onUpdateStampTime = {this, &InGameBattleResultTop::OnUpdateStampTime};
   if (coop_->NeedsGetCoopInfo()) co_await coop_->DoGetCoopInfo();
-  co_await Page::OnPretreat(ev);
 }
 
-engine::Task<> InGameBattleResultTop::OnInitialize(PageEvent& ev) {
+engine::Task<> InGameBattleResultTop::OnInitialize(PageEvent&) {
   if (const InGameManager* battle = InGameMediator::manager()) {
     PlayResult();
     if (isCoop()) {
@@ -112,16 +111,16 @@ engine::Task<> InGameBattleResultTop::OnInitialize(PageEvent& ev) {
       battle->actionsvClient->Disconnect();
     }
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> InGameBattleResultTop::OnReturn(PageEvent& ev) {
   if (ev.page == "StoryDetail") isOpenStoryDetail_ = false;
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // The page is left: whoever stands there stands still.
-engine::Task<> InGameBattleResultTop::OnQueryFinal(PageEvent& ev) {
+engine::Task<> InGameBattleResultTop::OnQueryFinal(PageEvent&) {
   if (const InGameManager* battle = InGameMediator::manager()) {
     for (const InGameCard* card : battle->entities->cards) {
       if (card->hasCharacterObject() && card->characterObject()->animator) {
@@ -129,21 +128,20 @@ engine::Task<> InGameBattleResultTop::OnQueryFinal(PageEvent& ev) {
       }
     }
   }
-  return Page::OnQueryFinal(ev);
+  return {};
 }
 
 // What was seen last stays behind the next page until that has its own picture.
-engine::Task<> InGameBattleResultTop::OnPostProcess(PageEvent& ev) {
+engine::Task<> InGameBattleResultTop::OnPostProcess(PageEvent&) {
   if (BackGroundManager::isValid() && battle_ && battle_.Get() == InGameMediator::manager()) {
     const engine::Answer<bool> isTaken;
     BackGroundManager::instance()->PretreatScreenShot({this, isTaken.Closer()});
     co_await isTaken;
   }
-  co_await Page::OnPostProcess(ev);
 }
 
 // Another battle may have begun, from here: that one goes on.
-engine::Task<> InGameBattleResultTop::OnFinalize(PageEvent& ev) {
+engine::Task<> InGameBattleResultTop::OnFinalize(PageEvent&) {
   isPlayedJingle_ = false; // nothing follows it any more
   RewardManager::instance()->Clear();
   if (isOpenStoryDetail_) StoryManager::instance()->ClearPlayStory();
@@ -153,7 +151,7 @@ engine::Task<> InGameBattleResultTop::OnFinalize(PageEvent& ev) {
     InGameMediator::Destroy();
     PlayerPrefsWrapper::DeleteKey("IsSkipStory");
   }
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 bool InGameBattleResultTop::isAuto() const {
@@ -420,8 +418,7 @@ InGameBattleResultTop::Buttons InGameBattleResultTop::GetButtons() const {
         CoopManager::chosen().mode != BattleJoinType::None && (isRandom || (hasStayed && !isRoomOver_));
     return {.canRematch = hasRoom && !coop_->NeedsGetCoopInfo()};
   }
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto tutorial = player ? player->user_tutorial() : nullptr;
+  const auto tutorial = DiffResultDataManagerGen::Current().user_tutorial();
   const int32_t storyId = StoryManager::instance()->storyId;
   const StoryType type = StoryId::GetStoryType(storyId);
   const bool isFree = tutorial && tutorial->play_tutorial_type == TutorialType::None;

@@ -7,7 +7,6 @@
 #include "battle/state/InGameResultRules.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class InGameBattleResult01;
 class InGameBattleResult02;
 class InGameBattleResultAuction;
@@ -17,8 +16,6 @@ class InGameBattleResultPanel;
 class InGameBattleResultTopCommonCoop;
 class InGameBattleResultTowerQuest;
 class InGameManager;
-class SplitAlphaImage;
-class TweenGroup;
 
 // The page that shows how a battle went: the figures on the stage, one panel after the other, and the buttons that lead
 // on. The battle stays until the page is left.

@@ -6,20 +6,13 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class InGameActiveCharacterSkillButton;
 class InGameCard;
 class InGameManager;
 class InGamePlayer;
 class InGameStatusIcons;
-class SplitAlphaImage;
-class TextEx;
-class TweenGroup;
-
-namespace engine {
-class CanvasGroup;
-}
 
 // The card whose turn it is, with the commands by which the player acts. It slides in when one of the player's cards
 // may choose, and out when that is over. The buttons send "Skill" with the number of the command, and "Trigger".

@@ -5,16 +5,10 @@
 #include "data/tables/CardTables.h"
 #include "engine/objects/SceneObject.h"
 #include "stage/effect/EffectCtrl.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class InGameCard;
 class InGameManager;
-class SplitAlphaImage;
-class TextEx;
-
-namespace engine {
-class CanvasGroup;
-}
 
 // One of a card's four commands: its skill, what it costs, and why it can't be used now.
 class InGameActiveCharacterSkillButton : public engine::Component {

@@ -9,10 +9,9 @@
 #include "assets/load/LoadSupportUtility.h"
 #include "battle/state/InGameCardImageLoadData.h"
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
-class AssetLoader;
 class InGameManager;
-class SplitAlphaImage;
 
 // Loads the pictures that the widgets of a battle show, and holds them as long as it lasts.
 //

@@ -4,10 +4,9 @@
 
 #include "battle/screen/InGameTelop.h"
 #include "battle/state/InGameCardImageLoadData.h"
+#include "ui/WidgetClasses.h"
 
 class InGameManager;
-class SplitAlphaImage;
-class TextEx;
 
 // The picture of an assist card and the name of its skill, when it strikes.
 class InGameAssistCutin : public InGameTelop {

@@ -6,16 +6,9 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class InGameManager;
-class PageEvent;
-class TextEx;
-class TweenGroup;
-
-namespace engine {
-class CanvasGroup;
-}
 
 // How the battle plays itself: whom it aims at, and when it uses which skills. Each button goes on to its next choice;
 // the player's options keep them.

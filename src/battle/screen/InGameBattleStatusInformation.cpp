@@ -54,7 +54,7 @@ engine::Task<> InGameBattleStatusInformation::OnInitialize(PageEvent& ev) {
     }
     Setup(ev.id);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool InGameBattleStatusInformation::OnEvent(PageEvent& ev) {

@@ -11,8 +11,6 @@ class CharaIcon;
 class InGameActiveCharacterSkillButton;
 class InGameCard;
 class InGameManager;
-class SplitAlphaImage;
-class TextEx;
 
 // A condition, with the turns and uses that it has left.
 class InGameBattleStatusItem : public FilledListItem {

@@ -5,15 +5,9 @@
 
 #include "engine/base/Signal.h"
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class InGameManager;
-class PageEvent;
-class SplitAlphaImage;
-
-namespace engine {
-class Sprite;
-}
 
 // How fast the battle goes, and whether it plays itself.
 class InGameConfigs : public engine::Component {

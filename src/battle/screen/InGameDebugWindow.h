@@ -4,17 +4,11 @@
 #include <string>
 
 #include "engine/objects/Component.h"
+#include "ui/WidgetClasses.h"
 
 class InGameCard;
 class InGameManager;
 class InGamePlayer;
-class PageEvent;
-class TextEx;
-
-namespace engine {
-class CanvasGroup;
-class SceneObject;
-} // namespace engine
 
 // A panel on the page of a battle for developers: what the client knows of everybody, and commands to the action server
 // that change the battle. These are sent only where the DebugSettings allow it.

@@ -2,12 +2,7 @@
 
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
-
-class TweenGroup;
-
-namespace engine {
-class CanvasGroup;
-}
+#include "ui/WidgetClasses.h"
 
 // Covers the battle, while the pages and what lies above them stay.
 class InGameFade : public engine::Component {

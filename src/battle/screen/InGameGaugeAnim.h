@@ -1,12 +1,7 @@
 #pragma once
 
 #include "engine/objects/SceneObject.h"
-
-class TweenGroup;
-
-namespace engine {
-class Image;
-}
+#include "ui/WidgetClasses.h"
 
 // Moves a gauge in two steps: the value itself, and behind it in another colour what was lost or is being gained.
 class InGameGaugeAnim : public engine::Component {

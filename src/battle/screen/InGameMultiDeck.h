@@ -5,14 +5,13 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
 class InGameCard;
 class InGameManager;
 class InGamePlayer;
 class InGamePredictSkill;
 class InGameStampBalloonTarget;
-class PageEvent;
-class TextEx;
 
 // The others of the own side, in battles of several players. It opens and closes.
 class InGameMultiDeck : public engine::Component {

@@ -6,11 +6,10 @@
 
 #include "battle/state/InGameCardImageLoadData.h"
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
 class InGameAssetLoaders;
 class InGameManager;
-class SplitAlphaImage;
-class TextEx;
 
 namespace engine {
 class LayoutGroup;

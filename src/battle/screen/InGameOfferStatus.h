@@ -9,17 +9,13 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 #include "net/action/messages/CommonMsgPackGen.h"
+#include "ui/WidgetClasses.h"
 #include "ui/tweens/Tween.h"
 
 class InGameManager;
-class SplitAlphaImage;
-class TextEx;
-class TweenGroup;
 
 namespace engine {
-class Graphic;
 class LayoutElement;
-class Sprite;
 class VerticalLayoutGroup;
 } // namespace engine
 

@@ -7,17 +7,11 @@
 #include "engine/tasks/Task.h"
 #include "net/action/messages/CommonMsgPackGen.h"
 #include "records/enums/Battle.h"
+#include "ui/WidgetClasses.h"
 
 class InGameBattleOffer;
 class InGameOfferStatus;
 class InGameTop;
-class SplitAlphaImage;
-class TextEx;
-class TweenGroup;
-
-namespace engine {
-class Canvas;
-}
 
 // One unit of the gauge that missions fill, in the colour of who filled it.
 class InGameOfferCeoGaugeItem : public engine::Component {

@@ -30,19 +30,19 @@ engine::Hold PauseTurns() {
 
 } // namespace
 
-engine::Task<> InGameOption::OnInitialize(PageEvent& ev) {
+engine::Task<> InGameOption::OnInitialize(PageEvent&) {
   pause_ = PauseTurns();
   const auto& option = GlobalSettings::instance()->option;
   Select(tgl_Direction, int32_t(option.ingameDirectionSkipType));
   Select(tgl_Auto, option.ingameInheritAutoMode ? 0 : 1);
   Select(tgl_Speed, option.ingameInheritSpeedMode ? 0 : 1);
   SetupGiveUpButton();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> InGameOption::OnFinalize(PageEvent& ev) {
+engine::Task<> InGameOption::OnFinalize(PageEvent&) {
   pause_.GiveBack();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 bool InGameOption::OnEvent(PageEvent& ev) {

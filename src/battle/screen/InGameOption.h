@@ -5,14 +5,7 @@
 
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class InGameManager;
-class SwitcherGroup;
-class TextEx;
-
-namespace engine {
-class Sprite;
-}
 
 // The menu of a battle. One that goes turn by turn waits meanwhile.
 class InGameOption : public Page {

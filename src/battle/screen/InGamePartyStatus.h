@@ -4,21 +4,14 @@
 #include <vector>
 
 #include "battle/screen/InGameSpGauge.h"
+#include "ui/WidgetClasses.h"
 
-class ImageEx;
 class InGameCard;
 class InGameGaugeAnim;
 class InGameManager;
 class InGamePredictSkill;
 class InGameStatusIcons;
 class InGameTop;
-class LongDownableButton;
-class TextEx;
-
-namespace engine {
-class Material;
-class MeshGraphic;
-} // namespace engine
 
 // What the screen shows of a card: its face, gauges and conditions, and the skill that it will use. Those of enemies
 // follow their models. A boss has a second one at the top of the screen, which shows most of it.

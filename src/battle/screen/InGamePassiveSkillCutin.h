@@ -8,12 +8,10 @@
 #include "battle/screen/InGameLinkResources.h"
 #include "battle/state/InGameCardImageLoadData.h"
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
 class InGameAssetLoaders;
 class InGameManager;
-class SplitAlphaImage;
-class TextEx;
-class TweenGroup;
 
 // A passive skill that a banner announces.
 struct InGamePassiveSkill {

@@ -7,13 +7,9 @@
 #include "records/enums/BattleCards.h"
 #include "shared/icons/SkillDetail.h"
 #include "shared/icons/SkillIcon.h"
+#include "ui/WidgetClasses.h"
 
 class InGameCard;
-class ScrollRectEx;
-
-namespace engine {
-class CanvasGroup;
-}
 
 // The picture of the tension skill that belongs to a command.
 class InGameSkillIcon : public SkillIcon {

@@ -4,9 +4,7 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
-
-class SplitAlphaImage;
-class TweenGroup;
+#include "ui/WidgetClasses.h"
 
 // The special points of a card: a gauge for the level that is being charged, and a pip for each full one. Where the
 // gauges' object has the motions "Move", "Up" and "Down", they fill up and go over from level to level before the

@@ -7,12 +7,11 @@
 #include <vector>
 
 #include "net/action/messages/CommonMsgPackGen.h"
+#include "ui/WidgetClasses.h"
 #include "ui/images/ImageEx.h"
 
 class InGameCard;
 class InGameStatusIconViewer;
-class TextEx;
-class TweenGroup;
 
 // A condition or a changed value of a card, as players see it.
 struct InGameStateIconData {

@@ -6,12 +6,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 #include "stage/effect/EffectCtrl.h"
-
-class TweenGroup;
-
-namespace engine {
-class Canvas;
-}
+#include "ui/WidgetClasses.h"
 
 // A short caption over the battle, or over another screen: it shows itself, plays one of its motions, with an effect
 // where it has one, and hides again.

@@ -4,18 +4,10 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
 class InGameCard;
 class InGameManager;
-class LongDownableButton;
-class SplitAlphaImage;
-class TextEx;
-class TweenGroup;
-
-namespace engine {
-class CanvasGroup;
-class Graphic;
-} // namespace engine
 
 // A card on the timeline.
 class InGameTimelineIcon : public engine::Component {

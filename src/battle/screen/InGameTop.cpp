@@ -111,14 +111,13 @@ bool InGameTop::InitializeBeforeGameStateStart() {
   return true;
 }
 
-engine::Task<> InGameTop::OnPretreat(PageEvent& ev) {
+engine::Task<> InGameTop::OnPretreat(PageEvent&) {
   co_await PageManager::instance()->DoClearMemoryForInGameStart();
   loader_ = &Object().GetOrAdd<AssetLoader>();
   InitInputArea();
   InitOverlayCanvas();
   InitBackCanvas();
   co_await DoInitializeAfterGameStateStart(false);
-  co_await Page::OnPretreat(ev);
 }
 
 // In front of the page, and of its dialogs.
@@ -251,7 +250,7 @@ engine::Task<> InGameTop::DoRestart() {
   ChangeBGM(1);
 }
 
-engine::Task<> InGameTop::OnFinalize(PageEvent& ev) {
+engine::Task<> InGameTop::OnFinalize(PageEvent&) {
   SetSection(GameManager::IngameSection::None);
   if (cmp_Overlay) cmp_Overlay->OnFinalize();
   if (manager) manager->ResetSpeed();
@@ -268,7 +267,6 @@ engine::Task<> InGameTop::OnFinalize(PageEvent& ev) {
   }
   if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ResetSetting();
   co_await PageManager::instance()->DoClearMemoryHeavy();
-  co_await Page::OnFinalize(ev);
 }
 
 void InGameTop::OnTeardown() {

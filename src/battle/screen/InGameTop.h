@@ -22,7 +22,6 @@
 #include "ui/input/InputArea.h"
 #include "ui/navigation/Page.h"
 
-class AssetLoader;
 class Blocker;
 class InGameAutoMenu;
 class InGameBackCanvas;

@@ -61,8 +61,7 @@ bool IsTimeUp(const InGameManager& manager) {
 }
 
 bool IsUnlockTension() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto tutorial = player ? player->user_tutorial() : nullptr;
+  const auto tutorial = DiffResultDataManagerGen::Current().user_tutorial();
   if (!tutorial || !TutorialManager::isValid()) return true;
   return !TutorialManager::instance()->IsContentLock(TutorialType::SkillTrigger) ||
          tutorial->play_tutorial_type == TutorialType::SkillTrigger;
@@ -83,8 +82,7 @@ bool TryPlayScriptScene(const InGameManager& manager, int32_t& wave) {
 int32_t GetUserID(const InGameManager& manager) {
   if (manager.isSimulator()) return 1;
   if (UserManager::isValid()) return UserManager::instance()->userID();
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto user = player ? player->user() : nullptr;
+  const auto user = DiffResultDataManagerGen::Current().user();
   return user ? user->userid : 0;
 }
 

@@ -58,10 +58,10 @@ InGameLogic::StoryRematchData InGameLogic::GetStoryRematchData() {
     data.holdPoint = UserManager::instance()->stamina();
     data.usePoint = row ? StoryUtility::GetUseStamina(*row) : 0;
   }
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (player && (StoryId::IsStoryHard(data.storyID) || StoryId::IsEventHard(data.storyID))) {
+  const auto& player = DiffResultDataManagerGen::Current();
+  if ((StoryId::IsStoryHard(data.storyID) || StoryId::IsEventHard(data.storyID))) {
     int32_t max = 0;
-    UserLimitedPointInfoListEx::GetPointAndPointMax(player->user_limited_point(), LimitedPointType::StoryHardModePlay,
+    UserLimitedPointInfoListEx::GetPointAndPointMax(player.user_limited_point(), LimitedPointType::StoryHardModePlay,
                                                     data.storyID, true, data.remainNum, max,
                                                     StoryId::IsEvent(data.storyID));
   }

@@ -30,8 +30,7 @@ constexpr int timeScaleId = 1;
 constexpr int32_t usualTimelineWidth = 5000;
 
 bool HasBegun(BattleType type) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto battle = player ? player->user_play_battle_content().Find(type) : nullptr;
+  const auto battle = DiffResultDataManagerGen::Current().user_play_battle_content().Find(type);
   return battle && battle->state != PlayBattleContentState::None;
 }
 

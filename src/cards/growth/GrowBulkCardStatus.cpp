@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "net/NetworkTmpl.h"
 #include "net/social/SocialsvClient.h"
 #include "records/player/ServerConst.h"
@@ -63,9 +63,7 @@ bool GrowBulkCardStatus::GrowPower(int32_t level) {
 
 bool GrowBulkCardStatus::GrowSkill1(bool isUseRareSkillItem) {
   if (skill1_->IsMax()) return false;
-  const auto* player = DiffResultDataManagerGen::Current();
-  const int32_t rareItem =
-      player && player->server_const() ? player->server_const()->card_active_skill_rankup_cost_item3 : 0;
+  const int32_t rareItem = ServerConstants() ? ServerConstants()->card_active_skill_rankup_cost_item3 : 0;
   skill1_->Increment(GrowSKill1CardEx::GetSkillRankMax());
   do {
     const GrowCardConditionInfo& info = *skill1_->conditionInfo();

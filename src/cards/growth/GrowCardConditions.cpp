@@ -39,13 +39,12 @@ GrowCardConditionInfo::GrowCardConditionInfo(GrowCardConditionFlags failures, Va
 }
 
 int32_t HeldItemNum(int32_t itemid) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto item = player ? UserItemInfoListEx::FindItemByItemid(player->user_item(), itemid) : nullptr;
+  const auto item = UserItemInfoListEx::FindItemByItemid(DiffResultDataManagerGen::Current().user_item(), itemid);
   return item ? item->num : 0;
 }
 
 int32_t HeldItemNum(int32_t itemid, int32_t cardId) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto item = player ? UserItemInfoListEx::FindItemByItemid(player->user_item(), itemid, cardId) : nullptr;
+  const auto& player = DiffResultDataManagerGen::Current();
+  const auto item = UserItemInfoListEx::FindItemByItemid(player.user_item(), itemid, cardId);
   return item ? item->num : 0;
 }

@@ -4,7 +4,7 @@
 
 #include "cards/status/CardStatus.h"
 #include "cards/status/ICardStatus.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/ItemTables.h"
 #include "engine/math/Scalars.h"
@@ -32,9 +32,8 @@ int32_t GrowLevelCardExpCondition::GetItemExp(int32_t index) {
 }
 
 float GrowLevelCardExpCondition::ExpRate(Rarity rarity) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || !player->server_const() || rarity < Rarity::N || rarity > Rarity::Ur) return 1;
-  const proto::ServerConstInfo& rates = *player->server_const();
+  if (!ServerConstants() || rarity < Rarity::N || rarity > Rarity::Ur) return 1;
+  const proto::ServerConstInfo& rates = *ServerConstants();
   const int32_t rateOf[] = {rates.card_rank_exp_rate_rarity_n, rates.card_rank_exp_rate_rarity_r,
                             rates.card_rank_exp_rate_rarity_sr, rates.card_rank_exp_rate_rarity_ssr,
                             rates.card_rank_exp_rate_rarity_ur};

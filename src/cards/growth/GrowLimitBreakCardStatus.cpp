@@ -2,7 +2,7 @@
 
 #include "cards/growth/SendGrowth.h"
 #include "cards/info/ICardData.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "records/methods/Cards.h"
 #include "records/player/ServerConst.h"
 
@@ -29,8 +29,7 @@ bool GrowLimitBreakCardStatus::IsMax() const {
 }
 
 std::shared_ptr<const GrowCardConditionInfo> GrowLimitBreakCardStatus::CreateInfo() const {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const int32_t itemid = player && player->server_const() ? player->server_const()->item_card_limit_break_itemid : 0;
+  const int32_t itemid = ServerConstants() ? ServerConstants()->item_card_limit_break_itemid : 0;
   const auto cost = CardLimitBreakCostContainer::Find(static_cast<int32_t>(data().rarity));
   int32_t num = 0;
   for (int32_t from = std::max(Origin(), 1); cost && from < std::min(Edited(), GetHighest()); from++) {

@@ -5,7 +5,7 @@
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/growth/SendGrowth.h"
 #include "cards/info/ICardData.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CardGrowTables.h"
 #include "records/methods/Cards.h"
 #include "records/player/ServerConst.h"
@@ -13,9 +13,8 @@
 namespace {
 
 std::array<int32_t, 3> CostItems() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || !player->server_const()) return {};
-  const proto::ServerConstInfo& items = *player->server_const();
+  if (!ServerConstants()) return {};
+  const proto::ServerConstInfo& items = *ServerConstants();
   return {items.card_active_skill_rankup_cost_item1, items.card_active_skill_rankup_cost_item2,
           items.card_active_skill_rankup_cost_item3};
 }
@@ -23,9 +22,8 @@ std::array<int32_t, 3> CostItems() {
 } // namespace
 
 int32_t GrowSKill1CardEx::GetSkillRankMax(int32_t limitBreakCount) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || !player->server_const()) return 0;
-  const proto::ServerConstInfo& ranks = *player->server_const();
+  if (!ServerConstants()) return 0;
+  const proto::ServerConstInfo& ranks = *ServerConstants();
   const int32_t skillRankMaxs[] = {ranks.card_skill_rank_max_limit_break_1, ranks.card_skill_rank_max_limit_break_1,
                                    ranks.card_skill_rank_max_limit_break_2, ranks.card_skill_rank_max_limit_break_3,
                                    ranks.card_skill_rank_max_limit_break_4, ranks.card_skill_rank_max_limit_break_5,

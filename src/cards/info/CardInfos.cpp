@@ -8,6 +8,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/FirstRecords.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CardId.h"
 #include "data/time/DateTimeText.h"
 #include "data/time/SvTime.h"
@@ -39,8 +40,8 @@ struct Side<proto::UserAssistCardInfo> {
 template <class Record>
 std::shared_ptr<const Record> FindRecord(int32_t cardId) {
   static FirstRecords<Record> first([](const Record& record) -> int64_t { return Side<Record>::CardId(record); });
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? first.Find(Side<Record>::Records(*player), cardId) : nullptr;
+  const auto& player = DiffResultDataManagerGen::Current();
+  return first.Find(Side<Record>::Records(player), cardId);
 }
 
 template <class Record>
@@ -86,11 +87,11 @@ void UserCardInfo<Record>::OnDiffUserCardReceive(std::shared_ptr<const Record> _
 
 template <class Record>
 void UserCardInfo<Record>::OnUpdateEntryNumber() {
-  const auto* player = DiffResultDataManagerGen::Current();
+  const auto& player = DiffResultDataManagerGen::Current();
   if (!isHave_) {
     entryNumber_ = Side<Record>::CardCount();
   } else {
-    entryNumber_ = player ? Side<Record>::Records(*player).FindIndexByKeys(uniqueId_) : -1;
+    entryNumber_ = Side<Record>::Records(player).FindIndexByKeys(uniqueId_);
   }
 }
 
@@ -107,9 +108,8 @@ int32_t UserCardInfo<Record>::GetCP() const {
 
 template <class Record>
 bool UserCardInfo<Record>::Available() const {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (isHave_ || !player || !player->server_const()) return false;
-  return HeldItemNum(player->server_const()->item_card_limit_break_itemid, cardId_) >=
+  if (isHave_ || !ServerConstants()) return false;
+  return HeldItemNum(ServerConstants()->item_card_limit_break_itemid, cardId_) >=
          CardUtility::ExchangeNeedMaterialNum(data_->rarity);
 }
 

@@ -7,8 +7,8 @@
 #include "cards/status/CardGrowth.h"
 #include "cards/status/CardMainStatusCalculator.h"
 #include "cards/status/TotalPower.h"
-#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/CardRows.h"
 #include "net/NetworkTmpl.h"
@@ -73,23 +73,20 @@ int32_t CardStatus::CalcBonusParam(int32_t value, StatusType param, bool is_matc
   if (value < 1) return 0;
   const bool gains = is_match_element && param >= StatusType::Hp && param <= StatusType::Def;
   if (!gains) return value;
-  const auto* player = DiffResultDataManagerGen::Current();
-  const int32_t rate = player && player->server_const() ? player->server_const()->card_pair_bonus_rate : 0;
+  const int32_t rate = ServerConstants() ? ServerConstants()->card_pair_bonus_rate : 0;
   return static_cast<int32_t>(value * (int64_t{1000} + rate) / 1000);
 }
 
 float CardStatus::CalcSkillPower(std::span<const SkillType> skill_types, std::span<const int32_t> skill_ranks) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || !player->server_const() || skill_types.empty() || skill_ranks.empty() || skill_ranks[0] < 1) return 0;
+  if (!ServerConstants() || skill_types.empty() || skill_ranks.empty() || skill_ranks[0] < 1) return 0;
   if (skill_types[0] != SkillType::Normal && skill_types[0] != SkillType::Special) return 0;
-  return static_cast<float>(int64_t{skill_ranks[0]} * player->server_const()->card_power_skill_rate) / 10000;
+  return static_cast<float>(int64_t{skill_ranks[0]} * ServerConstants()->card_power_skill_rate) / 10000;
 }
 
 int32_t CardStatus::CalcTotalPower(int32_t rank, const cache::CardStatusCommon& card_status,
                                    std::span<const int32_t> skill_ranks, int32_t activeSkillTags) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || !player->server_const()) return 0;
-  return TotalPower(*player->server_const(), rank, card_status, skill_ranks, activeSkillTags);
+  if (!ServerConstants()) return 0;
+  return TotalPower(*ServerConstants(), rank, card_status, skill_ranks, activeSkillTags);
 }
 
 int32_t CardStatus::CalcTotalPower(const BattleCardInfo& battleCardInfo, std::span<const int64_t> runeUniqIds) {

@@ -82,9 +82,16 @@ DiffResultDataManagerGen::DiffResultDataManagerGen() : records_(std::make_shared
 
 DiffResultDataManagerGen::~DiffResultDataManagerGen() = default;
 
-const DiffResultDataManagerGen* DiffResultDataManagerGen::Current() {
+DiffResultDataManagerGen::DiffResultDataManagerGen(Nobody) : records_(std::make_shared<Records>()) {}
+
+const DiffResultDataManagerGen& DiffResultDataManagerGen::Current() {
+  static const DiffResultDataManagerGen empty{Nobody()};
+  return isValid() ? *NetworkTmpl::isoc()->DiffMgr : empty;
+}
+
+bool DiffResultDataManagerGen::isValid() {
   const SocialsvClient* client = NetworkTmpl::isoc();
-  return client ? client->DiffMgr.get() : nullptr;
+  return client && client->DiffMgr;
 }
 
 void DiffResultDataManagerGen::SendGetOnceDiffResultAll(const RecvSuccessCallback& recv_success_cb,

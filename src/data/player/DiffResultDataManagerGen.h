@@ -14,8 +14,8 @@ struct GetOnceDiffResultAllReceiveData;
 
 // The client's mirror of the player's state on the social server, kept up by the changes that come with every reply:
 //
-//   auto* player = DiffResultDataManagerGen::Current();
-//   if (auto money = player->user_money().Find(RewardType::Money, 0)) Show(money->num);
+//   const auto& player = DiffResultDataManagerGen::Current();
+//   if (auto money = player.user_money().Find(RewardType::Money, 0)) Show(money->num);
 //
 // A kind that the player has once is a record, null until it first arrives; all others are lists. A reply's kinds are
 // applied in the order of their names, all of them before its callback runs; PlayerDataHooks tells who hears of it.
@@ -27,8 +27,9 @@ class DiffResultDataManagerGen : public engine::Tracked {
   DiffResultDataManagerGen();
   ~DiffResultDataManagerGen() override;
 
-  // The one of the social client; null before there is one.
-  static const DiffResultDataManagerGen* Current();
+  // The one of the social client; before there is one, an empty mirror.
+  static const DiffResultDataManagerGen& Current();
+  static bool isValid(); // the player has logged in
 
   // Asks for the whole state, page by page, once in the life of a store. The callback gets the last page's reply.
   void SendGetOnceDiffResultAll(const RecvSuccessCallback& recv_success_cb, const Refused& recv_warning_cb);
@@ -45,6 +46,9 @@ class DiffResultDataManagerGen : public engine::Tracked {
 
  private:
   struct Records;
+  struct Nobody {};
+
+  explicit DiffResultDataManagerGen(Nobody); // hears of nothing
 
   void RequestPage(int32_t idx, const RecvSuccessCallback& recv_success_cb, const Refused& recv_warning_cb);
 

@@ -2,6 +2,7 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/FirstRecords.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/time/SvTime.h"
@@ -32,8 +33,7 @@ int64_t KeyOfBoth(int32_t itemid, int32_t param) {
 } // namespace
 
 std::shared_ptr<proto::UserCharaInfo> UserCharaInfoEx::GetCharaInfo(int32_t charid) {
-  const DiffResultDataManagerGen* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_chara().Find(charid) : nullptr;
+  return DiffResultDataManagerGen::Current().user_chara().Find(charid);
 }
 
 int32_t UserCharaInfoEx::GetImageID(const proto::UserCharaInfo& info) {
@@ -127,9 +127,8 @@ void UserLimitedPointInfoListEx::GetPointAndPointMax(const List& list, LimitedPo
     return;
   }
   remainPoint = pointMax = 0;
-  const DiffResultDataManagerGen* player = DiffResultDataManagerGen::Current();
-  if (!player || !player->server_const()) return;
-  const proto::ServerConstInfo& constants = *player->server_const();
+  if (!ServerConstants()) return;
+  const proto::ServerConstInfo& constants = *ServerConstants();
   if (type == LimitedPointType::StoryHardModePlay) {
     pointMax = isEvent ? constants.limited_point_event_story_hard_mode_play_max
                        : constants.limited_point_story_hard_mode_play_max;
@@ -176,8 +175,7 @@ bool UserPlayBattleContentInfoListEx::TryGetContentIdAndState(const List& list, 
 }
 
 PlayBattleContentState UserPlayBattleContentInfoListEx::GetState(BattleType type) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto battle = player ? player->user_play_battle_content().Find(type) : nullptr;
+  const auto battle = DiffResultDataManagerGen::Current().user_play_battle_content().Find(type);
   return battle ? battle->state : PlayBattleContentState::None;
 }
 

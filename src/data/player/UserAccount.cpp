@@ -18,7 +18,7 @@
 
 namespace {
 
-const DiffResultDataManagerGen* Player() {
+const DiffResultDataManagerGen& Player() {
   return DiffResultDataManagerGen::Current();
 }
 
@@ -42,12 +42,11 @@ OwnedCard FindCard(const PlayerList<Record>& cards, int32_t Record::*idField, in
 
 // Empty when the player doesn't have it.
 OwnedCard FindOwnedCard(int32_t cardid) {
-  if (!Player()) return {};
   if (CardId::IsAssist(cardid)) {
-    return FindCard<AssistCardContainer>(Player()->user_assist_card(), &proto::UserAssistCardInfo::assist_cardid,
+    return FindCard<AssistCardContainer>(Player().user_assist_card(), &proto::UserAssistCardInfo::assist_cardid,
                                          cardid);
   }
-  return FindCard<BattleCardContainer>(Player()->user_battle_card(), &proto::UserBattleCardInfo::battle_cardid, cardid);
+  return FindCard<BattleCardContainer>(Player().user_battle_card(), &proto::UserBattleCardInfo::battle_cardid, cardid);
 }
 
 std::string EffectKey(int32_t index) {
@@ -98,7 +97,7 @@ int64_t UserAccount::freePaypoint() const {
 }
 
 int64_t UserAccount::GetMoney(RewardType type, int32_t param) const {
-  const auto money = Player() ? Player()->user_money().Find(type, param) : nullptr;
+  const auto money = Player().user_money().Find(type, param);
   return money ? money->num : 0;
 }
 
@@ -107,7 +106,7 @@ RewardType UserAccount::GetMoneyLimitBreakPieceTypeByCardID(int32_t cardid) {
 }
 
 std::shared_ptr<proto::UserLimitedPointInfo> UserAccount::GetLimitedPointInfo(LimitedPointType type, int32_t id) const {
-  return Player() ? Player()->user_limited_point().Find(type, id) : nullptr;
+  return Player().user_limited_point().Find(type, id);
 }
 
 int32_t UserAccount::GetLimitedPoint(LimitedPointType type, int32_t param) const {
@@ -206,7 +205,7 @@ void UserAccount::ChangeUserTitle(const std::vector<int32_t>& ids) {
 }
 
 std::shared_ptr<proto::UserUserTitleInfo> UserAccount::GetUserTitleInfo(int32_t id) const {
-  return Player() ? Player()->user_user_title().Find(id) : nullptr;
+  return Player().user_user_title().Find(id);
 }
 
 int32_t UserAccount::GetFavoriteCount() const {
@@ -256,18 +255,18 @@ void UserAccount::SaveFavoriteIsEffectFlag(int32_t index, bool flag) {
 }
 
 void UserAccount::OnDiffUserReceive(const proto::DiffUser&) {
-  userinfo = Player()->user();
+  userinfo = Player().user();
   onUserData.Invoke();
   if (userinfo) PlayerPrefsWrapper::SetUserInfo(*userinfo);
 }
 
 void UserAccount::OnDiffUserNameReceive(const proto::DiffUserName&) {
-  userNameInfo = Player()->user_name();
+  userNameInfo = Player().user_name();
   if (userNameInfo) PlayerPrefsWrapper::SetUserNameInfo(*userNameInfo);
 }
 
 void UserAccount::OnDiffUserStatusReceive(const proto::DiffUserStatus&) {
-  status = Player()->user_status();
+  status = Player().user_status();
   onUserData.Invoke();
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "records/player/ServerConst.h"
 
 namespace {
@@ -13,8 +13,7 @@ const TableClass<GuildBoostContainer> boosts("guildboost");
 const TableClass<GuildBattleClientContainer> battles("guildbattleclient");
 
 std::shared_ptr<const proto::ServerConstInfo> Constants() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->server_const() : nullptr;
+  return ServerConstants();
 }
 
 } // namespace

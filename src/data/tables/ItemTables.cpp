@@ -2,6 +2,7 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CardId.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
@@ -27,10 +28,10 @@ bool IsBattleCardLimitBreak(const ItemRow* item, int32_t param) {
 
 int32_t GetLimitBreakItemNum(int32_t cardId, std::shared_ptr<proto::UserItemInfo>& itemInfo) {
   itemInfo = nullptr;
-  const DiffResultDataManagerGen* player = DiffResultDataManagerGen::Current();
-  if (!player || !player->server_const()) return 0;
-  const auto item = ItemContainer::Find(player->server_const()->item_card_limit_break_itemid);
-  if (item) itemInfo = UserItemInfoListEx::FindItemByItemid(player->user_item(), item->key, cardId);
+  const auto& player = DiffResultDataManagerGen::Current();
+  if (!ServerConstants()) return 0;
+  const auto item = ItemContainer::Find(ServerConstants()->item_card_limit_break_itemid);
+  if (item) itemInfo = UserItemInfoListEx::FindItemByItemid(player.user_item(), item->key, cardId);
   return itemInfo ? itemInfo->num : 0;
 }
 int32_t GetLimitBreakItemNum(int32_t cardId) {

@@ -36,20 +36,20 @@ Card CardOf(int32_t cardid) {
 // and those that no table knows.
 std::vector<Card> CardsOf(const proto::UserDeckInfo& deck_info, int32_t deck_number) {
   std::vector<Card> cards;
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || static_cast<size_t>(deck_number) >= deck_info.decks.size()) return cards;
+  const auto& player = DiffResultDataManagerGen::Current();
+  if (static_cast<size_t>(deck_number) >= deck_info.decks.size()) return cards;
   const auto add = [&](int32_t cardid) {
     const Card card = CardOf(cardid);
     if (card.chara) cards.push_back(card);
   };
   const auto& slots = deck_info.decks[deck_number].slots;
   for (const cache::CardDeckSlot& slot : slots) {
-    if (const auto card = player->user_battle_card().Find(slot.battle_card_uniqid)) add(card->battle_cardid);
+    if (const auto card = player.user_battle_card().Find(slot.battle_card_uniqid)) add(card->battle_cardid);
   }
   for (size_t place = 0; place < 2; place++) {
     for (const cache::CardDeckSlot& slot : slots) {
       const int64_t id = place < slot.assist_card_uniqids.size() ? slot.assist_card_uniqids[place] : 0;
-      if (const auto card = player->user_assist_card().Find(id)) add(card->assist_cardid);
+      if (const auto card = player.user_assist_card().Find(id)) add(card->assist_cardid);
     }
   }
   return cards;

@@ -13,9 +13,7 @@ namespace {
 
 // Calls for each boss with tickets, with the record that holds it.
 void ForEachTicketBoss(const auto& action) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return;
-  for (const auto& eventTop : player->event_top_cache()) {
+  for (const auto& eventTop : DiffResultDataManagerGen::Current().event_top_cache()) {
     for (const cache::EventBossCache& boss : eventTop->bosses) {
       if (boss.event_info.event_type == ZunEventType::Boss && !boss.ticket_info.empty()) action(eventTop, boss);
     }

@@ -1,6 +1,6 @@
 #include "data/time/SvTime.h"
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/time/UnixTime.h"
 #include "engine/device/Clock.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -119,8 +119,7 @@ DateTime SvTime::ToLocalTime(DateTime date_time) {
 }
 
 int32_t SvTime::GetDateChangeHour() {
-  const DiffResultDataManagerGen* player = DiffResultDataManagerGen::Current();
-  if (player && player->server_const()) return player->server_const()->date_change_hour;
+  if (ServerConstants()) return ServerConstants()->date_change_hour;
   return GlobalSettings::instance()->DateChangeHour;
 }
 

@@ -69,14 +69,12 @@ ArenaType ArenaManager::Current() {
 }
 
 std::shared_ptr<proto::UserArenaInfo> ArenaManager::userArenaInfo(ArenaType arena) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_arena().Find(arena) : nullptr;
+  return DiffResultDataManagerGen::Current().user_arena().Find(arena);
 }
 
 bool ArenaManager::isPlay() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto battle =
-      player ? player->user_battle_bstg().Find(IsTrinity() ? WorkerType::ArenaTrinity : WorkerType::Arena) : nullptr;
+  const auto& player = DiffResultDataManagerGen::Current();
+  const auto battle = player.user_battle_bstg().Find(IsTrinity() ? WorkerType::ArenaTrinity : WorkerType::Arena);
   return battle && battle->play_state != BattleState::None;
 }
 

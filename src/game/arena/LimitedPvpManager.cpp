@@ -160,8 +160,7 @@ LimitedPvpManager::BattleResult LimitedPvpManager::GetBattleResult() const {
 }
 
 bool LimitedPvpManager::isPlayBackGround() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto battle = player ? player->user_battle_bstg().Find(WorkerType::EventLimitedPvp) : nullptr;
+  const auto battle = DiffResultDataManagerGen::Current().user_battle_bstg().Find(WorkerType::EventLimitedPvp);
   return battle && battle->play_state != BattleState::None;
 }
 

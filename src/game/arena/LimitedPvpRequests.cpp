@@ -17,8 +17,7 @@ int32_t UserIdOf(const proto::EventLimitedPvpBattleUser& user) {
 }
 
 std::shared_ptr<proto::UserPlayBattleContentInfo> OpenBattle() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_play_battle_content().Find(BattleType::LimitedPvp) : nullptr;
+  return DiffResultDataManagerGen::Current().user_play_battle_content().Find(BattleType::LimitedPvp);
 }
 
 // The score never falls: the player passes those who have less now.

@@ -16,9 +16,6 @@ struct CardDetail {
   std::shared_ptr<CardListSettings> settings = nullptr;
   bool isMaxStatus = false; // as if it had grown as far as it can
   Tab tab = Tab::Status;
-
-  void Write(PageEvent& ev) const;
-  static CardDetail Of(const PageEvent& ev);
 };
 
 // One card above any page, whether the player owns it or not.
@@ -31,9 +28,6 @@ struct CardPopup {
   bool isRental = false;                // the list's own card, not the player's
   // Who chooses it for a work gets the work back when it closes.
   std::shared_ptr<DispatchOrderInfo> dispatch = nullptr;
-
-  void Write(PageEvent& ev) const;
-  static CardPopup Of(const PageEvent& ev);
 };
 
 // Nothing happens for a card that isn't there.

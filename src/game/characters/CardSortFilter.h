@@ -13,9 +13,9 @@ class PageEvent;
 // of them in the same way; only "OK" changes the lists themselves. A page of cards writes it in its OnQuery, for the
 // event that leads there:
 //
-//   CardSortFilter{.listener = this, .cards = {cards}, .tab = sortFilterTab}.Write(ev);
+//   ev.Give(CardSortFilter{.listener = this, .cards = {cards}, .tab = sortFilterTab});
 //
-// and takes the tab to open next time from the event of its OnReturn.
+// and takes the tab to open next time, a Tab, from the event of its OnReturn.
 struct CardSortFilter {
   enum class Tab : int32_t { Sort, Filter, Sizeof };
   struct IListener {
@@ -27,10 +27,4 @@ struct CardSortFilter {
   std::vector<std::shared_ptr<CardList>> cards;
   std::optional<Tab> tab;     // the popup's own first one otherwise
   bool isCompetition = false; // cards have costs there
-
-  void Write(PageEvent& ev) const;
-  static CardSortFilter Of(const PageEvent& ev);
-
-  // The tab on which the player said "OK", where the event tells of it.
-  static std::optional<Tab> ChosenTab(const PageEvent& ev);
 };

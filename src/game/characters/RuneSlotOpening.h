@@ -8,7 +8,4 @@ class PageEvent;
 // The card of which "CharacterOpenRuneSlotPopup" opens one more slot for runes.
 struct RuneSlotOpening {
   std::shared_ptr<BattleCardInfo> card;
-
-  static RuneSlotOpening Of(const PageEvent& ev);
-  void WriteTo(PageEvent& ev) const;
 };

@@ -9,7 +9,4 @@ class PageEvent;
 struct DeckBuildStart {
   WorkerType workerType{};                          // the battle that they are for
   DeckType deckType = DeckType::ArenaTrinityAttack; // with this one the page also starts it
-
-  static DeckBuildStart Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };

@@ -135,9 +135,7 @@ void DeckManager::ReturnTo(const Place& place) {
 
 std::vector<proto::UserDeckGroupInfo> DeckManager::GetDeckGroupInfoList(DeckType type) {
   std::vector<proto::UserDeckGroupInfo> groups;
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return groups;
-  for (const auto& group : player->user_deck_group()) {
+  for (const auto& group : DiffResultDataManagerGen::Current().user_deck_group()) {
     if (group->deck_type == type) groups.push_back(*group);
   }
   return groups;
@@ -153,14 +151,13 @@ std::string DeckManager::GetGroupName(int32_t group_index, DeckType type) {
 // Stored decks
 
 int32_t DeckManager::IndexOfUseDeck(bool is_battle, int64_t unique_id, int32_t deck_index) const {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || unique_id < 1) return -1;
+  const auto& player = DiffResultDataManagerGen::Current();
+  if (unique_id < 1) return -1;
   if (deck_index >= 0) {
-    const auto deck =
-        deck_index < player->user_deck().Count() ? DeckUtility::GetDeckInfoFromIndex(deck_index) : nullptr;
+    const auto deck = deck_index < player.user_deck().Count() ? DeckUtility::GetDeckInfoFromIndex(deck_index) : nullptr;
     return deck ? UserDeckInfoEx::FindCard(*deck, is_battle, unique_id) : -1;
   }
-  for (const auto& deck : player->user_deck()) {
+  for (const auto& deck : player.user_deck()) {
     if (deckType_ != DeckType::None && deck->deck_type != deckType_) continue;
     if (const int32_t place = UserDeckInfoEx::FindCard(*deck, is_battle, unique_id); place >= 0) return place;
   }
@@ -178,13 +175,12 @@ bool DeckManager::IsUseOtherDeck(bool is_battle, int64_t unique_id) const {
 
 std::vector<int64_t> DeckManager::GetAllEquipRuneUniqIds() {
   std::vector<int64_t> worn;
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return worn;
+  const auto& player = DiffResultDataManagerGen::Current();
   const auto add = [&](const std::vector<int64_t>& runes) {
     std::ranges::copy_if(runes, std::back_inserter(worn), [](int64_t rune) { return rune > 0; });
   };
-  for (const auto& deck : player->user_deck()) add(UserDeckInfoEx::GetRuneUniqIDs(*deck));
-  for (const auto& card : player->user_battle_card()) {
+  for (const auto& deck : player.user_deck()) add(UserDeckInfoEx::GetRuneUniqIDs(*deck));
+  for (const auto& card : player.user_battle_card()) {
     for (const cache::RunePreset& preset : card->rune_presets.rune_presets) add(preset.rune_uniqids);
   }
   return worn;

@@ -57,8 +57,7 @@ int16_t DeckUtility::ConvDeckIndex2DeckID(DeckType deck_type, int32_t deck_index
 }
 
 int32_t DeckUtility::GetDeckTypeSelectDeckID(DeckType deck_type) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto type = player ? player->user_deck_type().Find(deck_type) : nullptr;
+  const auto type = DiffResultDataManagerGen::Current().user_deck_type().Find(deck_type);
   return type ? type->select_deckid : -1;
 }
 int32_t DeckUtility::GetDeckTypeSelectDeckID() {
@@ -71,8 +70,7 @@ int32_t DeckUtility::GetDeckTypeSelectDeckIndex(DeckType deck_type) {
 // Records
 
 std::shared_ptr<proto::UserDeckInfo> DeckUtility::GetDeckInfo(DeckType deck_type, int32_t deck_id) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_deck().Find(deck_type, deck_id) : nullptr;
+  return DiffResultDataManagerGen::Current().user_deck().Find(deck_type, deck_id);
 }
 std::shared_ptr<proto::UserDeckInfo> DeckUtility::GetDeckInfo() {
   return DeckManager::isValid() ? GetDeckInfo(TypeOnScreen(), Decks().selectDeckID()) : nullptr;

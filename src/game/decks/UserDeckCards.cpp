@@ -99,9 +99,7 @@ int32_t UserDeckInfoEx::GetTotal(const proto::UserDeckInfo& deck_info, int32_t d
     for (const DeckMemberCards& member : MembersOf(deck_info, deck_idx)) power += member.Power();
     return power;
   }
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return 0;
-  for (const auto& event : player->event_top_cache()) {
+  for (const auto& event : DiffResultDataManagerGen::Current().event_top_cache()) {
     if (event->rental_decks.empty()) continue;
     const auto& offered = event->rental_decks[0].rental_deck_infos;
     const auto deck = std::ranges::find(offered, deck_info.rental_decks[0].rental_deckid,

@@ -65,8 +65,7 @@ void CharacterBonusManager::UpdateBonus() {
   const int32_t wanted = eventTopID;
   ResetBonus();
   eventTopID = wanted;
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto event = player ? player->event_top_cache().Find(eventTopID) : nullptr;
+  const auto event = DiffResultDataManagerGen::Current().event_top_cache().Find(eventTopID);
   if (!event) return;
   const cache::EventBonusCache* bonus = nullptr; // the last one that runs
   EventTopCacheInfoEx::MultiFind(

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/GuildTables.h"
 #include "game/events/EventTopCacheInfoEx.h"
 #include "game/guild/GuildManager.h"
@@ -19,9 +20,7 @@
 namespace {
 
 EventFloodCoopManager::EventTop FindFlood(bool (*isWanted)(const proto::EventTopCacheInfo& top)) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return nullptr;
-  for (const auto& top : player->event_top_cache()) {
+  for (const auto& top : DiffResultDataManagerGen::Current().event_top_cache()) {
     if (EventTopCacheInfoEx::IsEventFloodCoopEvent(top.get()) && isWanted(*top)) return top;
   }
   return nullptr;
@@ -65,7 +64,7 @@ void EventFloodCoopManager::SendGetEventFloodCoopTop(int32_t event_topid, const 
                          {this,
                           [this, event_topid, cb_success](std::shared_ptr<TopData> reply) {
                             topData = std::move(reply);
-                            eventTopCache = DiffResultDataManagerGen::Current()->event_top_cache().Find(event_topid);
+                            eventTopCache = DiffResultDataManagerGen::Current().event_top_cache().Find(event_topid);
                             UpdateGuildBoostRewards();
                             TakeOverRankings();
                             cb_success();
@@ -88,15 +87,13 @@ void EventFloodCoopManager::OpenSeasonChangePopup(int32_t season) {
 }
 
 int64_t EventFloodCoopManager::GetPersonalGuildScorePoint(int32_t eventTopId) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto score = player ? player->user_flood_coop().Find(eventTopId) : nullptr;
+  const auto score = DiffResultDataManagerGen::Current().user_flood_coop().Find(eventTopId);
   const auto guild = GuildManager::isGuildJoined() ? GuildManager::guild() : nullptr;
   return score && guild && guild->cache_guildid == score->guild_point_guildid ? score->guild_point_score : 0;
 }
 
 int64_t EventFloodCoopManager::GetPersonalGuildScorePointMax() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player && player->server_const() ? player->server_const()->flood_coop_guild_mission_need_value : 0;
+  return ServerConstants() ? ServerConstants()->flood_coop_guild_mission_need_value : 0;
 }
 
 // Quests

@@ -4,6 +4,7 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -55,22 +56,19 @@ bool RaidManager::isHideRaidCutIn() {
 }
 
 int32_t RaidManager::raidKeepMax() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   return constants ? constants->event_raid_battle_max : 0;
 }
 
 bool RaidManager::IsFull() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto battles = player ? player->user_raid_battle_count_cache() : nullptr;
+  const auto battles = DiffResultDataManagerGen::Current().user_raid_battle_count_cache();
   return battles && raidKeepMax() > 0 && battles->count >= raidKeepMax();
 }
 
 // The player's raid
 
 std::shared_ptr<proto::UserPlayRaidInfo> RaidManager::userPlayRaidInfo() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_play_raid() : nullptr;
+  return DiffResultDataManagerGen::Current().user_play_raid();
 }
 
 namespace {
@@ -164,8 +162,7 @@ bool RaidManager::isCanUpdateList() const {
 }
 
 void RaidManager::ResetUpdateListInterval() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   SetUpdateListInterval(constants ? float(constants->event_raid_get_event_rescue_raid_list_interval_sec) : 0);
 }
 

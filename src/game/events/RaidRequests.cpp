@@ -12,8 +12,7 @@
 namespace {
 
 std::shared_ptr<const proto::EventTopCacheInfo> FindRaidEvent(int32_t event_topid) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->event_top_cache().Find(event_topid) : nullptr;
+  return DiffResultDataManagerGen::Current().event_top_cache().Find(event_topid);
 }
 
 // Keeps the whole reply, then goes on.

@@ -11,8 +11,7 @@
 #include "records/player/Events.h"
 
 void WorldStepupCountManager::SetEventTopCache(int32_t event_topid) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  eventTopCacheInfo = player ? player->event_top_cache().Find(event_topid) : nullptr;
+  eventTopCacheInfo = DiffResultDataManagerGen::Current().event_top_cache().Find(event_topid);
   eventTotalBeatCache.reset();
   bannerInfos.clear();
   if (!eventTopCacheInfo) return;
@@ -57,9 +56,7 @@ void WorldStepupCountManager::Receive(const TopData& data) {
 }
 
 int32_t WorldStepupCountManager::GetAvailableEventId() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return 0;
-  for (const auto& top : player->event_top_cache()) {
+  for (const auto& top : DiffResultDataManagerGen::Current().event_top_cache()) {
     const bool counts = !top->total_beats.empty() && ScheduleSimpleEx::Available(top->schedule);
     if (counts) return top->total_beats[0].eventid;
   }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/GachaTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -172,8 +172,7 @@ void GachaManager::RememberPayment() {
 
 std::shared_ptr<proto::ExecuteGachaReceiveData> GachaManager::TutorialResult() {
   const auto reply = std::make_shared<proto::ExecuteGachaReceiveData>();
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (const auto constants = player ? player->server_const() : nullptr) {
+  if (const auto constants = ServerConstants()) {
     reply->rewards = {{.type = RewardType::BattleCard, .id = constants->create_user_have_battle_cardid1, .num = 1},
                       {.type = RewardType::BattleCard, .id = constants->create_user_have_battle_cardid2, .num = 1},
                       {.type = RewardType::AssistCard, .id = constants->create_user_have_assist_cardid1, .num = 1}};

@@ -29,9 +29,7 @@ using Event = std::shared_ptr<const proto::EventTopCacheInfo>;
 
 std::vector<Event> AllGuildBattles() {
   std::vector<Event> events;
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return events;
-  for (const auto& event : player->event_top_cache()) {
+  for (const auto& event : DiffResultDataManagerGen::Current().event_top_cache()) {
     if (!event->guild_battles.empty()) events.push_back(event);
   }
   return events;
@@ -74,19 +72,17 @@ int32_t GuildBattleManager::GetPrimaryGuildBattleID() {
 
 void GuildBattleManager::SetEventTopCache(int32_t event_topid) {
   const int32_t id = event_topid < 1 ? EventTopId() : event_topid;
-  const auto* player = DiffResultDataManagerGen::Current();
+  const auto& player = DiffResultDataManagerGen::Current();
   currentEventTopInfo = nullptr;
-  if (!player) return;
-  const auto& events = player->event_top_cache();
+  const auto& events = player.event_top_cache();
   const auto found = std::ranges::find_if(events, [id](const auto& event) { return event->event_topid == id; });
   if (found != events.end()) currentEventTopInfo = *found;
 }
 
 void GuildBattleManager::FindEventTopInfoFromBattleInfo() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return;
+  const auto& player = DiffResultDataManagerGen::Current();
   const int32_t content =
-      UserPlayBattleContentInfoListEx::GetContentId(player->user_play_battle_content(), BattleType::GuildBattle);
+      UserPlayBattleContentInfoListEx::GetContentId(player.user_play_battle_content(), BattleType::GuildBattle);
   const std::vector<Event> events = AllGuildBattles();
   const auto found = std::ranges::find(events, content % ConstGen::GuildBattleIdGroupMNum,
                                        [](const Event& event) { return event->event_topid; });

@@ -81,9 +81,9 @@ ScheduleBossType GuildBattleManager::scheduleBossType() const {
 }
 
 int32_t GuildBattleManager::medal() const {
-  const auto* player = DiffResultDataManagerGen::Current();
+  const auto& player = DiffResultDataManagerGen::Current();
   const auto money =
-      player && currentEventTopInfo ? player->user_money().Find(RewardType::MoneyEventPoint, EventTopId()) : nullptr;
+      currentEventTopInfo ? player.user_money().Find(RewardType::MoneyEventPoint, EventTopId()) : nullptr;
   return money ? int32_t(money->num) : 0;
 }
 
@@ -158,8 +158,7 @@ void GuildBattleManager::OpenGuildLockMessage() const {
 // The player
 
 bool GuildBattleManager::IsStarted(int32_t guild_battleid) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto day = player ? player->user_guild_battle().Find(guild_battleid) : nullptr;
+  const auto day = DiffResultDataManagerGen::Current().user_guild_battle().Find(guild_battleid);
   return day && SvTime::Available(int64_t{day->next_start_time});
 }
 

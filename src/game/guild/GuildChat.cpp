@@ -3,8 +3,8 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
 #include "game/guild/GuildManager.h"
@@ -77,8 +77,7 @@ engine::Task<> GuildManager::DoChatResend(Done cb, Refused cb_warning, int32_t s
   {
     const engine::Hold busy = page ? page->HoldBusy() : engine::Hold();
     const engine::Hold shown = Connecting::HoldBusy();
-    const auto* player = DiffResultDataManagerGen::Current();
-    const auto constants = player ? player->server_const() : nullptr;
+    const auto* constants = ServerConstants();
     const double wait = constants ? constants->guildchat_get_list_retry_interval : 1;
     const engine::Clock& clock = engine::Clock::Current();
     const double end = clock.RealTime() + wait;

@@ -25,8 +25,7 @@ void GuildManager::OnCreated() {
 // The player's membership
 
 std::shared_ptr<const proto::UserGuildInfo> GuildManager::guild() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_guild() : nullptr;
+  return DiffResultDataManagerGen::Current().user_guild();
 }
 
 bool GuildManager::isGuildJoined() {
@@ -179,13 +178,13 @@ bool GuildManager::IsGuildProhibit(GuildProhibitType type) const {
 }
 
 void GuildManager::OpenGuildLockMessage() const {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!topData || !player) return;
+  const auto& player = DiffResultDataManagerGen::Current();
+  if (!topData) return;
   const auto& prohibitions = topData->guild_prohibit_info;
   const auto running = std::ranges::find_if(
       prohibitions, [](const proto::GuildProhibitInfo& info) { return SvTime::Available(info.close_time); });
   if (running == prohibitions.end()) return;
-  const auto event = player->event_top_cache().Find(running->event_topid);
+  const auto event = player.event_top_cache().Find(running->event_topid);
   if (!event) return;
   const auto text = [](int64_t time) { return UnixTime::FromUnixTime(time).ToText(Words("guild_joinlimit", 2)); };
   PageManager::instance()->OpenSystemRichMessage(

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/GuildTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -39,8 +40,7 @@ void GuildManager::ForgetOldTradeRank() {
 }
 
 bool GuildManager::isStaminaTradeOver() const {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   const auto offer = nowStaminaTradeInfo();
   const int32_t gain = offer ? offer->get_stamina : 0;
   return constants && UserAccount::instance()->stamina() + gain > constants->stamina_point_max;
@@ -88,9 +88,8 @@ void GuildManager::CheckNewGuildTitle() {
 namespace {
 
 bool IsEventOn(int32_t event_topid) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return true; // nobody knows better
-  const auto event = player->event_top_cache().Find(event_topid);
+  if (!DiffResultDataManagerGen::isValid()) return true; // nobody knows better
+  const auto event = DiffResultDataManagerGen::Current().event_top_cache().Find(event_topid);
   return event && ScheduleSimpleEx::Available(event->main_schedule) && ScheduleSimpleEx::Available(event->schedule);
 }
 

@@ -16,8 +16,6 @@ struct GuildStatusStart {
   std::shared_ptr<const proto::GetGuildDetailAndMemberGuildReceiveData> guild;
   Mode mode{};
 
-  static GuildStatusStart Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
   // For an event that waits for the answer: it then goes on by that name, and nowhere when the server refuses.
   static void Fetch(PageEvent& ev, int64_t guildid, const std::string& eventName, Mode mode = Mode::Normal);
 };

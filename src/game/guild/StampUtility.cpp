@@ -13,9 +13,7 @@ namespace {
 
 Stamps Owned() {
   Stamps stamps;
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return stamps;
-  for (const auto& owned : player->user_stamp()) {
+  for (const auto& owned : DiffResultDataManagerGen::Current().user_stamp()) {
     const StampRow* row = StampContainer::Find(owned->stampid);
     if (row && !isExcludeStamp(*row)) stamps.push_back(row);
   }

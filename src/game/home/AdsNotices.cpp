@@ -35,13 +35,13 @@ bool AdsNotices::IsExistLoginBonusAfterAds() {
 
 std::vector<int32_t> AdsNotices::GetEventAds(int32_t event_topid) {
   std::vector<int32_t> stories;
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || TutorialManager::IsContentLock(TutorialType::Event)) return stories;
+  const auto& player = DiffResultDataManagerGen::Current();
+  if (TutorialManager::IsContentLock(TutorialType::Event)) return stories;
   const auto add = [&](int32_t story) {
-    const auto info = player->user_story().Find(story);
+    const auto info = player.user_story().Find(story);
     if (info && info->state == StoryState::Open) stories.push_back(story);
   };
-  for (const auto& top : player->event_top_cache()) {
+  for (const auto& top : player.event_top_cache()) {
     if (top->event_topid != event_topid) continue;
     const auto storyOf = [&](int32_t small) {
       return StoryId::CreateStoryId(int32_t(StoryType::Event), StoryTopOf(*top), StoryManager::EVENT_STORY_MIDDLE_NUM,

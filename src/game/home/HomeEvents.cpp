@@ -27,9 +27,7 @@ const Event& EventOf(const auto& cache) {
 
 template <class Action>
 void ForEachEventTop(Action action) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return;
-  for (const auto& top : player->event_top_cache()) action(top);
+  for (const auto& top : DiffResultDataManagerGen::Current().event_top_cache()) action(top);
 }
 
 // Collects what one event top has running.

@@ -42,7 +42,7 @@ int32_t RankThatOpens(const std::string& story) {
 
 void HomeManager::UpdateCharaList() {
   charaList = {CharaData()};
-  for (const auto& chara : DiffResultDataManagerGen::Current()->user_chara()) {
+  for (const auto& chara : DiffResultDataManagerGen::Current().user_chara()) {
     const bool isNew = IsNew(charaKey, chara->charaid);
     if (isNew) SetSeen(charaKey, chara->charaid);
     charaList.push_back({chara->charaid, isNew});
@@ -66,7 +66,7 @@ void HomeManager::UpdateCostumeList(int32_t charaid, bool erase_new_mark) {
 
 void HomeManager::UpdateEpisodeList() {
   storyList.clear();
-  for (const auto& story : DiffResultDataManagerGen::Current()->user_story()) {
+  for (const auto& story : DiffResultDataManagerGen::Current().user_story()) {
     const int32_t id = story->storyid;
     const auto row = StoryContainer::Find(id);
     const bool isTheirs = StoryId::GetStoryType(id) == StoryType::Chara && StoryId::LargeId(id) == favoriteCharaID();

@@ -72,9 +72,8 @@ void HomeManager::SetIsCampaignBadge(bool isShown) {
 
 // The first pass of its kind decides; one without an end lasts.
 bool HomeManager::IsExpiredSeasonPass(SeasonPassType passType) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return true;
-  for (const auto& item : player->user_purchase_item()) {
+  if (!DiffResultDataManagerGen::isValid()) return true;
+  for (const auto& item : DiffResultDataManagerGen::Current().user_purchase_item()) {
     const auto row = PurchaseItemContainer::Find(item->purchase_itemid);
     if (!row || row->seasonPassType != passType) continue;
     return !item->limit_time.empty() && !SvTime::Available(item->limit_time[0]);

@@ -21,8 +21,7 @@ bool MenuBadges::IsShut(ContentType content) {
 }
 
 int32_t MenuBadges::Presents() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto presents = player ? player->user_present_box_count_cache() : nullptr;
+  const auto presents = DiffResultDataManagerGen::Current().user_present_box_count_cache();
   return presents ? presents->count : 0;
 }
 
@@ -42,9 +41,7 @@ void MenuBadges::ShowMissions(const MissionManager::Badge& badge) {
 
 // The first limited shop decides.
 bool MenuBadges::HasLimitedShopUpdate() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return false;
-  for (const auto& shop : player->user_shop()) {
+  for (const auto& shop : DiffResultDataManagerGen::Current().user_shop()) {
     const auto row = ShopContainer::Find(shop->shopid);
     if (!row || row->shopType != ShopType::Limited) continue;
     return shop->state != ShopState::Close && ShopManager::limitedShopUpdateCount() > 0;

@@ -13,8 +13,5 @@ struct OtherProfile {
   std::shared_ptr<proto::GetUserProfileReceiveData> reply;
   int32_t userid = 0;
   bool isJoinRequest = false; // they want to join the player's guild
-
-  void Write(PageEvent& ev) const;
-  static OtherProfile Of(const PageEvent& ev);
 };
 void Open(const OtherProfile& with);

@@ -17,9 +17,7 @@ struct ItemDetail {
   std::string sendEventName;
   int32_t sendEventID = 0;
 
-  static ItemDetail Of(const PageEvent& ev);
   // The one from which the player has gone to where the item is found, for the way back; without an item for none.
   static ItemDetail LeftForLookup();
-  void WriteTo(PageEvent& ev) const;
 };
 void Open(const ItemDetail& with);

@@ -123,8 +123,7 @@ void ItemManager::SaveFilterSortInfo() const {
 // What the player has
 
 const PlayerList<proto::UserItemInfo>* ItemManager::itemInfoList() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? &player->user_item() : nullptr;
+  return &DiffResultDataManagerGen::Current().user_item();
 }
 
 std::shared_ptr<proto::UserItemInfo> ItemManager::GetItem(int64_t unique_id) {
@@ -214,14 +213,14 @@ int32_t ItemManager::GetLimitBreakSellRateByCardId(int32_t card_id) {
 // Where items can be had
 
 bool ItemManager::IsLookupStory(const GroupRow<int32_t, ItemLookup>& item) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player && std::ranges::any_of(item.container.items, [&](const ItemLookup& place) {
-           const bool isStory =
-               place.contentType == ContentType::StoryMainQuest || place.contentType == ContentType::StoryGrow;
-           if (!isStory) return false;
-           const auto story = player->user_story().Find(place.contentid);
-           return story && story->state > StoryState::Close && StoryUtility::IsScheduleAvailable(place.contentid);
-         });
+  const auto& player = DiffResultDataManagerGen::Current();
+  return std::ranges::any_of(item.container.items, [&](const ItemLookup& place) {
+    const bool isStory =
+        place.contentType == ContentType::StoryMainQuest || place.contentType == ContentType::StoryGrow;
+    if (!isStory) return false;
+    const auto story = player.user_story().Find(place.contentid);
+    return story && story->state > StoryState::Close && StoryUtility::IsScheduleAvailable(place.contentid);
+  });
 }
 
 engine::Task<> ItemManager::SendGetItemLookupScheduleList() {
@@ -243,7 +242,7 @@ void ItemManager::OpenLookUpItem(int32_t itemId, int32_t param, int32_t characte
   lookupItemParam = param;
   if (character_grow_tab != -1) lookupCallTab = character_grow_tab;
   const PageEvent::Var ev = PageEvent::Make();
-  ItemDetail{.itemId = itemId, .param = param}.WriteTo(*ev.obj());
+  ev->Give(ItemDetail{.itemId = itemId, .param = param});
   const StoryManager& stories = *StoryManager::instance();
   if (stories.isForItemLookup && stories.selectStoryId() != 0) {
     ev->SetChangeControlFlag(PageEvent::ChangeControlType::OpenUI, false);

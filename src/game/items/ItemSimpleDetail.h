@@ -11,7 +11,5 @@ class PageEvent;
 struct ItemSimpleDetail {
   cache::RewardSimple reward;
   std::optional<bool> isPurchase{}; // in the store, where gems that are paid for and free ones are told apart
-
-  static ItemSimpleDetail Of(const PageEvent& ev);
 };
 void Open(const ItemSimpleDetail& with, const engine::Ref<engine::SceneObject>& beside);

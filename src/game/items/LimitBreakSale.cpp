@@ -68,12 +68,3 @@ std::shared_ptr<LimitBreakSale::Request> LimitBreakSale::Sell(int32_t card_id, i
   Add(*request, card_id, num, value);
   return request;
 }
-
-void LimitBreakSale::Write(PageEvent& ev, std::shared_ptr<Request> request) {
-  ev.objects.Clear();
-  ev.objects.Add(std::move(request));
-}
-
-std::shared_ptr<LimitBreakSale::Request> LimitBreakSale::Of(const PageEvent& ev) {
-  return ev.GetObject(0).GetShared<Request>();
-}

@@ -26,8 +26,6 @@ bool CanSellAny(); // of those that the item manager lists
 std::shared_ptr<Request> SellAll();
 std::shared_ptr<Request> Sell(int32_t card_id, int32_t num); // null when it can't be exchanged
 
-// A dialog about a sale leaves it to the page below to send what the player has agreed to.
-void Write(PageEvent& ev, std::shared_ptr<Request> request);
-std::shared_ptr<Request> Of(const PageEvent& ev); // null when there is none
+// A dialog about a sale leaves it to the page below to send what the player has agreed to: its event has the request.
 
 } // namespace LimitBreakSale

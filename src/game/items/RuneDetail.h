@@ -12,8 +12,5 @@ struct RuneDetail {
   int32_t runeId = 0;
   Rarity rarity{};          // as the icon showed it
   bool withButtons = false; // it can be raised and refined from there
-
-  static RuneDetail Of(const PageEvent& ev);
-  void WriteTo(PageEvent& ev) const;
 };
 void Open(const RuneDetail& with);

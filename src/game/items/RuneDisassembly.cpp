@@ -39,12 +39,3 @@ std::shared_ptr<RuneDisassembly> RuneDisassembly::Of(const RuneInventoryManager:
   if (money > 0) disassembly->rewards.push_back({.type = RewardType::Money, .num = int32_t(money)});
   return disassembly;
 }
-
-std::shared_ptr<RuneDisassembly> RuneDisassembly::Of(const PageEvent& ev) {
-  return ev.GetObject(0).GetShared<RuneDisassembly>();
-}
-
-void RuneDisassembly::WriteTo(PageEvent& ev) const {
-  ev.objects.Clear();
-  ev.objects.Add(std::make_shared<RuneDisassembly>(*this));
-}

@@ -18,6 +18,4 @@ struct RuneDisassembly {
 
   // Null when the tables don't know what a rune was worth.
   static std::shared_ptr<RuneDisassembly> Of(const RuneInventoryManager::List& runes);
-  static std::shared_ptr<RuneDisassembly> Of(const PageEvent& ev);
-  void WriteTo(PageEvent& ev) const;
 };

@@ -66,8 +66,7 @@ RuneManager::RuneManager() : inventoryManager_(std::make_unique<RuneInventoryMan
 RuneManager::~RuneManager() = default;
 
 const PlayerList<proto::UserRuneInfo>* RuneManager::userRuneInfos() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? &player->user_rune() : nullptr;
+  return &DiffResultDataManagerGen::Current().user_rune();
 }
 
 std::shared_ptr<proto::UserRuneInfo> RuneManager::CloneUserRuneInfo(const proto::UserRuneInfo& rune) {

@@ -23,9 +23,7 @@ using EventTop = std::shared_ptr<proto::EventTopCacheInfo>;
 
 template <class Action>
 void ForEachBoosts(Action action) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return;
-  for (const auto& eventTop : player->event_top_cache()) {
+  for (const auto& eventTop : DiffResultDataManagerGen::Current().event_top_cache()) {
     if (ScheduleSimpleEx::Available(eventTop->schedule)) action(eventTop->battle_boosts);
   }
 }
@@ -100,7 +98,7 @@ bool IsActivatePurchaseItem(ContentType content, int32_t eventTopId) {
   if (content != ContentType::Home && content != ContentType::StoryGrow && !IsOfEventQuests(content)) return false;
   const PurchaseItemEffectType wanted =
       content == ContentType::StoryGrow ? AddMaxLimitedPointStoryBookGrowPlay : BattleBoostEventPoint;
-  return std::ranges::any_of(DiffResultDataManagerGen::Current()->user_purchase_item(), [&](const auto& bought) {
+  return std::ranges::any_of(DiffResultDataManagerGen::Current().user_purchase_item(), [&](const auto& bought) {
     if (!PurchaseItemContainer::Find(bought->purchase_itemid)) return false;
     if (content == ContentType::Home) return true;
     const auto effects = PurchaseItemEffectGroupContainer::Find(bought->purchase_itemid);
@@ -167,10 +165,9 @@ void AddCampaignInfo(const EventTop& top, CampaignManager::Campaigns& list) {
 }
 
 void ListCampaigns(const Check& check, CampaignManager::Campaigns& list) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return;
+  const auto& player = DiffResultDataManagerGen::Current();
   const bool isHome = check.content_type == ContentType::Home;
-  for (const EventTop& top : player->event_top_cache()) {
+  for (const EventTop& top : player.event_top_cache()) {
     const std::string key = BadgeKey(CAMPAIGN_BADGE_KEY, top->event_topid);
     if (!ScheduleSimpleEx::Available(top->main_schedule)) {
       if (PlayerPrefsWrapper::HasKey(key)) PlayerPrefsWrapper::DeleteKey(key);
@@ -211,11 +208,10 @@ void CampaignManager::UpdateEventList(ContentType content_type, bool is_hard, in
 
 void CampaignManager::ListPurchases(ContentType content_type) {
   quorinPassInfos_.clear();
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return;
+  const auto& player = DiffResultDataManagerGen::Current();
   purchaseInfos_.clear();
   const bool isHome = content_type == ContentType::Home;
-  for (const auto& bought : player->user_purchase_item()) {
+  for (const auto& bought : player.user_purchase_item()) {
     const auto item = PurchaseItemContainer::Find(bought->purchase_itemid);
     const auto effects = PurchaseItemEffectGroupContainer::Find(bought->purchase_itemid);
     if (IsOver(*bought) || !item || !effects) continue;
@@ -252,12 +248,11 @@ CampaignManager::Campaigns CampaignManager::GetCampaignList(std::span<const Chec
 }
 
 bool CampaignManager::IsCampaign(ContentType content_type, bool is_hard, int32_t bookid, bool checkPurchaseItem) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player && std::ranges::any_of(player->event_top_cache(), [&](const EventTop& top) {
-           return ScheduleSimpleEx::Available(top->main_schedule) &&
-                  (IsSessionCampaign(*top, {content_type, is_hard, bookid, 0}) ||
-                   (checkPurchaseItem && IsActivatePurchaseItem(content_type, top->event_topid)));
-         });
+  return std::ranges::any_of(DiffResultDataManagerGen::Current().event_top_cache(), [&](const EventTop& top) {
+    return ScheduleSimpleEx::Available(top->main_schedule) &&
+           (IsSessionCampaign(*top, {content_type, is_hard, bookid, 0}) ||
+            (checkPurchaseItem && IsActivatePurchaseItem(content_type, top->event_topid)));
+  });
 }
 
 // Purchases
@@ -267,14 +262,12 @@ bool CampaignManager::IsActivateQuorinPass() {
 }
 
 bool CampaignManager::IsSetDropStoryPointEvent(int32_t eventTopId) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const EventTop top = player ? player->event_top_cache().Find(eventTopId) : nullptr;
+  const EventTop top = DiffResultDataManagerGen::Current().event_top_cache().Find(eventTopId);
   return top && !top->drop_story_event_points.empty();
 }
 
 bool CampaignManager::IsUnlockMainStoryCampaignPurchaseSlot(int32_t eventTopId) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player && player->user_purchase_item().Find(PurchaseFor(eventTopId));
+  return DiffResultDataManagerGen::Current().user_purchase_item().Find(PurchaseFor(eventTopId)) != nullptr;
 }
 
 std::string CampaignManager::GetUnlockPurchaseItemName(int32_t eventTopId) {

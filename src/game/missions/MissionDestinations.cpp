@@ -50,9 +50,7 @@ bool IsOpen(int32_t storyid) {
 // The last open one of its kind; closed while there is none.
 Destination ToLastStory(const std::string& page, const std::function<bool(int32_t storyid)>& isMeant) {
   Destination to{page, 0, false};
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return to;
-  for (const auto& story : player->user_story()) {
+  for (const auto& story : DiffResultDataManagerGen::Current().user_story()) {
     if (UserStoryInfoEx::IsOpen(*story) && isMeant(story->storyid)) to.id = std::max(to.id, story->storyid);
   }
   to.isOpen = to.id != 0;
@@ -136,11 +134,10 @@ Destination ToOwnEvent(const MissionRow& mission, const std::string& page,
 }
 
 Destination ToCompetition(const MissionRow& mission) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const bool isOn = player && std::ranges::any_of(player->event_top_cache(), [](const auto& top) {
-                      return !top->competitions.empty() && (ScheduleSimpleEx::Available(top->main_schedule) ||
-                                                            ScheduleSimpleEx::Available(top->schedule));
-                    });
+  const bool isOn = std::ranges::any_of(DiffResultDataManagerGen::Current().event_top_cache(), [](const auto& top) {
+    return !top->competitions.empty() &&
+           (ScheduleSimpleEx::Available(top->main_schedule) || ScheduleSimpleEx::Available(top->schedule));
+  });
   if (!isOn) return {};
   return {"QuestSelectTop", engine::ParseInt(mission.content_param1).value_or(Tab(QuestCategory::Auction))};
 }

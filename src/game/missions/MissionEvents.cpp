@@ -38,9 +38,7 @@ const cache::EventCache* MainEventOf(const proto::EventTopCacheInfo& top) {
 
 template <class Condition>
 MissionManager::EventTop FindTop(Condition condition) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return nullptr;
-  const auto& tops = player->event_top_cache();
+  const auto& tops = DiffResultDataManagerGen::Current().event_top_cache();
   const auto found = std::find_if(tops.begin(), tops.end(), [&](const auto& top) { return condition(*top); });
   return found != tops.end() ? *found : nullptr;
 }
@@ -186,8 +184,7 @@ const cache::EventSpecialMissionCache* MissionManager::GetSpecialMissionCache(in
 }
 
 MissionManager::EventTop MissionManager::GetEventTopCacheInfoToTopID(int32_t eventTopId, bool ignoreSchedule) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const EventTop top = player ? player->event_top_cache().Find(eventTopId) : nullptr;
+  const EventTop top = DiffResultDataManagerGen::Current().event_top_cache().Find(eventTopId);
   return top && (ignoreSchedule || EventTopCacheInfoEx::IsHeld(*top)) ? top : nullptr;
 }
 
@@ -267,14 +264,14 @@ int32_t MissionManager::CountMissionPassCacheInfo() {
 }
 
 MissionManager::Pass MissionManager::GetMissionPassCacheInfo(int32_t index) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const bool isThere = player && index >= 0 && index < player->mission_pass_cache().Count();
-  return isThere ? player->mission_pass_cache()[index] : nullptr;
+  const auto& player = DiffResultDataManagerGen::Current();
+  const bool isThere = index >= 0 && index < player.mission_pass_cache().Count();
+  return isThere ? player.mission_pass_cache()[index] : nullptr;
 }
 
 bool MissionManager::IsUnlockMissionPass(const Pass& pass) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto bought = player && pass ? player->user_purchase_item().Find(pass->purchase_itemid) : nullptr;
+  const auto& player = DiffResultDataManagerGen::Current();
+  const auto bought = pass ? player.user_purchase_item().Find(pass->purchase_itemid) : nullptr;
   return bought && !bought->limit_time.empty() && SvTime::Available(bought->limit_time.front());
 }
 
@@ -289,8 +286,7 @@ bool MissionManager::IsUnlockPurchaseSlot(const proto::UserMissionInfo& mission)
     });
     if (opens) itemId = group.key;
   }
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player && player->user_purchase_item().Find(itemId);
+  return DiffResultDataManagerGen::Current().user_purchase_item().Find(itemId) != nullptr;
 }
 
 // Displays and tabs

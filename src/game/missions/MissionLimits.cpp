@@ -5,6 +5,7 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/MoneyLimit.h"
 #include "game/guild/GuildManager.h"
 #include "game/home/UserManager.h"
@@ -28,7 +29,7 @@ struct Holding {
 // Nothing for rewards that have no limit. Some belong to the event of the mission.
 std::optional<Holding> HoldingOf(const cache::RewardSimple& reward, int32_t topId) {
   using enum RewardType;
-  const DiffResultDataManagerGen& player = *DiffResultDataManagerGen::Current();
+  const DiffResultDataManagerGen& player = DiffResultDataManagerGen::Current();
   const proto::ServerConstInfo& limits = *player.server_const();
   const UserManager& user = *UserManager::instance();
   const int64_t most = MoneyLimit::Of(limits, reward.type).most;
@@ -84,9 +85,8 @@ State WhenOver(RewardType type) {
 
 MissionManager::StackOverState MissionManager::GetStackOverState(const proto::UserMissionInfo* mission,
                                                                  std::span<const int64_t> gathered) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const bool canBeTold = mission && !mission->rewards.empty() && player && player->server_const() &&
-                         UserManager::isValid() && ItemManager::isValid();
+  const bool canBeTold =
+      mission && !mission->rewards.empty() && ServerConstants() && UserManager::isValid() && ItemManager::isValid();
   if (!canBeTold) return StackOverState::Over;
   StackOverState state = StackOverState::None;
   for (size_t i = 0; i < mission->rewards.size(); i++) {

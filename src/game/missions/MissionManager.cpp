@@ -74,13 +74,12 @@ void MissionManager::Sort() {
   panelMissions_.clear();
   spmissionCacheList_.clear();
   uimissionCache_.reset();
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return;
-  for (const auto& top : player->event_top_cache()) {
+  const auto& player = DiffResultDataManagerGen::Current();
+  for (const auto& top : player.event_top_cache()) {
     if (EventTopCacheInfoEx::IsHeld(*top)) ListEvent(*top);
   }
   ListSpecialMissions();
-  for (const Mission& mission : player->user_mission()) {
+  for (const Mission& mission : player.user_mission()) {
     missionLists_[size_t(None)].push_back(mission);
     if (const MissionCategory category = CategoryOf(*mission); category != None) {
       missionLists_[size_t(category)].push_back(mission);
@@ -99,7 +98,7 @@ void MissionManager::Sort() {
 }
 
 void MissionManager::ListSpecialMissions() {
-  for (const auto& top : DiffResultDataManagerGen::Current()->event_top_cache()) {
+  for (const auto& top : DiffResultDataManagerGen::Current().event_top_cache()) {
     for (const auto& special : top->special_missions) {
       if (ScheduleSimpleEx::Available(special.event_info.schedule)) spmissionCacheList_.push_back(special);
     }
@@ -194,9 +193,7 @@ MissionManager::MainStoryCampaign MissionManager::GetMainStoryCampaignPointTotal
   });
   MainStoryCampaign campaign;
   if (!steps.empty()) campaign.step = int32_t(std::min(next - steps.begin() + 1, std::ssize(steps)));
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return campaign;
-  for (const auto& top : player->event_top_cache()) {
+  for (const auto& top : DiffResultDataManagerGen::Current().event_top_cache()) {
     if (top->drop_story_event_points.empty() || !ScheduleSimpleEx::Available(top->main_schedule)) continue;
     campaign.eventTopId = top->event_topid;
     campaign.schedule = top->main_schedule;

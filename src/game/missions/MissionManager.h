@@ -15,13 +15,10 @@
 #include "records/data/EventTops.h"
 #include "records/enums/Home.h"
 #include "records/enums/Missions.h"
+#include "ui/WidgetClasses.h"
 
-class PageEvent;
 class PageHistory;
 struct MissionRow;
-namespace engine {
-class Text;
-}
 namespace cache {
 struct CompleteCountCommon;
 }

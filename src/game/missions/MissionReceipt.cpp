@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "game/home/UserManager.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
@@ -99,8 +99,6 @@ int64_t MissionReceipt::Sum(RewardType type) const {
 }
 
 int64_t MissionReceipt::LostMoney() const {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || !player->server_const()) return 0;
-  return std::max<int64_t>(
-      0, Sum(RewardType::Money) + UserManager::instance()->money() - player->server_const()->money_max);
+  if (!ServerConstants()) return 0;
+  return std::max<int64_t>(0, Sum(RewardType::Money) + UserManager::instance()->money() - ServerConstants()->money_max);
 }

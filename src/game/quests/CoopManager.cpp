@@ -54,8 +54,7 @@ ToPlay::Coop& CoopManager::chosen() {
 
 int32_t CoopManager::coopId() {
   if (chosen().coopid != 0) return chosen().coopid;
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto battle = player ? player->user_battle() : nullptr;
+  const auto battle = DiffResultDataManagerGen::Current().user_battle();
   return battle && EnumExtensions::IsCoop(battle->worker_type) ? battle->battle_contentid : 0;
 }
 
@@ -125,8 +124,7 @@ bool CoopManager::IsPlaying(WorkerType type) {
 // Stamina
 
 CoopManager::Point CoopManager::GetLimitedPointInfo(LimitedPointType type) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_limited_point().Find(type, 0) : nullptr;
+  return DiffResultDataManagerGen::Current().user_limited_point().Find(type, 0);
 }
 
 int32_t CoopManager::coopStaminaPointPurchase() {

@@ -12,8 +12,7 @@ namespace {
 constexpr int32_t SimulatedStoryId = 100010181;
 
 int32_t PlayedContentId() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto battle = player ? player->user_battle() : nullptr;
+  const auto battle = DiffResultDataManagerGen::Current().user_battle();
   return battle ? battle->battle_contentid : 0;
 }
 

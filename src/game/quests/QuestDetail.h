@@ -13,7 +13,4 @@ struct QuestDetail {
   bool isLook = false;                                          // from the team page: it can only be looked at
   bool isItemRoute = false;                                     // an item's details have led here
   std::shared_ptr<IGrowCardRewardCondition> growCardRewardCond; // what the player plays it for
-
-  static QuestDetail Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };

@@ -17,8 +17,7 @@ namespace QuestUtility {
 namespace {
 
 std::shared_ptr<EventTop> FindTop(int32_t event_topid) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->event_top_cache().Find(event_topid) : nullptr;
+  return DiffResultDataManagerGen::Current().event_top_cache().Find(event_topid);
 }
 
 std::shared_ptr<EventTop> FindTop(int32_t event_topid, ContentType type) {
@@ -43,9 +42,7 @@ SessionStatus StatusOf(const EventTop& top) {
 
 SessionStatus FirstStatus(ContentType type) {
   SessionStatus status;
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return status;
-  for (const auto& top : player->event_top_cache()) {
+  for (const auto& top : DiffResultDataManagerGen::Current().event_top_cache()) {
     if (HasContent(*top, type)) status = StatusOf(*top);
     if (status.schedule) break;
   }

@@ -36,8 +36,6 @@ struct ToPlay {
   int32_t event = 0; // the number of its top page
   Coop coop{};
 
-  static std::optional<ToPlay> Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const; // behind whatever else the page is opened with
   // Opens the page where the player chooses the team that goes, and how.
   void OpenTeam() const;
 

@@ -4,6 +4,7 @@
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -43,9 +44,7 @@ void Open(const std::string& page) {
 
 void RecaptureBattleManager::UpdateCache(int32_t event_top_id) {
   recaptureBattleCache = nullptr;
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return;
-  for (const auto& event : player->event_top_cache()) {
+  for (const auto& event : DiffResultDataManagerGen::Current().event_top_cache()) {
     const bool isAsked = event_top_id == -1 || event->event_topid == event_top_id;
     if (!isAsked || event->recapture_battle.empty() || !EventTopCacheInfoEx::IsAvailable(*event)) continue;
     recaptureBattleCache = event;
@@ -78,8 +77,7 @@ void RecaptureBattleManager::UpdateNotifyFirstStartWarnFlag() {
 }
 
 int32_t RecaptureBattleManager::DeckBattleMax() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player && player->server_const() ? player->server_const()->recapture_battle_deck_battle_max_v170 : 0;
+  return ServerConstants() ? ServerConstants()->recapture_battle_deck_battle_max_v170 : 0;
 }
 
 RecaptureBattleManager::PlaceBonus RecaptureBattleManager::GetPlaceBonus() const {

@@ -31,7 +31,7 @@ int64_t ItemNum(const cache::RewardSimple& reward) {
 }
 
 int64_t FurnitureNum(int32_t furnitureid) {
-  const auto& pieces = DiffResultDataManagerGen::Current()->user_office_furniture();
+  const auto& pieces = DiffResultDataManagerGen::Current().user_office_furniture();
   return std::ranges::count_if(pieces, [=](const auto& piece) { return piece->furnitureid == furnitureid; });
 }
 
@@ -44,9 +44,7 @@ int32_t RewardManager::GetItemImageByID(int32_t itemId) {
 
 bool RewardManager::TryGetEventCarnivalEventTopId(int32_t& topId) {
   topId = 0;
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return false;
-  for (const auto& top : player->event_top_cache()) {
+  for (const auto& top : DiffResultDataManagerGen::Current().event_top_cache()) {
     if (top->event_carnivals.empty() || !EventTopCacheInfoEx::IsHeld(*top)) continue;
     topId = top->event_topid;
     return true;

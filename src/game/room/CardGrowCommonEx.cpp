@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "records/player/ServerConst.h"
 
 namespace {
@@ -12,8 +12,7 @@ constexpr int32_t MaxLimitBreak = 6;
 
 // By the count of broken limits.
 std::array<int32_t, MaxLimitBreak + 1> Ranks() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   if (!constants) return {};
   const auto& c = *constants;
   return {c.card_office_work_skill_rank_limit_break_1, c.card_office_work_skill_rank_limit_break_1,

@@ -11,7 +11,4 @@ struct CharaProfile {
   std::shared_ptr<ICardInfo> card;
   int32_t charaId = 0;
   bool isHave = false; // the player knows the character
-
-  void Write(PageEvent& ev) const;
-  static CharaProfile Of(const PageEvent& ev); // without a card when the event has none
 };

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/ItemTables.h"
 #include "game/items/ItemManager.h"
@@ -36,7 +36,7 @@ bool GiftItemUseInfo::AddUseNum(int32_t add) {
 bool GiftChoice::Start(int32_t charaid) {
   if (!UserCharaInfoEx::GetCharaInfo(charaid)) return false;
   charaid_ = charaid;
-  const auto constants = DiffResultDataManagerGen::Current()->server_const();
+  const auto constants = ServerConstants();
   maxCpRank_ = constants ? constants->chara_rank_max : 0;
   std::vector<const ItemRow*> items;
   for (const ItemRow& item : ItemContainer::instance()->items) {

@@ -23,13 +23,13 @@ cache::OfficeRoomFurnitureDeckCache Remembered() {
 
 // 0 for a piece that the player doesn't have.
 int32_t FurnitureOf(int64_t uniqid) {
-  const auto piece = DiffResultDataManagerGen::Current()->user_office_furniture().Find(uniqid);
+  const auto piece = DiffResultDataManagerGen::Current().user_office_furniture().Find(uniqid);
   return piece ? piece->furnitureid : 0;
 }
 
 // EmptySlot when the player has no such piece.
 int64_t PieceOf(int32_t furnitureid) {
-  const auto& pieces = DiffResultDataManagerGen::Current()->user_office_furniture();
+  const auto& pieces = DiffResultDataManagerGen::Current().user_office_furniture();
   const auto piece = std::ranges::find(pieces, furnitureid, [](const auto& one) { return one->furnitureid; });
   return piece != pieces.end() ? (*piece)->uniqid : EmptySlot;
 }
@@ -46,7 +46,7 @@ Slots Usual(OfficeRoomFurnitureType type) {
 // Those that may stand somewhere by chance, and don't stand anywhere yet.
 std::vector<int32_t> FreePieces(OfficeRoomFurnitureType type, const Slots& slots) {
   std::vector<int32_t> free;
-  for (const auto& piece : DiffResultDataManagerGen::Current()->user_office_furniture()) {
+  for (const auto& piece : DiffResultDataManagerGen::Current().user_office_furniture()) {
     const auto row = OfficeRoomFurnitureContainer::Find(piece->furnitureid);
     const bool isIn = piece->placement == 1 || type == OfficeRoomFurnitureType::Poster;
     const bool isMeant = row && row->furnitureType == type && isIn;

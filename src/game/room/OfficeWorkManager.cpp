@@ -19,8 +19,7 @@ void OfficeWorkManager::OnCreated() {
 // Slots
 
 OfficeWorkManager::Slots OfficeWorkManager::officeWorkWorkerSlots() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto office = player ? player->user_office_work() : nullptr;
+  const auto office = DiffResultDataManagerGen::Current().user_office_work();
   return office ? office->worker_slots : Slots();
 }
 

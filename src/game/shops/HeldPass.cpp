@@ -5,8 +5,7 @@
 #include "records/player/Items.h"
 
 engine::TimeSpan HeldPass::Left(int32_t purchaseItemId) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto pass = player ? player->user_purchase_item().Find(purchaseItemId) : nullptr;
+  const auto pass = DiffResultDataManagerGen::Current().user_purchase_item().Find(purchaseItemId);
   engine::TimeSpan left;
   return pass && !pass->limit_time.empty() && SvTime::RemainReal(pass->limit_time[0], left) ? left : engine::TimeSpan();
 }

@@ -15,8 +15,6 @@ struct MoneyShortcutStart {
   std::vector<int32_t> numbers = {}; // of a gacha: the button's place, and how many draws when the player chose that
   engine::Value thing = {};          // the ware, or the orders of work that get help
 
-  static MoneyShortcutStart Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
   // For an event's handler: makes it the one that opens the page, by the name that the route of the page has. Answers
   // false, so that the route runs.
   bool Open(PageEvent& ev, std::string_view name = "ToMoneyShortCut") const;

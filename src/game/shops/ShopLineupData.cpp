@@ -30,7 +30,7 @@ std::shared_ptr<ShopLineupData> ShopLineupData::Of(int32_t index, const cache::S
     ware->is_limit = ware->haveNum >= ShopManager::GetNeedMaxLimitBreak(ware->cardID());
   } else if (ware->isStamp()) {
     ware->name = Words("shop_stamp", 1);
-    ware->is_limit = DiffResultDataManagerGen::Current()->user_stamp().Find(reward.id) != nullptr;
+    ware->is_limit = DiffResultDataManagerGen::Current().user_stamp().Find(reward.id) != nullptr;
   } else {
     ware->name = RewardManager::instance()->GetRewardName(reward);
     const bool isCut = ShopUtility::IsTruncate(reward.type);

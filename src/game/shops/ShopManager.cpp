@@ -87,8 +87,7 @@ bool ShopManager::IsUpdateTime() const {
 }
 
 bool ShopManager::IsOpenShop(int32_t shop_id) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto shop = player ? player->user_shop().Find(shop_id) : nullptr;
+  const auto shop = DiffResultDataManagerGen::Current().user_shop().Find(shop_id);
   return shop && shop->state == ShopState::Open;
 }
 
@@ -231,9 +230,9 @@ void ShopManager::SendUpdateShop(const Done& success, const Refused& warning) {
 // Shops of events
 
 std::shared_ptr<proto::EventTopCacheInfo> ShopManager::FindEvent(const ShopRow& shop) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || !ShopUtility::IsEventShop(shop.shopType)) return nullptr;
-  const auto event = player->event_top_cache().Find(shop.needRewardTypeParam);
+  const auto& player = DiffResultDataManagerGen::Current();
+  if (!ShopUtility::IsEventShop(shop.shopType)) return nullptr;
+  const auto event = player.event_top_cache().Find(shop.needRewardTypeParam);
   const bool hasShop =
       event && (shop.shopType == ShopType::Event ? !event->event_carnivals.empty() : !event->event_point_shops.empty());
   return hasShop ? event : nullptr;

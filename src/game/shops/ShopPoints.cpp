@@ -33,8 +33,7 @@ int32_t ShopManager::limitedShopUpdateRemain() {
 
 int32_t ShopManager::GetLimitedShopUpdateCount() {
   const auto shop = ShopContainerEx::GetShop(ShopContainer::instance(), ShopType::Limited, 0);
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto today = player && shop ? player->user_shop_normal_lineups().Find(shop->key) : nullptr;
+  const auto today = shop ? DiffResultDataManagerGen::Current().user_shop_normal_lineups().Find(shop->key) : nullptr;
   return today ? today->update_count : 0;
 }
 

@@ -9,9 +9,7 @@
 namespace PlayerStories {
 
 const PlayerList<proto::UserStoryInfo>& All() {
-  static const PlayerList<proto::UserStoryInfo> none;
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_story() : none;
+  return DiffResultDataManagerGen::Current().user_story();
 }
 
 std::vector<Story> Of(StoryType type, int32_t llll, int32_t mm) {
@@ -31,9 +29,7 @@ Story Find(int32_t story_id) {
 }
 
 const PlayerList<proto::EventTopCacheInfo>& Events() {
-  static const PlayerList<proto::EventTopCacheInfo> none;
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->event_top_cache() : none;
+  return DiffResultDataManagerGen::Current().event_top_cache();
 }
 
 bool HasCardOf(int32_t chara_id) {

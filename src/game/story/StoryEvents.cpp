@@ -102,9 +102,7 @@ bool StoryManager::ChangeEventTop(int32_t event_topid, PageEvent* ev) {
 }
 
 bool StoryManager::IsOpenPurchaseEventShop() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return false;
-  return std::ranges::any_of(player->user_purchase_item(), [](const auto& bought) {
+  return std::ranges::any_of(DiffResultDataManagerGen::Current().user_purchase_item(), [](const auto& bought) {
     const auto group = PurchaseItemContainer::Find(bought->purchase_itemid)
                            ? PurchaseItemEffectGroupContainer::Find(bought->purchase_itemid)
                            : nullptr;

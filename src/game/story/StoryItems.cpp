@@ -13,8 +13,7 @@ namespace Detail {
 LargeItem::LargeItem(StoryType x, int32_t llll, int32_t mm, bool isClear)
     : x(static_cast<int32_t>(x)), llll(llll), mm(mm), isClear(isClear) {
   if (SetBook(StoryId::BookId(this->x, llll, mm)) || SetBook(StoryId::BookId(this->x, llll, 0))) return;
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto event = player ? player->event_top_cache().Find(llll) : nullptr;
+  const auto event = DiffResultDataManagerGen::Current().event_top_cache().Find(llll);
   if (EventTopCacheInfoEx::GetEventStoryType(event.get()) == EventStoryType::World) title = event->name;
 }
 

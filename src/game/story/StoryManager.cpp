@@ -60,11 +60,11 @@ void StoryManager::CancelStory(const engine::Callback<void(bool isCancelled)>& c
 }
 
 void StoryManager::EndStory(const Done& cb) {
-  const auto* player = DiffResultDataManagerGen::Current();
+  const auto& player = DiffResultDataManagerGen::Current();
   int32_t id = 0;
   PlayStoryState state{};
-  const bool isPlaying = player && UserPlayBattleContentInfoListEx::TryGetStoryIdUserPlayStoryState(
-                                       player->user_play_battle_content(), id, state);
+  const bool isPlaying =
+      UserPlayBattleContentInfoListEx::TryGetStoryIdUserPlayStoryState(player.user_play_battle_content(), id, state);
   if (!isPlaying) return cb();
   const auto end = [this, cb] {
     ClearPlayStory();
@@ -107,8 +107,7 @@ StoryManager::Story StoryManager::GetStory(int32_t story_id, PlayStoryState stat
   const Story story = state != PlayStoryState::None ? GetStory(story_id) : nullptr;
   if (!story) return nullptr;
   storyId = story_id;
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto battle = player ? player->user_battle() : nullptr;
+  const auto battle = DiffResultDataManagerGen::Current().user_battle();
   isBattleWin = battle && battle->play_state == BattleState::WaitBattleEnd;
   return story;
 }
@@ -224,10 +223,8 @@ StoryManager::PlayCount StoryManager::GetStoryPlayCount(LimitedPointType type, i
 
 StoryManager::PlayCount StoryManager::GetPlayCount(LimitedPointType type, int32_t id, bool is_event) {
   PlayCount count;
-  if (const auto* player = DiffResultDataManagerGen::Current()) {
-    UserLimitedPointInfoListEx::GetPointAndPointMax(player->user_limited_point(), type, id, true, count.first,
-                                                    count.second, is_event);
-  }
+  UserLimitedPointInfoListEx::GetPointAndPointMax(DiffResultDataManagerGen::Current().user_limited_point(), type, id,
+                                                  true, count.first, count.second, is_event);
   return count;
 }
 

@@ -173,8 +173,7 @@ int32_t StoryManager::GetSeriesNum() {
 
 bool StoryManager::IsUnlockSeries(int32_t series, bool ignore_flag) {
   if (series > 1 && !ignore_flag) {
-    const auto* player = DiffResultDataManagerGen::Current();
-    const auto chosen = player ? player->user_flag().Find(FlagType::StoryMainSeriesOpen, 0) : nullptr;
+    const auto chosen = DiffResultDataManagerGen::Current().user_flag().Find(FlagType::StoryMainSeriesOpen, 0);
     if (!chosen || series >= 64 || (chosen->flag >> series & 1) == 0) return false;
   }
   const Story first = PlayerStories::Find(StoryId::CreateSeriesTopStoryId(series));
@@ -183,8 +182,8 @@ bool StoryManager::IsUnlockSeries(int32_t series, bool ignore_flag) {
 
 // A server that speaks of no type at all locks none.
 bool StoryManager::IsStoryTypeLock(StoryType type) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player && player->user_story_type().Count() > 0 && !player->user_story_type().Find(type);
+  const auto& player = DiffResultDataManagerGen::Current();
+  return player.user_story_type().Count() > 0 && !player.user_story_type().Find(type);
 }
 
 std::string StoryManager::GetStroyTypeLockMessage(StoryType type) {

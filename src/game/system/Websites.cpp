@@ -139,7 +139,7 @@ std::string GetWebsiteURL(const WebViewSetting& setting, const std::string& path
 std::string GetShowWebsiteQueryParam() {
   const Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
   const std::string tag = login && login->isNativeTagName() ? "tagname=" + login->nativeTagName() + "&" : "";
-  return tag + "is_login=" + (DiffResultDataManagerGen::Current() ? "1" : "0");
+  return tag + "is_login=" + (DiffResultDataManagerGen::isValid() ? "1" : "0");
 }
 
 void ShowComic(const std::string& comic_name, const Closed& on_complete, bool isResetBgm, const Comic& how) {

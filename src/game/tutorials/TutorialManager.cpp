@@ -15,8 +15,7 @@
 namespace {
 
 std::shared_ptr<proto::UserTutorialInfo> Record() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_tutorial() : nullptr;
+  return DiffResultDataManagerGen::Current().user_tutorial();
 }
 
 bool HasBit(int64_t flags, int32_t bit) {
@@ -77,7 +76,7 @@ bool TutorialManager::isTutorial() {
 }
 
 bool TutorialManager::IsLeading() {
-  if (!isValid() || !DiffResultDataManagerGen::Current()) return false;
+  if (!isValid() || !DiffResultDataManagerGen::isValid()) return false;
   return isTutorial() || instance()->isPlayTutorial_ || instance()->isPlaySubTutorial_;
 }
 
@@ -93,18 +92,15 @@ bool TutorialManager::isPrologueBeforeHome() {
 
 bool TutorialManager::IsCompleteSubTutorial(int32_t sub_tutorial_id) {
   constexpr int32_t flags = 64; // in each record
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return false;
+  const auto& player = DiffResultDataManagerGen::Current();
   if (!SubTutorialContainer::Find(sub_tutorial_id)) return true;
   if (isValid() && instance()->seenPages_.contains(sub_tutorial_id)) return true;
-  const auto seen = player->user_flag().Find(FlagType::SubTutorial, sub_tutorial_id / flags);
+  const auto seen = player.user_flag().Find(FlagType::SubTutorial, sub_tutorial_id / flags);
   return seen && HasBit(seen->flag, sub_tutorial_id % flags);
 }
 
 bool TutorialManager::IsUnlockUserExpansion(UserExpansionType userExpansionType) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return false;
-  const auto& all = player->user_flag();
+  const auto& all = DiffResultDataManagerGen::Current().user_flag();
   const auto found =
       std::ranges::find_if(all, [](const auto& flag) { return flag->flag_type == FlagType::UserExpansion; });
   return found != all.end() && HasBit((*found)->flag, int32_t(userExpansionType));
@@ -116,12 +112,11 @@ std::pair<bool, bool> TutorialManager::GetUnlockUserExpansionFlag(UserExpansionT
 
 bool TutorialManager::IsPlayedEventSubTutorial(int32_t event_id) {
   if (isValid() && instance()->seenEvents_.contains(event_id)) return true;
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player && event_id >= 0 && player->user_event().Find(event_id);
+  return event_id >= 0 && DiffResultDataManagerGen::Current().user_event().Find(event_id);
 }
 
 bool TutorialManager::IsPlayedEventTopIDSubTutorial(int32_t event_top_id) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto event = player && event_top_id >= 0 ? player->event_top_cache().Find(event_top_id) : nullptr;
+  const auto& player = DiffResultDataManagerGen::Current();
+  const auto event = event_top_id >= 0 ? player.event_top_cache().Find(event_top_id) : nullptr;
   return event && !event->sub_tutorials.empty() && IsPlayedEventSubTutorial(event->sub_tutorials.front().eventid);
 }

@@ -3,6 +3,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerDataHooks.h"
 #include "data/player/PlayerPrefsWrapper.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
@@ -41,9 +42,9 @@ bool IsQuiet() {
 // The story that the last battle belonged to goes on after it.
 bool HasStoryOutro() {
   int32_t id = StoryManager::isValid() ? StoryManager::instance()->storyId : 0;
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (id == 0 && player) {
-    id = UserPlayBattleContentInfoListEx::GetContentId(player->user_play_battle_content(), BattleType::Story);
+  const auto& player = DiffResultDataManagerGen::Current();
+  if (id == 0) {
+    id = UserPlayBattleContentInfoListEx::GetContentId(player.user_play_battle_content(), BattleType::Story);
   }
   const auto story = StoryContainer::Find(id);
   return story && story->hasScriptOutro;
@@ -215,16 +216,16 @@ engine::Task<> TutorialManager::DoSkipGoToDownload() {
 
 // The deck that the skipped step would have led to: the cards that every player begins with.
 void TutorialManager::UpdateDeck() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
-  if (!constants || player->user_deck().Count() == 0) return;
-  const auto battleCard = [player](int32_t cardid) -> int64_t {
-    const auto& cards = player->user_battle_card();
+  const auto& player = DiffResultDataManagerGen::Current();
+  const auto* constants = ServerConstants();
+  if (!constants || player.user_deck().Count() == 0) return;
+  const auto battleCard = [&player](int32_t cardid) -> int64_t {
+    const auto& cards = player.user_battle_card();
     const auto card = std::ranges::find_if(cards, [cardid](const auto& card) { return card->battle_cardid == cardid; });
     return card != cards.end() ? (*card)->battle_card_uniqid : 0;
   };
-  const auto assistCard = [player](int32_t cardid) -> int64_t {
-    const auto& cards = player->user_assist_card();
+  const auto assistCard = [&player](int32_t cardid) -> int64_t {
+    const auto& cards = player.user_assist_card();
     const auto card = std::ranges::find_if(cards, [cardid](const auto& card) { return card->assist_cardid == cardid; });
     return card != cards.end() ? (*card)->assist_card_uniqid : 0;
   };
@@ -237,7 +238,7 @@ void TutorialManager::UpdateDeck() {
   cards.slots[0].battle_card_uniqid = first;
   cards.slots[0].assist_card_uniqids = {assist, 0};
   cards.slots[1].battle_card_uniqid = battleCard(constants->create_user_have_battle_cardid2);
-  const proto::UserDeckInfo& model = *player->user_deck()[0];
+  const proto::UserDeckInfo& model = *player.user_deck()[0];
   proto::UserDeckInfo deck{.deck_type = model.deck_type, .deckid = model.deckid, .name = model.name};
   deck.decks = {std::move(cards)};
   constexpr int16_t firstDeck = 101;
@@ -268,7 +269,7 @@ engine::Task<> TutorialManager::EndDownload(bool is_next) {
 
 bool TutorialManager::CheckSubTutorial(std::string_view page_name, int32_t param, const Done& cb) {
   const auto all = SubTutorialContainer::instance();
-  if (DiffResultDataManagerGen::Current() && all) {
+  if (DiffResultDataManagerGen::isValid() && all) {
     const auto row = std::ranges::find_if(all->items, [&](const SubTutorialRow& row) {
       return row.page == page_name && (row.param < 1 || row.param == param);
     });
@@ -324,8 +325,7 @@ engine::Task<> TutorialManager::DoCompleteSubTutorial(int32_t id, Done cb) {
 
 void TutorialManager::PlayEventTopTutorial(int32_t eventID, bool isRePlay, const Done& s_cb, const Seen& e_cb,
                                            const Refused& w_cb) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto event = player ? player->event_top_cache().Find(eventID) : nullptr;
+  const auto event = DiffResultDataManagerGen::Current().event_top_cache().Find(eventID);
   if (!event) return e_cb(false);
   PlayEventTopTutorial(*event, isRePlay, s_cb, e_cb, w_cb);
 }

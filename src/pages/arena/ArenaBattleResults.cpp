@@ -38,11 +38,11 @@ std::shared_ptr<proto::ArenaBattleHistoryInfo> ArenaResultPage::LastBattle() con
   return {end, &end->history.front()};
 }
 
-engine::Task<> ArenaResultPage::OnInitialize(PageEvent& ev) {
+engine::Task<> ArenaResultPage::OnInitialize(PageEvent&) {
   isAgain_ = std::exchange(ArenaManager::instance()->backTo, ArenaManager::BackTo::None) != ArenaManager::BackTo::None;
   Play(twn_StartTween, isAgain_);
   const auto battle = LastBattle();
-  if (!battle) return Page::OnInitialize(ev);
+  if (!battle) return {};
   const cache::BattleUserInfo* sides[] = {&battle->my_user, &battle->vs_user};
   for (size_t i = 0; i < std::size(sides); i++) {
     if (i < txt_PlayerNames.size()) SetWritten(txt_PlayerNames[i], sides[i]->name);
@@ -55,7 +55,7 @@ engine::Task<> ArenaResultPage::OnInitialize(PageEvent& ev) {
     ArenaGames::ShowTeams(*battle, i, games[i].decks, games[i].powers);
   }
   ShowEnd(*battle);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool ArenaResultPage::OnEvent(PageEvent& ev) {

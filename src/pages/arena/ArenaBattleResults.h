@@ -6,11 +6,6 @@
 #include "ui/navigation/Page.h"
 
 class InGameResultCutin;
-class TemplateLinker;
-class TweenGroup;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct ArenaBattleHistoryInfo;
 }

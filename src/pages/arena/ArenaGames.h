@@ -6,13 +6,9 @@
 
 #include "engine/base/Callback.h"
 #include "engine/base/Ref.h"
+#include "ui/WidgetClasses.h"
 
 class Page;
-class TemplateLinker;
-namespace engine {
-class SceneObject;
-class Text;
-} // namespace engine
 namespace proto {
 struct ArenaBattleHistoryInfo;
 }

@@ -38,13 +38,13 @@ std::string AgeOf(const proto::ArenaBattleHistoryInfo& battle) {
 
 // All of them
 
-engine::Task<> ArenaHistory::OnInitialize(PageEvent& ev) {
+engine::Task<> ArenaHistory::OnInitialize(PageEvent&) {
   const size_t count = Arena().historyData ? Arena().historyData->histories.size() : 0;
   Show(lst_List, count > 0);
   Show(txt_Blank, count == 0);
   SetText(txt_Blank, Words("arena_history", 20));
   if (lst_List) DynamicListEx::Initialize(*lst_List, int(count));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void ArenaHistory::OnPageStart() {
@@ -52,7 +52,6 @@ void ArenaHistory::OnPageStart() {
     Arena().backTo = ArenaManager::BackTo::None;
     PostEvent("ToDetail", Arena().backToHistoryIndex);
   }
-  Page::OnPageStart();
 }
 
 bool ArenaHistory::OnEvent(PageEvent& ev) {
@@ -63,7 +62,7 @@ bool ArenaHistory::OnEvent(PageEvent& ev) {
   return Page::OnEvent(ev);
 }
 
-void ArenaHistoryListItem::UpdateItem(int index, int x, int y) {
+void ArenaHistoryListItem::UpdateItem(int index, int, int) {
   if (btn_Button) btn_Button->clickEventID = index;
   if (const auto battle = Arena().GetHistoryInfo(index)) {
     const cache::BattleUserInfo& other = battle->vs_user;
@@ -75,12 +74,11 @@ void ArenaHistoryListItem::UpdateItem(int index, int x, int y) {
     const auto& decks = other.buser.player.decks;
     ShowLeader(lnk_CharaTmb, decks.empty() ? nullptr : &decks[0]);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 // One of them
 
-engine::Task<> ArenaHistoryDetail::OnInitialize(PageEvent& ev) {
+engine::Task<> ArenaHistoryDetail::OnInitialize(PageEvent&) {
   const auto battle = Arena().selectHistoryInfo();
   if (battle) {
     ArenaGames::ShowMark(img_Results, battle->game_result == GameResult::Win);
@@ -90,7 +88,7 @@ engine::Task<> ArenaHistoryDetail::OnInitialize(PageEvent& ev) {
     ShowTitles(lnk_NickName, battle->vs_user.buser.select_user_titles);
   }
   if (lst_List) DynamicListEx::Initialize(*lst_List, battle ? int(battle->reports.size()) : 0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool ArenaHistoryDetail::OnEvent(PageEvent& ev) {
@@ -103,7 +101,7 @@ bool ArenaHistoryDetail::OnEvent(PageEvent& ev) {
   return true;
 }
 
-void ArenaHistoryDetailListItem::UpdateItem(int index, int x, int y) {
+void ArenaHistoryDetailListItem::UpdateItem(int index, int, int) {
   if (btn_ReplayButton) btn_ReplayButton->clickEventID = index;
   const auto battle = Arena().selectHistoryInfo();
   if (battle && index >= 0 && size_t(index) < battle->reports.size()) {
@@ -111,5 +109,4 @@ void ArenaHistoryDetailListItem::UpdateItem(int index, int x, int y) {
     ArenaGames::ShowMark(img_Results, battle->reports[size_t(index)].game_result == GameResult::Win);
     ArenaGames::ShowTeams(*battle, size_t(index), lnk_Decks, txt_TotalPowers);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

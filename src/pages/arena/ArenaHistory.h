@@ -5,13 +5,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
-class TemplateLinker;
-namespace engine {
-class Text;
-}
-
 // The last battles in an arena, the newest first. A tap tells more of one. Back from a replay it goes on to the battle
 // that was watched.
 class ArenaHistory : public Page {

@@ -8,7 +8,6 @@
 #include "shared/dialogs/CommonNoticeTag.h"
 
 class Icon;
-class TemplateLinker;
 
 // Coins that have gathered while the player was away.
 class ArenaNoticeTag : public CommonNoticeTag {

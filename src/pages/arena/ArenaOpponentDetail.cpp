@@ -14,15 +14,15 @@ COMPONENT_FIELDS(ArenaOpponentDetail, lst_List)
 COMPONENT_FIELDS(ArenaTrinityOpponentDetail, lst_List)
 COMPONENT_FIELDS(ArenaTrinityBattleStartConfirm, txt_TotalPowers, lnk_Decks)
 
-engine::Task<> ArenaOpponentDetail::OnInitialize(PageEvent& ev) {
+engine::Task<> ArenaOpponentDetail::OnInitialize(PageEvent&) {
   ShowUsers(lst_List, 1, ArenaUserButton::Mode::DeckInfo);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> ArenaTrinityOpponentDetail::OnInitialize(PageEvent& ev) {
+engine::Task<> ArenaTrinityOpponentDetail::OnInitialize(PageEvent&) {
   const auto list = ArenaManager::instance()->targetUserListData;
   if (lst_List) DynamicListEx::Initialize(*lst_List, list ? int(list->users.size()) : 0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> ArenaTrinityBattleStartConfirm::OnInitialize(PageEvent& ev) {

@@ -5,9 +5,6 @@
 #include "shared/dialogs/CommonDialog.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-class TemplateLinker;
-
 // The team of the opponent whom the player fights.
 class ArenaOpponentDetail : public Page {
  public:

@@ -6,16 +6,7 @@
 
 #include "engine/objects/SceneObject.h"
 #include "records/data/Common.h"
-
-class ButtonEx;
-class DynamicList;
-class Switcher;
-class TemplateLinker;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // Whom the player can fight. While their cards fight it shows that, and out of season when the next one begins.
 class ArenaOpponentInfo : public engine::Component {

@@ -38,7 +38,7 @@ std::shared_ptr<const rocache::ReadOnlyArenaUser> ArenaUserButton::Find(int inde
   return fought ? std::shared_ptr<const rocache::ReadOnlyArenaUser>(fought, &fought->user) : arena.selectOpponentData();
 }
 
-void ArenaUserButton::UpdateItem(int index, int x, int y) {
+void ArenaUserButton::UpdateItem(int index, int, int) {
   if (btn_Button) {
     constexpr int32_t bothHalves = 65537;
     btn_Button->SetInteractable(mode_ != Mode::DeckInfo);
@@ -50,7 +50,6 @@ void ArenaUserButton::UpdateItem(int index, int x, int y) {
     ShowUser(*user);
     ShowDecks(*user);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void ArenaOpponentListItem::ShowDecks(const rocache::ReadOnlyArenaUser& user) {
@@ -65,7 +64,7 @@ void ArenaTrinityOpponentListItem::ShowDecks(const rocache::ReadOnlyArenaUser& u
   if (auto* deck = ShowLinked<ArenaTrinityDeckSimpleItem>(lnk_Deck)) deck->SetDeck(user.battle_user.player.decks);
 }
 
-void ArenaTrinityOpponentDetailListItem::UpdateItem(int index, int x, int y) {
+void ArenaTrinityOpponentDetailListItem::UpdateItem(int index, int, int) {
   const auto list = ArenaManager::instance()->targetUserListData;
   if (list && index >= 0 && size_t(index) < list->users.size()) {
     const rocache::ReadOnlyArenaUser& user = list->users[size_t(index)];
@@ -78,7 +77,6 @@ void ArenaTrinityOpponentDetailListItem::UpdateItem(int index, int x, int y) {
       if (i < txt_TotalPowers.size()) SetText(txt_TotalPowers[i], deck->GetTotalPowerString());
     }
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void ShowUsers(const engine::Ref<DynamicList>& list, size_t count, ArenaUserButton::Mode mode) {

@@ -5,13 +5,6 @@
 
 #include "ui/lists/DynamicListItemBase.h"
 
-class LongDownableButton;
-class TemplateLinker;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
 namespace rocache {
 struct ReadOnlyArenaUser;
 }
@@ -85,6 +78,5 @@ class ArenaTrinityOpponentDetailListItem : public ArenaUserRow {
   COMPONENT_CLASS(ArenaTrinityOpponentDetailListItem, ArenaUserRow)
 };
 
-class DynamicList;
 // Fills a list whose rows are such buttons.
 void ShowUsers(const engine::Ref<DynamicList>& list, size_t count, ArenaUserButton::Mode mode);

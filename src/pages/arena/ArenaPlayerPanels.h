@@ -6,15 +6,11 @@
 #include "engine/math/Color.h"
 #include "engine/objects/SceneObject.h"
 #include "pages/arena/ArenaLamps.h"
+#include "ui/WidgetClasses.h"
 
 class CharaIcon;
 class Drumroll;
 class Icon;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
 namespace proto {
 struct UserArenaInfo;
 }

@@ -24,7 +24,7 @@ COMPONENT_FIELDS(ArenaRanking, txt_GroupID, go_Details, drm_CurrentRank, go_Empt
                  txt_TrinityPlayerNameText, txt_TrinityPlayerLvNum, txt_TrinityPlayerTotalPowerNums, lst_PlayerList,
                  lst_TrinityPlayerList, go_NewRecord, img_NewRecord, newRecordSprite)
 
-engine::Task<> ArenaRanking::OnInitialize(PageEvent& ev) {
+engine::Task<> ArenaRanking::OnInitialize(PageEvent&) {
   const ArenaManager& arena = *ArenaManager::instance();
   const bool isTrinity = arena.mode == ArenaType::Trinity;
   for (size_t i = 0; i < go_Details.size(); i++) Show(go_Details[i], (i == 1) == isTrinity);
@@ -34,7 +34,7 @@ engine::Task<> ArenaRanking::OnInitialize(PageEvent& ev) {
   Show(lst_TrinityPlayerList, isTrinity);
   ShowUsers(isTrinity ? lst_TrinityPlayerList : lst_PlayerList, arena.rankingData ? arena.rankingData->users.size() : 0,
             ArenaUserButton::Mode::Ranking);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void ArenaRanking::ShowPlayer(bool isTrinity) {

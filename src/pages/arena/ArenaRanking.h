@@ -5,12 +5,6 @@
 #include "ui/navigation/Page.h"
 
 class Drumroll;
-class DynamicList;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
 
 // The best of an arena, beside the player's own place.
 class ArenaRanking : public Page {

@@ -55,10 +55,10 @@ std::string WithNote(const std::string& info, const std::vector<cache::ArenaBest
 
 } // namespace
 
-engine::Task<> ArenaRankingReward::OnInitialize(PageEvent& ev) {
+engine::Task<> ArenaRankingReward::OnInitialize(PageEvent&) {
   for (size_t i = 0; i < go_Tabs.size(); i++) ::Show(go_Tabs[i], !RowsOf(Display(i)).empty());
   Show(Display::Daily);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool ArenaRankingReward::OnEvent(PageEvent& ev) {
@@ -119,7 +119,7 @@ std::vector<ArenaRankingReward::Row> ArenaRankingReward::RowsOf(Display display)
   return rows;
 }
 
-void ArenaRankingRewardListItem::UpdateItem(int index, int x, int y) {
+void ArenaRankingRewardListItem::UpdateItem(int index, int, int) {
   if (rows && index >= 0 && size_t(index) < rows->size()) {
     const ArenaRankingReward::Row& row = (*rows)[size_t(index)];
     SetText(txt_Title, row.title);
@@ -133,5 +133,4 @@ void ArenaRankingRewardListItem::UpdateItem(int index, int x, int y) {
       if (touch && touch->button()) touch->button()->longDownEventName = "OpenItemSimpleDetail";
     }
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

@@ -6,14 +6,9 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class Icon;
-class SwitcherGroup;
 namespace cache {
 struct ArenaBestRankReward;
-}
-namespace engine {
-class Text;
 }
 
 // What places and victories bring in an arena, by tabs.

@@ -20,10 +20,10 @@ std::string RankText(int32_t rank) {
 
 } // namespace
 
-engine::Task<> ArenaSeasonResult::OnInitialize(PageEvent& ev) {
+engine::Task<> ArenaSeasonResult::OnInitialize(PageEvent&) {
   barsHidden_ = HideMenuBars(true);
   Show(false);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void ArenaSeasonResult::Show(bool isNext) {

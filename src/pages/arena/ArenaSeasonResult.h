@@ -2,10 +2,6 @@
 
 #include "ui/navigation/Page.h"
 
-namespace engine {
-class Text;
-}
-
 // A season is over: how it ended for the player, then the next one.
 class ArenaSeasonResult : public Page {
  public:

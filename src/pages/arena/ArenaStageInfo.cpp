@@ -26,11 +26,11 @@ std::shared_ptr<const proto::GetArenaTargetUserListReceiveData> StageData() {
 
 } // namespace
 
-engine::Task<> ArenaStageInfo::OnPretreat(PageEvent& ev) {
+engine::Task<> ArenaStageInfo::OnPretreat(PageEvent&) {
   ShowOffers();
   ShowPlace();
   ShowRegulation();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void ArenaStageInfo::ShowOffers() {

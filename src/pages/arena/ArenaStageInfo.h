@@ -2,12 +2,6 @@
 
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-class ImageEx;
-namespace engine {
-class Text;
-}
-
 // Where the battles of this season take place, and by which rule.
 class ArenaStageInfo : public Page {
  public:

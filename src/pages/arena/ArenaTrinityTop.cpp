@@ -1,6 +1,5 @@
 #include "pages/arena/ArenaTrinityTop.h"
 
-#include "assets/load/AssetLoader.h"
 #include "core/objects/TemplateLinker.h"
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
@@ -84,8 +83,7 @@ void ArenaTrinityTop::ShowPlayer() {
 void ArenaTrinityTop::ShowPrize(const proto::ArenaPointRewardInfo& points) {
   Lamps().Show(points.now);
   if (points.reward_type == RewardType{} || !img_PrizeItemIcon) return;
-  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_PrizeItemIcon,
-                                 RewardManager::instance()->GetRewardIconAssetPath(points.reward_type, 0, 0));
+  ShowPicture(img_PrizeItemIcon, RewardManager::instance()->GetRewardIconAssetPath(points.reward_type, 0, 0));
 }
 
 void ArenaTrinityTop::ShowBattle() {
@@ -115,12 +113,12 @@ void ArenaTrinityTop::RollRank(bool isRolling) {
 
 void ArenaTrinityTop::OpenTeams() {
   const PageEvent::Var ev = PageEvent::Make();
-  DeckBuildStart{WorkerType::ArenaTrinity, DeckType::ArenaTrinityAttack}.Write(*ev.obj());
+  ev->Give(DeckBuildStart{WorkerType::ArenaTrinity, DeckType::ArenaTrinityAttack});
   PageManager::instance()->mainContext->Change("DeckBuildTop", ev.obj());
 }
 
 // The teams that defend them.
 bool ArenaTrinityTop::OnEvent(PageEvent& ev) {
-  if (ev.name == "ToDeckBuildTop") DeckBuildStart{WorkerType::ArenaTrinity, DeckType::ArenaTrinityDefence}.Write(ev);
+  if (ev.name == "ToDeckBuildTop") ev.Give(DeckBuildStart{WorkerType::ArenaTrinity, DeckType::ArenaTrinityDefence});
   return ArenaVisit::OnEvent(ev);
 }

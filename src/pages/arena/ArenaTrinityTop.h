@@ -5,16 +5,7 @@
 #include "engine/math/Color.h"
 #include "pages/arena/ArenaVisit.h"
 
-class ButtonEx;
 class Drumroll;
-class DynamicList;
-class ImageEx;
-class TemplateLinker;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
 
 // The arena where three teams fight three others.
 class ArenaTrinityTop : public ArenaVisit {

@@ -49,7 +49,6 @@ engine::Task<> ArenaVisit::OnPretreat(PageEvent& ev) {
   Arena().startCover.GiveBack();
   if (Arena().backTo == ArenaManager::BackTo::None || Arena().mode != arena()) co_await Enter();
   UpdateDisplay();
-  co_await Page::OnPretreat(ev);
 }
 
 engine::Task<> ArenaVisit::Enter() {
@@ -61,7 +60,6 @@ engine::Task<> ArenaVisit::Enter() {
 
 void ArenaVisit::OnPageStart() {
   if (!steps_) steps_ = StartTask(GoOn());
-  Page::OnPageStart();
 }
 
 engine::Task<> ArenaVisit::OnReturn(PageEvent& ev) {
@@ -69,9 +67,8 @@ engine::Task<> ArenaVisit::OnReturn(PageEvent& ev) {
   if (Arena().mode != arena()) co_await Enter(); // the other arena lay above this one
   if (ev.page == "MoneyShortcut") {
     UpdateDisplay();
-    if (awaitsPayment_) PostEvent(MoneyShortcutEnd::Of(ev).isSold ? "Fight" : "Matching");
+    if (awaitsPayment_) PostEvent(ev.Take<MoneyShortcutEnd>().isSold ? "Fight" : "Matching");
   }
-  co_await Page::OnReturn(ev);
 }
 
 void ArenaVisit::OnFrame() {

@@ -4,14 +4,8 @@
 #include <vector>
 
 #include "game/arena/CompetitionManager.h"
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
-
-class ButtonEx;
-class ImageEx;
-class TextEx;
-namespace engine {
-class Text;
-}
 
 // The conditions that players of a competition can set themselves. Those of one kind and element are its levels: of
 // these one at most is chosen, and a second tap gives it back.

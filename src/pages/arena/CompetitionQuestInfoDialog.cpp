@@ -24,7 +24,7 @@ PageHistory& History() {
 
 } // namespace
 
-engine::Task<> CompetitionQuestInfoDialog::OnPretreat(PageEvent& ev) {
+engine::Task<> CompetitionQuestInfoDialog::OnPretreat(PageEvent&) {
   isOfTeam_ = History().last() == "DeckQuestTop";
   const int32_t id = Competitions().selectCompetitionid;
   if (const proto::CompetitionInfo* competition = Competitions().GetEventCompetitionInfo(id)) {
@@ -38,16 +38,16 @@ engine::Task<> CompetitionQuestInfoDialog::OnPretreat(PageEvent& ev) {
     ShowTab(TabInfoType::TermsDetail);
     ShowChoice();
   }
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 // What was only tried out is remembered for the next time. Above the team nothing changes without a decision.
-engine::Task<> CompetitionQuestInfoDialog::OnFinalize(PageEvent& ev) {
+engine::Task<> CompetitionQuestInfoDialog::OnFinalize(PageEvent&) {
   if (!isOfTeam_) {
     Competitions().DecisionSelectCondData(Competitions().selectCompetitionid,
                                           cmp_CompetitionConditionList->GetSelectConditionList(), false);
   }
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 void CompetitionQuestInfoDialog::ShowTab(TabInfoType tab) {

@@ -2,14 +2,12 @@
 
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class CompetitionCEOInfo;
 class CompetitionConditionList;
 class CompetitionQuestAreaInfo;
 class CompetitionQuestEnemyInfo;
 class CompetitionQuestPointInfo;
 class CompetitionSelctConditionInfo;
-class SwitcherGroup;
 
 // Where the player of a competition chooses conditions, before they choose their team, or from there. The server gets
 // them when they go on.

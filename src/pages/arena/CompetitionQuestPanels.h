@@ -5,14 +5,8 @@
 
 #include "data/tables/BattleTables.h"
 #include "game/arena/CompetitionManager.h"
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
-
-class DynamicList;
-class ImageEx;
-class TextEx;
-namespace engine {
-class Text;
-}
 
 // What the dialog of a competition tells besides: where it is fought, against whom, what may be asked for in the
 // battle, and which conditions are chosen.

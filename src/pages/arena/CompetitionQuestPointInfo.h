@@ -6,11 +6,7 @@
 
 #include "engine/objects/SceneObject.h"
 #include "records/data/Arena.h"
-
-class ImageEx;
-namespace engine {
-class Text;
-}
+#include "ui/WidgetClasses.h"
 
 // A part of the score.
 class CompetitionQuestPointElement : public engine::Component {

@@ -51,7 +51,7 @@ engine::Task<> CompetitionTop::OnPretreat(PageEvent& ev) {
   }
   ShowPictures();
   cmp_CompetitionTopInfo->ShowEvent(currentEventTopInfo_);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 engine::Task<> CompetitionTop::OnInitialize(PageEvent& ev) {
@@ -63,14 +63,13 @@ engine::Task<> CompetitionTop::OnInitialize(PageEvent& ev) {
   } else {
     GetCompetitions();
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void CompetitionTop::OnPageStart() {
   if (Header* header = Header::Instance()) header->SetHelp(Header::Help::Exercise);
   if (Visit<CharacterBonusList>().isOpen) PostEvent("ToChacarterBonus");
   TellFirstVictory();
-  Page::OnPageStart();
 }
 
 // The event that somebody has chosen, the last one, or the first that is on.
@@ -78,7 +77,7 @@ CompetitionTop::Event CompetitionTop::FindEventInfo(const PageEvent& ev) const {
   if (Competitions().isTraining()) return nullptr;
   if (const auto chosen = ev.GetObject(0).GetShared<proto::EventTopCacheInfo>()) return chosen;
   Event found;
-  for (const Event& event : DiffResultDataManagerGen::Current()->event_top_cache()) {
+  for (const Event& event : DiffResultDataManagerGen::Current().event_top_cache()) {
     if (event->competitions.empty() || !ScheduleSimpleEx::Available(event->schedule)) continue;
     if (!found || event->event_topid == Competitions().selectEventTopid) found = event;
   }

@@ -6,7 +6,6 @@
 
 class CompetitionTopBossElementsInfo;
 class CompetitionTopInfo;
-class ImageEx;
 namespace proto {
 struct CompetitionInfo;
 struct EventTopCacheInfo;

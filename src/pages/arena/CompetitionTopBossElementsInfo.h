@@ -5,12 +5,7 @@
 #include "records/data/Arena.h"
 #include "ui/lists/FilledList.h"
 
-class ButtonEx;
 class Icon;
-class ImageEx;
-namespace engine {
-class Text;
-}
 
 // An opponent, as far as its text has widgets for it: those that are leafed through are pictures, the one beside them
 // tells the rest of whoever is in the middle.

@@ -6,14 +6,6 @@
 
 #include "shared/icons/EnemyThumbnail.h"
 
-class AssetLoader;
-class ButtonEx;
-class DynamicElements;
-class ImageEx;
-class Switcher;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct CompetitionInfo;
 struct EventTopCacheInfo;

@@ -8,14 +8,12 @@
 #include "data/tables/DesignerTables.h"
 #include "engine/draw/Camera.h"
 #include "engine/tasks/Task.h"
+#include "ui/WidgetClasses.h"
 
 class AssetLoadObject;
-class AssetLoader;
 class InputArea;
 class LimitedPvpBGChara;
 class Page;
-class RawImageEx;
-class TweenGroup;
 
 // Where touches meet somebody, on one of the bones.
 struct LimitedPvpBGCollider {

@@ -24,9 +24,9 @@ bool LimitedPvpBattleStart::IsFirstBattle() {
   return opponent && LimitedPvp().IsFirstBattleUser(opponent->b.battle_user.userid);
 }
 
-engine::Task<> LimitedPvpBattleStart::OnInitialize(PageEvent& ev) {
+engine::Task<> LimitedPvpBattleStart::OnInitialize(PageEvent&) {
   Show(go_FirstBattleText, IsFirstBattle());
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool LimitedPvpBattleStart::OnEvent(PageEvent& ev) {

@@ -4,10 +4,6 @@
 
 #include "ui/navigation/Page.h"
 
-namespace engine {
-class Text;
-}
-
 // Begins a battle of the cup against the chosen opponent, with the team that the page below shows. That page goes on:
 // with "[PLAY]" into the battle, with "[PLAY_DEIRECT]" because the server plays it.
 class LimitedPvpBattleStart : public Page {

@@ -3,12 +3,7 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-class ImageEx;
 class SkillTag;
-namespace engine {
-class Text;
-}
 
 // The rules of the cup's round that make some people stronger.
 class LimitedPvpCharaBonusDetailDialog : public Page {

@@ -5,12 +5,7 @@
 
 #include "engine/base/Ref.h"
 #include "engine/objects/Component.h"
-
-class SplitAlphaImage;
-namespace engine {
-class Sprite;
-class Text;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // A place in a group of the cup, and the points that led there. Its text says which of these widgets it has.
 class LimitedPvpCommonUserRank : public engine::Component {

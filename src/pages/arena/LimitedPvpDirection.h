@@ -18,7 +18,4 @@ enum class LimitedPvpResultType : int32_t {
 struct LimitedPvpDirection {
   LimitedPvpResultType type{};
   bool isFirstVisit = false; // the film that presents the cup comes first
-
-  static LimitedPvpDirection Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };

@@ -5,13 +5,10 @@
 
 #include "engine/objects/SceneObject.h"
 #include "records/enums/EventBattles.h"
+#include "ui/WidgetClasses.h"
 
 class LimitedPvpRankingResultListItem;
 class SideColor;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct EventLimitedPvpBattleUser;
 struct EventLimitedPvpResultRankingSimple;

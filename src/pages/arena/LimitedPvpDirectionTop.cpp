@@ -29,7 +29,7 @@ COMPONENT_FIELDS(LimitedPvpDirectionTop, baseObjs, cmp_PhaseStart, cmp_RoundRead
 
 engine::Task<> LimitedPvpDirectionTop::OnInitialize(PageEvent& ev) {
   for (const auto& base : baseObjs) Hide(base);
-  const LimitedPvpDirection with = LimitedPvpDirection::Of(ev);
+  const LimitedPvpDirection with = ev.Take<LimitedPvpDirection>();
   isFirstVisit_ = with.isFirstVisit;
   const auto info = LimitedPvp().eventLimitedPvpInfo;
   const auto result = LimitedPvp().beforeResult();
@@ -37,7 +37,7 @@ engine::Task<> LimitedPvpDirectionTop::OnInitialize(PageEvent& ev) {
   if (info) SetupRound(*info);
   if (info && isStart) AddStarts(*info, with.type == ResultType::FirstAndFinalStart);
   if (info && !isStart && result) SetupPhaseResult(*info, *result, with.type);
-  return PageBase::OnInitialize(ev);
+  return {};
 }
 
 void LimitedPvpDirectionTop::SetupRound(const Info& info) {
@@ -132,7 +132,6 @@ std::vector<std::string> LimitedPvpDirectionTop::Steps() const {
 // The show
 
 void LimitedPvpDirectionTop::OnPageStart() {
-  PageBase::OnPageStart();
   pagesBelow_ = HidePagesBelow(*this); // showing this page has shown them, too
   StartTask(DoPlay());
 }

@@ -14,10 +14,6 @@ class LimitedPvpDirectionPlayerDeckMember;
 class LimitedPvpDirectionPlayerIntro;
 class LimitedPvpDirectionRanking;
 class LimitedPvpDirectionWinningPoints;
-class RawImageEx;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct EventLimitedPvpInfo;
 struct EventLimitedPvpResult;

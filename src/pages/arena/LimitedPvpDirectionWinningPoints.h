@@ -7,12 +7,7 @@
 #include "engine/math/Color.h"
 #include "engine/tasks/Task.h"
 #include "pages/arena/LimitedPvpWinningPointGauge.h"
-
-class SplitAlphaImage;
-class TweenGroup;
-namespace engine {
-class Text;
-}
+#include "ui/WidgetClasses.h"
 
 // What a round has brought: the gauge moves on, and each class that it reaches is struck like a medal.
 class LimitedPvpDirectionWinningPoints : public LimitedPvpWinningPointGauge {

@@ -26,7 +26,7 @@ std::string PhaseRoundText(const proto::EventLimitedPvpResult& result) {
 
 } // namespace
 
-engine::Task<> LimitedPvpGetRankingRewardDialog::OnInitialize(PageEvent& ev) {
+engine::Task<> LimitedPvpGetRankingRewardDialog::OnInitialize(PageEvent&) {
   if (const auto result = LimitedPvp().beforeResult()) {
     SetText(txt_PhaseRound, PhaseRoundText(*result));
     if (cmp_UserRank) {
@@ -37,5 +37,5 @@ engine::Task<> LimitedPvpGetRankingRewardDialog::OnInitialize(PageEvent& ev) {
     LimitedPvpLook::ShowEmblem(img_Rank, result->rank);
     ShowRewardIcons(lst_List, result->rewards);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }

@@ -2,13 +2,7 @@
 
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class LimitedPvpCommonUserRank;
-class SplitAlphaImage;
-namespace engine {
-class Image;
-class Text;
-} // namespace engine
 
 // What the last round of the cup has brought: the place in the group and its rewards.
 class LimitedPvpGetRankingRewardDialog : public Page {

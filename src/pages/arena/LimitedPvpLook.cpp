@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
 #include "game/arena/LimitedPvpManager.h"
@@ -49,8 +48,7 @@ std::string LimitedPvpLook::ScoreText(int32_t score) {
 
 void LimitedPvpLook::ShowEmblem(const engine::Ref<SplitAlphaImage>& image, EventLimitedPvpRank rank) {
   if (!image) return;
-  LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<SingleAssetLoader>(), *image,
-                                 LoadSupportUtility::GetLimitedPvpRankAssetPath(int32_t(rank)), true, nullptr, false);
+  ShowPicture(image, LoadSupportUtility::GetLimitedPvpRankAssetPath(int32_t(rank)));
 }
 
 void LimitedPvpLook::TintClass(const engine::Ref<engine::Image>& background, EventLimitedPvpRank rank) {

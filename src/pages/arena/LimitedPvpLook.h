@@ -6,13 +6,9 @@
 
 #include "engine/base/Ref.h"
 #include "records/enums/EventBattles.h"
+#include "ui/WidgetClasses.h"
 
 class SideColor;
-class SplitAlphaImage;
-namespace engine {
-class Image;
-class Sprite;
-} // namespace engine
 
 // How the pages of the cup name its phases, rounds, classes and places, and what those look like.
 namespace LimitedPvpLook {

@@ -21,7 +21,7 @@ COMPONENT_FIELDS(LimitedPvpMatchHistoryDialog, lst_History, txt_NowPhase, txt_Ra
 COMPONENT_FIELDS(LimitedPvpMatchHistoryListitem, img_UserIcon, img_Results, txt_GetPointText, txt_PlayerNameText,
                  txt_PlayerLvNum, lnk_NickName)
 
-engine::Task<> LimitedPvpMatchHistoryDialog::OnPretreat(PageEvent& ev) {
+engine::Task<> LimitedPvpMatchHistoryDialog::OnPretreat(PageEvent&) {
   Hide(lst_History);
   Hide(txt_Blank);
   ShowHead();
@@ -29,7 +29,7 @@ engine::Task<> LimitedPvpMatchHistoryDialog::OnPretreat(PageEvent& ev) {
   LimitedPvpManager::GetEventLimitedPvpBattleHistory(
       LimitedPvp().selectEventTopid, {this, [this, busy](auto reply) { ShowBattles(reply); }},
       {this, [this, busy](int64_t code, const std::string& text) { Leave(code, text); }});
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void LimitedPvpMatchHistoryDialog::ShowHead() {
@@ -61,7 +61,7 @@ void LimitedPvpMatchHistoryDialog::Leave(int64_t code, const std::string& text) 
                                  }});
 }
 
-void LimitedPvpMatchHistoryListitem::UpdateItem(int index, int x, int y) {
+void LimitedPvpMatchHistoryListitem::UpdateItem(int index, int, int) {
   if (histories_ && index >= 0 && size_t(index) < histories_->histories.size()) {
     const proto::EventLimitedPvpBattleHistoryInfoOne& battle = histories_->histories[size_t(index)].history;
     const cache::BattleUserInfo& other = battle.vs_user;
@@ -72,5 +72,4 @@ void LimitedPvpMatchHistoryListitem::UpdateItem(int index, int x, int y) {
     ShowPlayerFace(img_UserIcon, other.buser.profile_cardid);
     ShowTitles(lnk_NickName, other.buser.select_user_titles);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

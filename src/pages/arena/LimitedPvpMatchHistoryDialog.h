@@ -7,12 +7,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-class SplitAlphaImage;
-class TemplateLinker;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct GetEventLimitedPvpBattleHistoryReceiveData;
 }

@@ -26,7 +26,7 @@ COMPONENT_FIELDS(LimitedPvpOpponent, go_Opponent, limitedPvpOpponentListItems, g
 
 // Its life
 
-engine::Task<> LimitedPvpOpponent::OnPretreat(PageEvent& ev) {
+engine::Task<> LimitedPvpOpponent::OnPretreat(PageEvent&) {
   SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.limitedPvp, 1, 1);
   for (const auto& part : {go_Opponent, go_RankBase, go_ChallengeBase}) Hide(part);
   if (!LimitedPvp().eventLimitedPvpInfo) { // after a restart in a battle
@@ -37,14 +37,12 @@ engine::Task<> LimitedPvpOpponent::OnPretreat(PageEvent& ev) {
   LayOut();
   UpdateDisplay();
   if (TweenGroup* opening = TweenGroup::Find(go_Opponent.Get(), "Open")) opening->ResetTweens(); // not seen before it
-  co_await Page::OnPretreat(ev);
 }
 
 void LimitedPvpOpponent::OnPageStart() {
   ::PlayTweenGroup(go_Opponent, "Open");
   SetHeaderHelp(HeaderHelp::LimitedPvp, HeaderSubTutorial::None); // the explanation points at what LimitedPvpTop shows
   if (!awaiting_.IsRunning() && LimitedPvpManager::IsAwaitingEnd()) awaiting_ = StartTask(AwaitBattle());
-  Page::OnPageStart();
 }
 
 // What is seen
@@ -92,7 +90,7 @@ bool LimitedPvpOpponent::ToDeckSelect(PageEvent& ev) {
     return true;
   }
   LimitedPvp().selectOpponentIndex = ev.id;
-  ToPlay{WorkerType::EventLimitedPvp}.Write(ev);
+  ev.Give(ToPlay{WorkerType::EventLimitedPvp});
   return false;
 }
 

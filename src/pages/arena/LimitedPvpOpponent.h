@@ -5,11 +5,6 @@
 #include "pages/arena/LimitedPvpVisit.h"
 
 class LimitedPvpOpponentListItem;
-class SplitAlphaImage;
-namespace engine {
-class Image;
-class Text;
-} // namespace engine
 
 // The others in the player's group of the cup, whom they can fight on this day.
 class LimitedPvpOpponent : public LimitedPvpVisit {

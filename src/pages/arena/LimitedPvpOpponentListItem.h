@@ -4,13 +4,8 @@
 
 #include "engine/base/Ref.h"
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
-class SplitAlphaImage;
-class TemplateLinker;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct EventLimitedPvpBattleUser;
 }

@@ -63,7 +63,7 @@ engine::Task<> LimitedPvpOpponentUserDetailDialog::OnPretreat(PageEvent& ev) {
   const auto info = LimitedPvp().eventLimitedPvpInfo;
   const auto index = size_t(ev.ints.Count() > 0 ? ev.ints.datas[0] : LimitedPvp().selectOpponentIndex);
   if (info && index < info->users.size()) Setup(info->users[index]);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void LimitedPvpOpponentUserDetailDialog::Setup(const proto::EventLimitedPvpBattleUser& user) {

@@ -6,13 +6,6 @@
 #include "ui/navigation/Page.h"
 
 class CharaIcon;
-class ImageEx;
-class SplitAlphaImage;
-class SplitAlphaRawImage;
-class TemplateLinker;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct EventLimitedPvpBattleUser;
 }

@@ -38,5 +38,5 @@ engine::Task<> LimitedPvpRankingResult::OnPretreat(PageEvent& ev) {
     LimitedPvpLook::ShowEmblem(img_Class, info->battle_idx_rank);
     LimitedPvpLook::TintBoard(img_BackBase, cmp_BackBase, info->battle_idx_rank);
   }
-  return Page::OnPretreat(ev);
+  return {};
 }

@@ -7,11 +7,6 @@
 
 class LimitedPvpRankingResultListItem;
 class SideColor;
-class SplitAlphaImage;
-namespace engine {
-class Image;
-class Text;
-} // namespace engine
 
 // The places in the player's group of the cup: on the way, or with the event's id `Final` as all has ended.
 class LimitedPvpRankingResult : public Page {

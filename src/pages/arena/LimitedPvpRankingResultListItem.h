@@ -7,14 +7,8 @@
 #include "engine/base/Ref.h"
 #include "engine/objects/Component.h"
 #include "records/data/Common.h"
+#include "ui/WidgetClasses.h"
 
-class SplitAlphaImage;
-class TemplateLinker;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
 namespace proto {
 struct EventLimitedPvpBattleUser;
 struct EventLimitedPvpResultRankingSimple;

@@ -26,10 +26,10 @@ RankRewards RewardsOf(int32_t phase) {
 
 } // namespace
 
-engine::Task<> LimitedPvpRankingRewardDialog::OnInitialize(PageEvent& ev) {
+engine::Task<> LimitedPvpRankingRewardDialog::OnInitialize(PageEvent&) {
   const auto info = LimitedPvp().eventLimitedPvpInfo;
   SwitchBattleIdxTab(info ? info->battle_idx - 1 : 0, info ? info->battle_idx_rank : EventLimitedPvpRank::None);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool LimitedPvpRankingRewardDialog::OnEvent(PageEvent& ev) {

@@ -7,9 +7,7 @@
 #include "records/enums/EventBattles.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class LimitedPvpCommonUserRank;
-class SwitcherGroup;
 
 // What a place in the group brings.
 class LimitedPvpRankingRewardListItem : public engine::Component {

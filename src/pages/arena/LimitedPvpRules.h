@@ -3,13 +3,9 @@
 #include <string>
 
 #include "engine/base/Ref.h"
+#include "ui/WidgetClasses.h"
 
-class ImageEx;
 class SkillTag;
-namespace engine {
-class SceneObject;
-class Text;
-} // namespace engine
 namespace proto {
 struct BattleRegulationLimitedRuleInfo;
 }

@@ -30,7 +30,7 @@ bool IsTold(const LimitedPvpManager::Period& period) {
 
 } // namespace
 
-engine::Task<> LimitedPvpScheduleDialog::OnPretreat(PageEvent& ev) {
+engine::Task<> LimitedPvpScheduleDialog::OnPretreat(PageEvent&) {
   const auto schedules = LimitedPvpManager::GetSchedules(LimitedPvp().selectEventTopid);
   for (const auto& phase : schedules ? *schedules : LimitedPvpManager::Phases()) {
     Periods& periods = phases_.emplace_back();
@@ -40,7 +40,7 @@ engine::Task<> LimitedPvpScheduleDialog::OnPretreat(PageEvent& ev) {
   const auto now = std::ranges::find_if(phases_, runs);
   if (swt_Tab && now != phases_.end()) swt_Tab->SetActiveSwitcherIndex(int(now - phases_.begin()));
   UpdateDisplay();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 bool LimitedPvpScheduleDialog::OnEvent(PageEvent& ev) {

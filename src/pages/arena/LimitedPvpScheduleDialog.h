@@ -6,11 +6,6 @@
 #include "records/data/EventTops.h"
 #include "ui/navigation/Page.h"
 
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
-
 // A period of the cup: when decks are made, battles fought, points counted, results told. Each kind looks its own way.
 class LimitedPvpScheduleListItem : public engine::Component {
  public:

@@ -169,8 +169,7 @@ bool LimitedPvpStageInfoDialog::ChangeParam(PageEvent&) {
 
 // Ticks
 
-void LimitedPvpStageInfoFilterListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void LimitedPvpStageInfoFilterListItem::UpdateItem(int index, int, int) {
   if (!page || index < 0 || size_t(index) >= page->elementTagBonusList().size()) return;
   const auto& bonus = page->elementTagBonusList()[size_t(index)];
   if (btn_Toggle) btn_Toggle->clickEventID = index;

@@ -28,7 +28,7 @@ COMPONENT_FIELDS(LimitedPvpStageInfoDialog, go_TabControls, swt_Tab, txt_MapName
                  txt_Regulation, lst_ElementTagBonusFilterList, lst_ElementTagBonusCharacterList, txt_ParamType,
                  img_ParamType, xIdxMax, spaceX, spaceY, cmp_CharacterBonusSortFilter, lst_CharacterBonusList)
 
-engine::Task<> LimitedPvpStageInfoDialog::OnPretreat(PageEvent& ev) {
+engine::Task<> LimitedPvpStageInfoDialog::OnPretreat(PageEvent&) {
   SetupCards();
   std::vector<int32_t> ids;
   for (const auto& card : CharacterBonusManager::instance()->iCardInfoListCache) ids.push_back(card->cardId());
@@ -37,7 +37,7 @@ engine::Task<> LimitedPvpStageInfoDialog::OnPretreat(PageEvent& ev) {
     bonusCards_->Sort(CardSortType::Bonus, true);
   }
   UpdateDisplay();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void LimitedPvpStageInfoDialog::UpdateDisplay() {
@@ -123,12 +123,11 @@ bool LimitedPvpStageInfoDialog::OnEvent(PageEvent& ev) {
 void LimitedPvpStageInfoDialog::OnQuery(PageEvent& ev) {
   if (ev.name == "ToSortFilter") {
     if (bonusCards_) {
-      CardSortFilter{.listener = this, .cards = {bonusCards_}, .tab = {}}.Write(ev);
+      ev.Give(CardSortFilter{.listener = this, .cards = {bonusCards_}, .tab = {}});
     } else {
       ev.name.clear(); // there is nothing to sort
     }
   }
-  Page::OnQuery(ev);
 }
 
 bool LimitedPvpStageInfoDialog::SwitchTab(PageEvent& ev) {

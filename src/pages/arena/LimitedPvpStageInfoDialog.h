@@ -12,14 +12,7 @@
 
 class CardList;
 class CardSortFilterTab;
-class DynamicElements;
-class DynamicList;
 class ICardInfo;
-class ImageEx;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
 
 // Where the cup's round is fought: the place with its rule, whom the round makes stronger, and who earns more in the
 // event. Each tab is filled when it is first seen. LimitedPvpStageInfoBonuses.cpp has the second one.

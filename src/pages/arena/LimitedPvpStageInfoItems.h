@@ -6,17 +6,10 @@
 #include "ui/lists/DynamicElementBase.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
 class CardList;
 class CharacterCardIcon;
-class ImageEx;
 class LimitedPvpStageInfoDialog;
-class LongDownableButton;
 class SkillTag;
-class Switcher;
-namespace engine {
-class Text;
-}
 
 // An element or a skill tag that the round makes stronger, with its tick.
 class LimitedPvpStageInfoFilterListItem : public DynamicListItemBase {

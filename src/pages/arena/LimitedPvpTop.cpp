@@ -67,10 +67,9 @@ engine::Task<> LimitedPvpTop::OnPretreat(PageEvent& ev) {
   AssetLoader& loader = Object().GetOrAdd<AssetLoader>();
   LimitedPvpBG::LoadScene(loader);
   co_await loader.Wait();
-  co_await Page::OnPretreat(ev);
 }
 
-engine::Task<> LimitedPvpTop::OnInitialize(PageEvent& ev) {
+engine::Task<> LimitedPvpTop::OnInitialize(PageEvent&) {
   if (LimitedPvpBG::isValid()) co_await LimitedPvpBG::instance()->OnInitialize(this, !isEndFinalBattle_);
   if (event_) {
     CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
@@ -80,13 +79,11 @@ engine::Task<> LimitedPvpTop::OnInitialize(PageEvent& ev) {
   if (LimitedPvp().eventLimitedPvpInfo && event_ && (resultType_ != ResultType::None || IsToExplain())) {
     cover_ = UISystemManager::instance()->HoldCover(true);
   }
-  co_await Page::OnInitialize(ev);
 }
 
 void LimitedPvpTop::OnPageStart() {
   SetHeaderHelp(HeaderHelp::LimitedPvp, HeaderSubTutorial::EventLimitedPvp);
   if (!steps_) steps_ = StartTask(GoOn());
-  Page::OnPageStart();
 }
 
 engine::Task<> LimitedPvpTop::OnLeave(PageEvent& ev) {
@@ -151,7 +148,7 @@ bool LimitedPvpTop::OpenPlaces(PageEvent& ev) {
 }
 
 bool LimitedPvpTop::OpenDirection(PageEvent& ev) {
-  LimitedPvpDirection{resultType_, IsToExplain()}.Write(ev);
+  ev.Give(LimitedPvpDirection{resultType_, IsToExplain()});
   return false;
 }
 

@@ -7,15 +7,8 @@
 #include "pages/arena/LimitedPvpDirection.h"
 #include "pages/arena/LimitedPvpVisit.h"
 
-class ImageEx;
 class LimitedPvpWinningPointGauge;
-class RawImageEx;
 class SideColor;
-class SplitAlphaImage;
-namespace engine {
-class Image;
-class Text;
-} // namespace engine
 namespace proto {
 struct EventTopCacheInfo;
 }

@@ -1,4 +1,3 @@
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
@@ -45,8 +44,7 @@ void LimitedPvpTop::ShowCup() {
 
 void LimitedPvpTop::SetLogoImage() {
   if (!img_EventLogo) return;
-  LoadSupportUtility::LoadSprite(img_EventLogo->Object().GetOrAdd<SingleAssetLoader>(), *img_EventLogo,
-                                 LoadSupportUtility::GetEventTopBigBannerAssetPath(event_->home_iconid));
+  ShowPicture(img_EventLogo, LoadSupportUtility::GetEventTopBigBannerAssetPath(event_->home_iconid));
 }
 
 void LimitedPvpTop::SetScheduleText() {

@@ -7,10 +7,6 @@
 #include "game/arena/LimitedPvpManager.h"
 #include "ui/navigation/Page.h"
 
-namespace engine {
-class Sprite;
-}
-
 // What both pages of the cup do: they ask how the player stands there, await the battle that the server plays for them,
 // and know when the timetable has left them behind.
 class LimitedPvpVisit : public Page {

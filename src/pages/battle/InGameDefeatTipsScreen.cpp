@@ -7,10 +7,10 @@
 
 COMPONENT_FIELDS(InGameDefeatTipsScreen, lnk_TipsScreen)
 
-engine::Task<> InGameDefeatTipsScreen::OnInitialize(PageEvent& ev) {
+engine::Task<> InGameDefeatTipsScreen::OnInitialize(PageEvent&) {
   if (lnk_TipsScreen) lnk_TipsScreen->SetTips("RESULT_LOSE");
   if (InGameTop::isRunningAutoCoop()) PostEvent("Next");
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // The result, from which it was opened, leads on.

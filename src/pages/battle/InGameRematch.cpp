@@ -44,14 +44,14 @@ std::string InGameRematch::Cost::PointText(int64_t point) const {
   return point < 0 ? Words("story_detail", 12) : Words("story_detail", most == none ? 15 : 16, point, most);
 }
 
-engine::Task<> InGameRematch::OnInitialize(PageEvent& ev) {
+engine::Task<> InGameRematch::OnInitialize(PageEvent&) {
   Hide(go_Cost1);
   Hide(go_Cost2);
   workerType_ = InGameMediator::isValid() ? InGameMediator::manager()->workerType : WorkerType::None;
   if (workerType_ == WorkerType::Story) SetupStory();
   if (workerType_ == WorkerType::Coop) SetupCoop();
   if (workerType_ == WorkerType::EventFloodCoop) SetupFlood();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void InGameRematch::SetupStory() {

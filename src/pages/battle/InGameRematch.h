@@ -6,9 +6,6 @@
 #include "records/enums/Battle.h"
 #include "ui/navigation/Page.h"
 
-class SplitAlphaImage;
-class TextEx;
-
 // Asks after a battle whether to fight it once more, and says what that takes. The result, from which it was opened,
 // sees to the battle.
 class InGameRematch : public Page {

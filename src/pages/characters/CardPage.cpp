@@ -61,7 +61,7 @@ engine::Task<> CardPage::OnInitialize(PageEvent& ev) {
     return {};
   }
   ShowCard();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 std::shared_ptr<ICardInfo> CardPage::FindCard(const Opening& with) const {
@@ -73,7 +73,7 @@ std::shared_ptr<ICardInfo> CardPage::FindCard(const Opening& with) const {
 engine::Task<> CardPage::OnLeave(PageEvent& ev) {
   if (ev.page != "GlobalMenu") isPageBack_ = false;
   StopVoice();
-  return Page::OnLeave(ev);
+  return {};
 }
 
 engine::Task<> CardPage::OnFinalize(PageEvent& ev) {
@@ -84,7 +84,7 @@ engine::Task<> CardPage::OnFinalize(PageEvent& ev) {
     history.UpdateCharaDetailHistoryData(View());
   }
   StopVoice();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 // The way back
@@ -106,7 +106,6 @@ void CardPage::AddToHistory() {
 }
 
 void CardPage::OnPageStart() {
-  Page::OnPageStart();
   PageHistoryDataManager& history = *PageHistoryDataManager::instance();
   const std::string own = PageManager::instance()->mainContext->history.last();
   history.OverridePageHistoryData(own);

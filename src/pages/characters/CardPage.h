@@ -10,16 +10,8 @@
 #include "ui/navigation/Page.h"
 
 class CardFullImage;
-class DynamicList;
 class ICardInfo;
-class ImageEx;
-class SplitAlphaImage;
-class SplitAlphaRawImage;
 struct CardListSettings;
-
-namespace engine {
-class Text;
-}
 
 // The base of the two pages that show one card: its head and pictures, the way to the other cards of the list from
 // which it was opened, the whole illustration, and the place to which a long detour leads back.

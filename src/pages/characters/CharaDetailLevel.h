@@ -10,11 +10,6 @@
 class GrowLevelCardStatus;
 class ItemIcon;
 
-namespace engine {
-class Image;
-class InputField;
-} // namespace engine
-
 // One kind of experience items: how many there are, and how many of them the card gets.
 class CharaDetailLevelItem : public engine::Component {
  public:

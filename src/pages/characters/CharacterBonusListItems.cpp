@@ -30,8 +30,7 @@ void CharacterBonusEffectInfo::Show(EventRewardBonusType type, const std::vector
   }
 }
 
-void CharacterBonusPopupDetailListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
+void CharacterBonusPopupDetailListItem::UpdateItem(int index, int, int) {
   const auto card = page ? page->CardAt(index) : nullptr;
   if (!card) return;
   const bool isBattle = CardInfoEx::IsBattle(*card);
@@ -53,8 +52,7 @@ void CharacterBonusPopupDetailListItem::UpdateItem(int index, int x, int y) {
   cmp_Effect->Show(type, params);
 }
 
-void CharacterBonusPopupListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
+void CharacterBonusPopupListItem::UpdateItem(int index, int, int) {
   const auto card = page ? page->CardAt(index) : nullptr;
   if (!card) return;
   btn_Button->clickEventID = btn_Button->longDownEventID = index;
@@ -67,8 +65,7 @@ void CharacterBonusPopupListItem::UpdateItem(int index, int x, int y) {
   Show(go_Overlay, !card->isHave());
 }
 
-void CharacterBonusPopupTotalBonusListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
+void CharacterBonusPopupTotalBonusListItem::UpdateItem(int index, int, int) {
   const auto& bonuses = CharacterBonusManager::instance()->currentDeckBonus;
   if (index < 0 || size_t(index) >= bonuses.size()) return;
   cmp_Effect->Show(bonuses[index].type, {bonuses[index].param});

@@ -7,13 +7,7 @@
 class CharIconListItem;
 class CharaIcon;
 class CharacterBonusPopup;
-class LongDownableButton;
-class Switcher;
 enum class EventRewardBonusType : int32_t;
-
-namespace engine {
-class Text;
-}
 
 // What is earned more, and how much.
 class CharacterBonusEffectInfo : public engine::Component {

@@ -51,7 +51,7 @@ engine::Task<> CharacterBonusPopup::OnInitialize(PageEvent& ev) {
   Show(go_Tab, deck_ != nullptr);
   ShowCards();
   ReopenCard();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void CharacterBonusPopup::Remember(bool isOpen) {
@@ -66,16 +66,16 @@ void CharacterBonusPopup::ReopenCard() {
   if (left) ::Open(CardPopup{.cardId = left->selectCharaID});
 }
 
-engine::Task<> CharacterBonusPopup::OnReturn(PageEvent& ev) {
+engine::Task<> CharacterBonusPopup::OnReturn(PageEvent&) {
   ShowCards();
-  return Page::OnReturn(ev);
+  return {};
 }
 
-engine::Task<> CharacterBonusPopup::OnFinalize(PageEvent& ev) {
+engine::Task<> CharacterBonusPopup::OnFinalize(PageEvent&) {
   if (PageHistoryDataManager::instance()->isExistHistory()) {
     PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
   }
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 // What is seen
@@ -139,8 +139,7 @@ bool CharacterBonusPopup::OnEvent(PageEvent& ev) {
 }
 
 void CharacterBonusPopup::OnQuery(PageEvent& ev) {
-  if (ev.name == "ToSortFilter") CardSortFilter{.listener = this, .cards = {cards_}}.Write(ev);
-  Page::OnQuery(ev);
+  if (ev.name == "ToSortFilter") ev.Give(CardSortFilter{.listener = this, .cards = {cards_}});
 }
 
 bool CharacterBonusPopup::Close(PageEvent&) {

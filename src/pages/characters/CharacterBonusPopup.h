@@ -9,15 +9,9 @@
 class CardList;
 class CardSortFilterTab;
 class CharacterBonusEffectInfo;
-class DynamicList;
 class ICardInfo;
-class Switcher;
-class SwitcherGroup;
 enum class CardSortType : int32_t;
 
-namespace engine {
-class Text;
-}
 namespace proto {
 struct UserDeckInfo;
 }

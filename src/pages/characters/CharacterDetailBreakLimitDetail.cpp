@@ -3,7 +3,7 @@
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/growth/GrowSkill1CardStatus.h"
 #include "cards/info/CardInfos.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "records/player/ServerConst.h"
@@ -28,9 +28,8 @@ bool IsStatusUp(const ICardInfo& card, int32_t from, int32_t to) {
 }
 
 int32_t OfficeWorkSkillRank(int32_t limitBreak) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || !player->server_const()) return 0;
-  const proto::ServerConstInfo& ranks = *player->server_const();
+  if (!ServerConstants()) return 0;
+  const proto::ServerConstInfo& ranks = *ServerConstants();
   const int32_t byLimitBreak[] = {
       ranks.card_office_work_skill_rank_limit_break_1, ranks.card_office_work_skill_rank_limit_break_2,
       ranks.card_office_work_skill_rank_limit_break_3, ranks.card_office_work_skill_rank_limit_break_4,
@@ -45,7 +44,7 @@ engine::Task<> CharacterDetailBreakLimitDetail::OnInitialize(PageEvent& ev) {
   for (const auto& line : cmp_Lines) {
     if (card) line->Set(*card);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void CharacterDetailBreakLimitDetailItem::Set(const ICardInfo& card) {

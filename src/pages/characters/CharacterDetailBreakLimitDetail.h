@@ -6,10 +6,6 @@
 
 class ICardInfo;
 
-namespace engine {
-class Text;
-}
-
 // What each limit break brings besides its tag.
 class CharacterDetailBreakLimitDetail : public Page {
  public:

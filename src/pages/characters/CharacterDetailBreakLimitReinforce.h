@@ -8,9 +8,7 @@
 class CharIconListItem;
 class CharacterDetailBreakLimitCount;
 class CharacterDetailLevelupStatus;
-class DynamicElements;
 class GrowLimitBreakCardStatus;
-class ImageEx;
 class ItemIcon;
 enum class Rarity : int32_t;
 

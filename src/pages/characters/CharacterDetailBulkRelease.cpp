@@ -5,7 +5,7 @@
 
 #include "cards/growth/GrowBulkCardStatus.h"
 #include "cards/info/ICardInfo.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "records/player/ServerConst.h"
 #include "shared/cards/ExpMaterialIcon.h"
@@ -22,9 +22,7 @@ COMPONENT_FIELDS(CharacterDetailBulkRelease, swt_CheckLevel, swt_CheckRank, swt_
 namespace {
 
 bool HasRareSkillItem() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player && player->server_const() &&
-         HeldItemNum(player->server_const()->card_active_skill_rankup_cost_item3) > 0;
+  return ServerConstants() && HeldItemNum(ServerConstants()->card_active_skill_rankup_cost_item3) > 0;
 }
 
 } // namespace

@@ -5,10 +5,7 @@
 #include "pages/characters/GrowthPage.h"
 #include "pages/characters/GrowthWidgets.h"
 
-class ButtonEx;
-class DynamicElements;
 class GrowBulkCardStatus;
-class Switcher;
 
 // Level, rank and skill at once, each as far as the player's things reach. The player chooses which of them take part,
 // and whether the rarest item may be spent for the skill.

@@ -9,10 +9,6 @@
 class ExpMaterialIcon;
 class GrowLevelCardStatus;
 
-namespace engine {
-class Image;
-}
-
 // A card's level: the player says how far it is to rise, and the items for that are counted by themselves. Rows of
 // items may say the same.
 class CharacterDetailLevelup : public GrowthPage, public ExpItemListItem::IListener {

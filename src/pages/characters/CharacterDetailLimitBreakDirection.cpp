@@ -42,10 +42,10 @@ void Play(const engine::Ref<TweenGroup>& group) {
 
 } // namespace
 
-engine::Task<> CharacterDetailLimitBreakDirection::OnPretreat(PageEvent& ev) {
+engine::Task<> CharacterDetailLimitBreakDirection::OnPretreat(PageEvent&) {
   ShowMenuBars(false);
   for (const char* effect : {WipeEffectName, SRMaxEffect, LevelUpEffect}) EffectManager::instance()->LoadAhead(effect);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 engine::Task<> CharacterDetailLimitBreakDirection::OnInitialize(PageEvent& ev) {
@@ -91,7 +91,6 @@ void CharacterDetailLimitBreakDirection::ShowStars() {
 }
 
 void CharacterDetailLimitBreakDirection::OnPageStart() {
-  Page::OnPageStart();
   StartTask(PlayDirection());
 }
 
@@ -165,10 +164,10 @@ bool CharacterDetailLimitBreakDirection::IsPlayingVoice() const {
   return SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_);
 }
 
-engine::Task<> CharacterDetailLimitBreakDirection::OnFinalize(PageEvent& ev) {
+engine::Task<> CharacterDetailLimitBreakDirection::OnFinalize(PageEvent&) {
   voiceHandler_.Stop();
   ShowMenuBars(true);
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 bool CharacterDetailLimitBreakDirection::OnEvent(PageEvent& ev) {

@@ -7,11 +7,6 @@
 #include "ui/navigation/Page.h"
 
 class ICardInfo;
-class ImageEx;
-class RichText;
-class SplitAlphaImage;
-class SplitAlphaRawImage;
-class TweenGroup;
 
 // The limit of a card was broken: its picture comes in, its stars light up, the newest with a voice. A rare card whose
 // limits are all broken speaks first. It is opened with the card, plays by itself and closes itself; a tap hurries it.

@@ -30,10 +30,9 @@ COMPONENT_FIELDS(CharacterDetailPopup, values, runes, cmp_SkillInfo, cmp_MaxStat
 
 CardPage::Opening CharacterDetailPopup::Open(PageEvent& ev) {
   PageHistoryDataManager& histories = *PageHistoryDataManager::instance();
-  with_ = CardPopup::Of(ev);
+  with_ = ev.Take<CardPopup>();
   auto* history = histories.Last<History>();
-  const int32_t asked = with_.settings ? with_.settings->selectCardId : with_.cardId;
-  const bool isLeft = histories.LeftAbove(pageBelow()) && history->selectCharaID == asked;
+  const bool isLeft = histories.LeftAbove(pageBelow()) && history->selectCharaID == with_.cardId;
   const bool isReturn = histories.newest().isSendInGameResult || (isLeft && !with_.isNotUsePageHistoryData);
   if (!history || !isReturn)
     return {.cardId = with_.cardId, .settings = with_.settings, .isMaxStatus = with_.isMaxStatus};
@@ -196,6 +195,6 @@ void CharacterDetailPopup::AddProfile(PageEvent& ev) const {
   const bool hasOther =
       !card()->isHave() && CardManager::instance()->GetHaveAllCharacterCardArray(character, own, false, true);
   const std::shared_ptr<ICardInfo>& shown = hasOther && !own.empty() ? own.front() : card();
-  CharaProfile{.card = shown, .charaId = character, .isHave = shown->isHave()}.Write(ev);
+  ev.Give(CharaProfile{.card = shown, .charaId = character, .isHave = shown->isHave()});
   PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
 }

@@ -9,10 +9,7 @@
 #include "pages/characters/CardWidgets.h"
 #include "shared/cards/CharacterDetailTopSkillTagDetail.h"
 
-class ButtonEx;
 class ItemIcon;
-class SwitcherGroup;
-class TweenGroup;
 
 // One card above any other page, whether the player owns it or not: what it is and would be fully grown. Who lacks it
 // and has its items gets it here.

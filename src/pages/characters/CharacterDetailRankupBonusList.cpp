@@ -28,7 +28,7 @@ engine::Task<> CharacterDetailRankupBonusList::OnInitialize(PageEvent& ev) {
   // The card's next rank; at the highest one the last.
   const auto last = static_cast<int32_t>(view.elements.size()) - 1;
   view.SetFocus(std::clamp(card->status()->powerLv() - 1, 0, std::max(last, 0)), 0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 CharacterDetailRankupBonusList::BonusTypeFlag CharacterDetailRankupBonusList::GetBonusType(int32_t prevRank,

@@ -7,10 +7,6 @@
 
 class ICardInfo;
 
-namespace engine {
-class Text;
-}
-
 // What each rank brings to a card. It is opened with the card.
 class CharacterDetailRankupBonusList : public Page {
  public:

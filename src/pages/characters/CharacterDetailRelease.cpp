@@ -86,7 +86,7 @@ bool CharacterDetailRelease::IsLevelupSuccessMax() {
 }
 
 bool CharacterDetailRelease::OnEvent(PageEvent& ev) {
-  if (ev.name == "ToLevelup") Growth{.card = card()}.Write(ev);
+  if (ev.name == "ToLevelup") ev.Give(Growth{.card = card()});
   return GrowthPage::OnEvent(ev);
 }
 

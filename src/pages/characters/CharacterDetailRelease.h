@@ -5,8 +5,6 @@
 #include "pages/characters/GrowthPage.h"
 #include "pages/characters/GrowthWidgets.h"
 
-class ButtonEx;
-class DynamicElements;
 class GrowPowerCardStatus;
 
 // A card's rank, for money and material. It needs a level, which the player can raise on the way.

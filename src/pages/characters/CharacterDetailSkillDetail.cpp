@@ -19,5 +19,5 @@ engine::Task<> CharacterDetailSkillDetail::OnInitialize(PageEvent& ev) {
   }
   Show(go_SkillDetailConditionsParent,
        std::ranges::any_of(go_SkillDetailConditions, [](const auto& line) { return line && line->IsActiveSelf(); }));
-  return Page::OnInitialize(ev);
+  return {};
 }

@@ -82,7 +82,7 @@ bool CharacterDetailSkillReinforce::OnEvent(PageEvent& ev) {
     isDrawTrigger_ = !isDrawTrigger_;
     ShowSkill();
   } else if (ev.name == "ToBreakLimit") {
-    Growth{.card = card()}.Write(ev);
+    ev.Give(Growth{.card = card()});
   } else if (ev.name == "ToBreakLimitDirection") {
     ev.objects.Add(card());
   }

@@ -19,11 +19,10 @@ engine::Task<> CharacterDetailSkillTagDetail::OnInitialize(PageEvent& ev) {
   ShowRows<CharacterSkillTagDetailGroupListItem>(
       lst_CharacterSkillTagDetail, static_cast<int>(tags->tags.size()), this,
       [tags](CharacterSkillTagDetailGroupListItem& row) { row.tags = tags; });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-void CharacterSkillTagDetailGroupListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void CharacterSkillTagDetailGroupListItem::UpdateItem(int index, int, int) {
   if (!tags || static_cast<size_t>(index) >= tags->tags.size()) return;
   const SkillTagData& tag = tags->tags[index];
   const bool isLocked = tags->IsLocked(static_cast<size_t>(index));

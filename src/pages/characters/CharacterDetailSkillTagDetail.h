@@ -5,13 +5,8 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class SkillTag;
 struct CardSkillTags;
-
-namespace engine {
-class Text;
-}
 
 // The skill tags of a card: what each does, and which limit break opens it. It is opened with the card and whether that
 // is shown fully grown.

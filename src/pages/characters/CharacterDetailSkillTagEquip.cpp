@@ -51,7 +51,7 @@ engine::Task<> CharacterDetailSkillTagEquip::OnInitialize(PageEvent& ev) {
   SetupList(lst_SetTagList, Type::EquipList);
   SetText(txt_TagMaxCost, std::to_string(card_->data()->cost));
   ShowTags();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // Those that the player's other cards of the character have won with their last limit break.
@@ -157,5 +157,5 @@ engine::Task<> CharacterDetailSkillTagEquip::OnFinalize(PageEvent& ev) {
       SkillTagManager::instance()->IsEditSkillTag(card_->cardType(), card_->uniqueId())) {
     SendTags(true);
   }
-  return Page::OnFinalize(ev);
+  return {};
 }

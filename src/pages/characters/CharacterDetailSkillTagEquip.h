@@ -6,12 +6,7 @@
 #include "shared/cards/SkillTagListItem.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class ICardInfo;
-
-namespace engine {
-class Text;
-}
 
 // Gives a card the skill tags that other cards of the same character have won, as many as its cost allows. It is opened
 // with the card's unique id and its type. The server hears of the choice when the player goes back.

@@ -5,8 +5,8 @@
 #include "cards/status/CardStatus.h"
 #include "cards/status/StatusCharaRankCalculator.h"
 #include "data/EnumExtensions.h"
-#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "engine/ui/graphics/Text.h"
 #include "records/player/Cards.h"
 #include "records/player/ServerConst.h"
@@ -20,9 +20,8 @@ namespace {
 
 // What the character's rank adds, or will add in the end; 0 before the server has told how far ranks go.
 int32_t RankBonus(const ICardInfo& card, StatusType type, bool isMax) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || !player->server_const()) return 0;
-  if (isMax) return StatusCharaRankCalculator::Calc(type, player->server_const()->chara_rank_max);
+  if (!ServerConstants()) return 0;
+  if (isMax) return StatusCharaRankCalculator::Calc(type, ServerConstants()->chara_rank_max);
   const auto character = card.isHave() ? UserCharaInfoEx::GetCharaInfo(card.data()->charaid) : nullptr;
   return StatusCharaRankCalculator::Calc(type, character ? character->chara_rank : 1);
 }
@@ -37,7 +36,7 @@ engine::Task<> CharacterDetailStatusDetail::OnInitialize(PageEvent& ev) {
   }
   Show(go_StatusMaxMessage, isMax);
   if (card && isMax) SetText(txt_MaxStatusMessage, CardUtility::GetMaxStatusMessage(*card));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void CharacterStatusDetailParam::InitStatusDetail(const ICardInfo& cardInfo, bool isMax) {

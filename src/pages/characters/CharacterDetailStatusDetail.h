@@ -8,10 +8,6 @@
 class CharacterStatusDetailParam;
 class ICardInfo;
 
-namespace engine {
-class Text;
-}
-
 // Every value of a card. It is opened with the card, and whether it is shown fully grown.
 class CharacterDetailStatusDetail : public Page {
  public:

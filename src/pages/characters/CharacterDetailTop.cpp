@@ -26,12 +26,12 @@ COMPONENT_FIELDS(CharacterDetailTop, swt_CharaDetailTab, swt_CharaDetailTop, det
 
 CardPage::Opening CharacterDetailTop::Open(PageEvent& ev) {
   PageHistoryDataManager& histories = *PageHistoryDataManager::instance();
-  const bool isReturn = ev.ints.Count() == 0 || ev.name == "[BACK]" || ev.page == "InGameBattleResult" ||
+  const bool isReturn = !ev.Has<CardDetail>() || ev.name == "[BACK]" || ev.page == "InGameBattleResult" ||
                         histories.newest().isSendInGameResult;
   auto* history = isReturn ? histories.Last<History>() : nullptr;
   if (!history) {
     auto& left = Visit<CardDetail>(); // the way back may lead here when all detours are forgotten
-    if (!isReturn) left = CardDetail::Of(ev);
+    if (!isReturn) left = ev.Take<CardDetail>();
     const CardDetail with = left;
     if (left.settings)
       left.settings = std::make_shared<CardListSettings>(*left.settings); // the list may forget its card
@@ -83,7 +83,7 @@ engine::Task<> CharacterDetailTop::OnReturn(PageEvent& ev) {
   TellHeader();
   if (!card()) return CardPage::OnReturn(ev);
   if (const auto panel = panels.find(ev.page); panel != panels.end()) {
-    beforeStatus_ = Growth::Before(ev);
+    beforeStatus_ = ev.Take<std::shared_ptr<CloneCardStatus>>();
     grown_ = panel->second;
   } else if (ev.page == "CharacterDetailBreakLimit" && ev.id == 1) {
     PostEvent("ToBreakLimitDirection");
@@ -189,7 +189,7 @@ bool CharacterDetailTop::OnEvent(PageEvent& ev) {
 // What the pages are opened with to which the page leads.
 void CharacterDetailTop::AddArguments(PageEvent& ev) const {
   if (ev.name == "ToCharaProfile") {
-    CharaProfile{.card = card(), .charaId = card()->data()->charaid, .isHave = card()->isHave()}.Write(ev);
+    ev.Give(CharaProfile{.card = card(), .charaId = card()->data()->charaid, .isHave = card()->isHave()});
   } else if (ev.name == "ToCharaGetDirection") {
     ev.objects.Add(card()->cardId());
   } else if (ev.name == "ToRankupBonusList" || ev.name == "ToRoomGiftCPLevelUp" || ev.name == "ToCpPresent" ||
@@ -211,7 +211,7 @@ bool CharacterDetailTop::OpenPanel(PageEvent& ev, Panel panel) {
   if (RefusesPanel(panel)) return true;
   StopCelebration();
   panel_ = panel;
-  Growth{.card = card(), .isItemOpen = IsFromHistory() && PageHistoryDataManager::instance()->isFromLookup()}.Write(ev);
+  ev.Give(Growth{.card = card(), .isItemOpen = IsFromHistory() && PageHistoryDataManager::instance()->isFromLookup()});
   return CardPage::OnEvent(ev);
 }
 

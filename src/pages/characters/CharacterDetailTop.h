@@ -15,9 +15,6 @@ class CloneCardStatus;
 class DetailPartsBase;
 class IGrowCardStatus;
 class ReleaseLevelupMessage;
-class Switcher;
-class SwitcherGroup;
-class TweenGroup;
 
 // One card of the player: its values and skills, and all the ways in which it grows, on four tabs. Some growths happen
 // here, for others a panel opens; both are celebrated here, once the server has agreed.

@@ -14,7 +14,7 @@ COMPONENT_FIELDS(CharacterExchangeConfirm, txt_NowMoney, txt_AfterMoney, cmp_Ite
 
 engine::Task<> CharacterExchangeConfirm::OnPretreat(PageEvent& ev) {
   cardInfo_ = ev.GetObject(0).GetShared<ICardInfo>();
-  if (!cardInfo_) return Page::OnPretreat(ev);
+  if (!cardInfo_) return {};
   const auto growth = cardInfo_->grow().limitBreak.CreateEditStatus();
   const int32_t held = growth->rewardCondition().HaveRewardNum();
   cache::RewardSimple price = growth->rewardCondition().NeedReward(); // the same item, though not as many
@@ -22,7 +22,7 @@ engine::Task<> CharacterExchangeConfirm::OnPretreat(PageEvent& ev) {
   if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(price, nullptr);
   SetText(txt_NowMoney, std::to_string(held));
   SetText(txt_AfterMoney, std::to_string(held - price.num));
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 bool CharacterExchangeConfirm::OnEvent(PageEvent& ev) {

@@ -7,10 +7,6 @@
 class ICardInfo;
 class ItemIcon;
 
-namespace engine {
-class Text;
-}
-
 // Whether the player wants to have a card for its items. It is opened with the card, and closes with the id 1 when the
 // player got it.
 class CharacterExchangeConfirm : public Page {

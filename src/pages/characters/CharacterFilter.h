@@ -4,14 +4,10 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
+#include "ui/WidgetClasses.h"
 
 class CardList;
 class CharacterFilterItem;
-class PageEvent;
-
-namespace engine {
-class Text;
-}
 
 // Which cards lists show, and how many that are.
 class CharacterFilter : public engine::Component {

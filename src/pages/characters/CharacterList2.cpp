@@ -36,7 +36,7 @@ engine::Task<> CharacterList2::OnPretreat(PageEvent& ev) {
   Setup(ev);
   ReopenCard();
   ShowValueChoice(txt_ParamType, img_ParamType);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void CharacterList2::Setup(const PageEvent& ev) {
@@ -86,10 +86,10 @@ void CharacterList2::ReopenCard() {
                                                        {}, false);
 }
 
-engine::Task<> CharacterList2::OnFinalize(PageEvent& ev) {
+engine::Task<> CharacterList2::OnFinalize(PageEvent&) {
   Visit<Left>() = {tab_, lst_DynamicElements->elementViewPosition()};
   CardManager::instance()->RemoveNotificationRequet(this);
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 engine::Task<> CharacterList2::OnReturn(PageEvent& ev) {
@@ -100,8 +100,8 @@ engine::Task<> CharacterList2::OnReturn(PageEvent& ev) {
     PageManager::instance()->mainContext->PlayAutoEvents(
         {{.eventName = "CharacterLong", .eventID = settings_->selectCardId}}, {}, false);
   }
-  if (const auto tab = CardSortFilter::ChosenTab(ev)) sortFilterTab_ = *tab;
-  return Page::OnReturn(ev);
+  sortFilterTab_ = ev.Take(sortFilterTab_);
+  return {};
 }
 
 void CharacterList2::OnRectSizeChanged() {
@@ -212,9 +212,8 @@ bool CharacterList2::OnEvent(PageEvent& ev) {
 
 void CharacterList2::OnQuery(PageEvent& ev) {
   if (ev.name == "ToSortFilter") {
-    CardSortFilter{.listener = this, .cards = {mainCards(), otherCards()}, .tab = sortFilterTab_}.Write(ev);
+    ev.Give(CardSortFilter{.listener = this, .cards = {mainCards(), otherCards()}, .tab = sortFilterTab_});
   }
-  Page::OnQuery(ev);
 }
 
 bool CharacterList2::ChangeParam(PageEvent&) {
@@ -236,7 +235,7 @@ bool CharacterList2::SelectCard(PageEvent& ev) {
 
 bool CharacterList2::OpenDetail(PageEvent& ev) {
   if (!SelectCard(ev)) return false;
-  CardDetail{.settings = settings_}.Write(ev);
+  ev.Give(CardDetail{.cardId = settings_->selectCardId, .settings = settings_});
   ev.name = "ToCharacterDetail";
   return false;
 }
@@ -245,7 +244,7 @@ bool CharacterList2::OpenPopup(PageEvent& ev) {
   if (!SelectCard(ev)) return false;
   lst_DynamicElements->StopMovement();
   lst_DynamicElements->SetEnabled(false);
-  CardPopup{.settings = settings_}.Write(ev);
+  ev.Give(CardPopup{.cardId = settings_->selectCardId, .settings = settings_});
   ev.name = "ToCharacterDetailPop";
   return false;
 }

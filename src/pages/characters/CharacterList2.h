@@ -10,15 +10,8 @@
 
 class CardList;
 class CardSortFilterTab;
-class DynamicElements;
-class ImageEx;
 class NumOfCardsPossession;
-class SwitcherGroup;
 struct CardListSettings;
-
-namespace engine {
-class Text;
-}
 
 // All cards: those that the player owns, below them those still to be found, on a tab for battle cards and one for
 // assist cards. How they are sorted and filtered is remembered, and so is the card from which the player went on a long

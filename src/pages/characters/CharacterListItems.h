@@ -2,16 +2,12 @@
 
 #include <cstdint>
 
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
 
 class CharIconListItem;
 class ICardInfo;
-class LongDownableButton;
 enum class CardSortType : int32_t;
-
-namespace engine {
-class Text;
-}
 
 // A card in the list of all: what can be done with it, and whether the player owns it.
 class CharacterList2Item : public DynamicElementBase {

@@ -61,7 +61,7 @@ bool CharacterOpenRuneSlotList::OpenSlots(PageEvent& ev) {
     return true;
   }
   Visit<OpenedCard>() = {ev.id};
-  RuneSlotOpening{.card = card}.WriteTo(ev);
+  ev.Give(RuneSlotOpening{.card = card});
   ev.name = "ToOpenRuneSlot";
   return false;
 }

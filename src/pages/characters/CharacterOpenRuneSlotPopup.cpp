@@ -34,12 +34,12 @@ constexpr int32_t alwaysOpen = 3;
 } // namespace
 
 engine::Task<> CharacterOpenRuneSlotPopup::OnInitialize(PageEvent& ev) {
-  targetCardInfo_ = RuneSlotOpening::Of(ev).card;
+  targetCardInfo_ = ev.Take<RuneSlotOpening>().card;
   if (targetCardInfo_) {
     ShowCard();
     ShowCost();
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 size_t CharacterOpenRuneSlotPopup::Opened() const {

@@ -9,13 +9,9 @@
 #include "ui/navigation/Page.h"
 
 class BattleCardInfo;
-class ButtonEx;
 class CharacterCardIcon;
 class Icon;
 class RuneIcon;
-namespace engine {
-class Text;
-}
 
 // Opens one more slot for runes on a battle card: three are always open, two more take an item each, and a card that
 // has broken its limit often enough.

@@ -4,12 +4,10 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
+#include "ui/WidgetClasses.h"
 
 class CardList;
 class CharacterSortItem;
-class PageEvent;
-class Switcher;
-class SwitcherGroup;
 
 // By what lists of cards are sorted, and in which direction.
 class CharacterSort : public engine::Component {

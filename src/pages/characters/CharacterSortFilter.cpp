@@ -24,7 +24,7 @@ bool IsSame(const CardList& a, const CardList& b) {
 } // namespace
 
 engine::Task<> CharacterSortFilter::OnPretreat(PageEvent& ev) {
-  with_ = CardSortFilter::Of(ev);
+  with_ = ev.Take<CardSortFilter>();
   for (const auto& list : with_.cards) tempCards_.push_back(list->Clone());
   SetText(txt_BaseSortElementTitle, Words("base_sort_element", 1));
   if (!tempCards_.empty()) {
@@ -36,7 +36,7 @@ engine::Task<> CharacterSortFilter::OnPretreat(PageEvent& ev) {
     }
   }
   ShowTab(with_.tab.value_or(initTabType));
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 bool CharacterSortFilter::OnEvent(PageEvent& ev) {
@@ -46,8 +46,7 @@ bool CharacterSortFilter::OnEvent(PageEvent& ev) {
     ev.name = "[BACK]";
   } else if (ev.name == "[OK]") {
     TakeOver();
-    ev.ints.Clear();
-    ev.ints.Add(static_cast<int32_t>(tab_));
+    ev.Give(tab_);
   } else if (tab_ == Tab::Sort) {
     cmp_SortRoot->OnEvent(ev, tempCards_);
   } else {

@@ -9,12 +9,6 @@
 
 class CharacterFilter;
 class CharacterSort;
-class Switcher;
-class SwitcherGroup;
-
-namespace engine {
-class Text;
-}
 
 // The popup in which the player sorts and filters the cards of a page: see CardSortFilter.
 class CharacterSortFilter : public Page {

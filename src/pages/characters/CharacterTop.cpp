@@ -23,16 +23,15 @@ bool IsSomebodyAvailable() {
 
 } // namespace
 
-engine::Task<> CharacterTop::OnInitialize(PageEvent& ev) {
+engine::Task<> CharacterTop::OnInitialize(PageEvent&) {
   Show(go_LockItemRune, TutorialManager::IsContentLock(TutorialType::ItemRune) || IsUnderMaintenance());
   Show(go_LockItemCharaList, IsUnderMaintenance());
   Show(go_CharacterBadge, IsSomebodyAvailable());
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void CharacterTop::OnPageStart() {
   SetHeaderHelp(HeaderHelp::Character, HeaderSubTutorial::None);
-  Page::OnPageStart();
 }
 
 bool CharacterTop::OnEvent(PageEvent& ev) {

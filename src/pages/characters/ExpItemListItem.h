@@ -4,14 +4,9 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class ItemIcon;
-
-namespace engine {
-class SceneObject;
-class Text;
-} // namespace engine
 
 // An experience item of which the player adds and takes back one after the other, faster while the button is held. It
 // suits a panel that asks for items in place of a level.

@@ -7,20 +7,13 @@
 
 #include "engine/math/Color.h"
 #include "engine/objects/Component.h"
+#include "ui/WidgetClasses.h"
 
 class GrowBulkCardStatus;
 class ICardInfo;
 class ICardStatus;
 class LevelupBeforeAfterParam;
 class SkillDetail;
-class Switcher;
-class SwitcherGroup;
-
-namespace engine {
-class Graphic;
-class SceneObject;
-class Text;
-} // namespace engine
 
 // Small parts of the panels in which cards grow: each shows numbers as they are and as they would become.
 

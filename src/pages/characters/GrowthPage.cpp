@@ -8,43 +8,29 @@
 #include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
 
-void Growth::Write(PageEvent& ev) const {
-  ev.objects.Clear();
-  ev.ints.Clear();
-  ev.objects.Add(card);
-  ev.ints.Add(isItemOpen);
-}
-Growth Growth::Of(const PageEvent& ev) {
-  return {.card = ev.GetObject(0).GetShared<ICardInfo>(), .isItemOpen = ev.GetInt(0) == 1};
-}
-std::shared_ptr<CloneCardStatus> Growth::Before(const PageEvent& ev) {
-  return ev.GetObject(0).GetShared<CloneCardStatus>();
-}
-
 engine::Task<> GrowthPage::OnInitialize(PageEvent& ev) {
-  const Growth with = Growth::Of(ev);
+  const Growth with = ev.Take<Growth>();
   card_ = with.card;
   isItemToOpen_ = with.isItemOpen;
   if (!card_ || !card_->isHave()) return {}; // nothing to grow: only the way back works
   Propose();
   ShowProposal();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GrowthPage::OnPageStart() {
-  Page::OnPageStart();
   if (!std::exchange(isItemToOpen_, false)) return;
   isItemDetailOpen_ = true;
   Open(ItemDetail::LeftForLookup());
 }
 
-engine::Task<> GrowthPage::OnReturn(PageEvent& ev) {
+engine::Task<> GrowthPage::OnReturn(PageEvent&) {
   const bool isFromItem = std::exchange(isItemDetailOpen_, false);
   if (card_ && card_->isHave() && (!isFromItem || KeepsChoice())) {
     Propose();
     ShowProposal();
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 bool GrowthPage::OnEvent(PageEvent& ev) {
@@ -63,7 +49,7 @@ bool GrowthPage::OnEvent(PageEvent& ev) {
     return true;
   }
   if (ev.name == "Cancel") ev.name = "[BACK]";
-  if (ev.name == "[BACK]" && before_) ev.objects.Add(before_);
+  if (ev.name == "[BACK]" && before_) ev.Give(before_);
   if (ev.name == "OpenItemDetail" || ev.name == "OpenMaterialItemDetail") isItemDetailOpen_ = true;
   return Page::OnEvent(ev);
 }

@@ -3,24 +3,13 @@
 #include <memory>
 #include <string>
 
+#include "cards/growth/Growth.h"
 #include "engine/ui/graphics/Text.h"
 #include "ui/navigation/Page.h"
 
 class CloneCardStatus;
 class ICardInfo;
 class IGrowCardStatus;
-
-// What a panel is opened with in which a card grows.
-struct Growth {
-  std::shared_ptr<ICardInfo> card;
-  bool isItemOpen = false; // the player comes back from where an item is found: its details open again
-
-  void Write(PageEvent& ev) const;
-  static Growth Of(const PageEvent& ev);
-
-  // How the card was before it grew there, from the event that closed the panel; null when it didn't.
-  static std::shared_ptr<CloneCardStatus> Before(const PageEvent& ev);
-};
 
 // The base of the panels in which a card grows: by levels, ranks, broken limits, its skill, or by all at once. The
 // player changes a proposal step by step and sends it, once. Only when the server has agreed the panel closes and hands

@@ -9,7 +9,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "shared/dialogs/Belt.h"
 
-class ButtonEx;
 class GrowLevelCardStatus;
 class ICardInfo;
 class ICardStatus;

@@ -25,8 +25,7 @@ std::string HaveText(const IGrowCardRewardCondition& material) {
 
 } // namespace
 
-void MaterialListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void MaterialListItem::UpdateItem(int index, int, int) {
   UpdateUI(index);
 }
 

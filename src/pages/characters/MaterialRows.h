@@ -6,14 +6,8 @@
 #include "cards/growth/GrowCardConditions.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class DynamicList;
 class IGrowCardStatus;
 class ItemIcon;
-class TemplateLinker;
-
-namespace engine {
-class Text;
-}
 
 // What a growth needs, in rows. Whoever shows them answers what stands in which.
 class GrowthMaterials {

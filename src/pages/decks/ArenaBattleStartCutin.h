@@ -8,19 +8,13 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 #include "records/data/Common.h"
+#include "ui/WidgetClasses.h"
 
 class PageBase;
 namespace cache {
 struct BattleUserCache;
 }
-class SplitAlphaImage;
-class TweenGroup;
 class UserTitleIcon;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
 
 // Who fights whom: shows the player and the opponent before a battle that the server plays, in the arena or in the
 // event of limited decks.

@@ -4,14 +4,10 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
 class CharaIcon;
 class UserTitleIcon;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
 
 // The opponent whom the player has chosen in the arena: their rank, their titles, their deck and what it is worth.
 class ArenaDeckInfo : public engine::Component {

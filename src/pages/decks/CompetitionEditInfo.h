@@ -4,17 +4,11 @@
 
 #include "engine/math/Color.h"
 #include "records/data/Arena.h"
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
 
-class ImageEx;
 class QuestInfoCommon;
-class Switcher;
-class SwitcherGroup;
 struct CompetitionCondition;
-namespace engine {
-class Image;
-class Text;
-} // namespace engine
 
 // What the conditions of a competition change in the battle: those of the enemies first, then those of the player's
 // side.

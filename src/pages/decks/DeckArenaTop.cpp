@@ -36,7 +36,7 @@ int32_t ChosenTeam() {
 } // namespace
 
 void DeckArenaTop::SetupDeck(PageEvent& ev) {
-  const auto [battle, type] = DeckBuildStart::Of(ev);
+  const auto [battle, type] = ev.Take<DeckBuildStart>();
   StoryManager::instance()->ChooseBattle(battle);
   Decks().InitDeck(DeckUtility::IsTrinityDeck(type) ? type : DeckType::ArenaTrinityAttack);
   Decks().SetEditDeckIndex(IsOneChosen() ? ChosenTeam() : 0);

@@ -17,19 +17,19 @@
 COMPONENT_FIELDS(DeckAutoBuild, swt_battleDeckBuild, swt_assitsDeckBuild, swt_runeDeckBuild, swt_priorityStatus,
                  cmp_elementItems, cmp_pairBonus, cmp_runeSetEffect, btn_Ok, go_OkDisable)
 
-engine::Task<> DeckAutoBuild::OnInitialize(PageEvent& ev) {
+engine::Task<> DeckAutoBuild::OnInitialize(PageEvent&) {
   for (auto& places : wishes_.targets) places.fill(true);
   SetSwitches(true);
   if (!DeckUtility::GetEditDeckInfo()) PostEvent("[BACK]");
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> DeckAutoBuild::OnReturn(PageEvent& ev) {
-  if (const auto chosen = DeckAutoTargetSelect::Chosen(ev)) {
-    wishes_.targets = chosen->targets;
-    if (chosen->isToBuild) Build();
-  }
-  return Page::OnReturn(ev);
+  if (!ev.Has<DeckAutoTargetSelect::Choice>()) return {};
+  const auto chosen = ev.Take<DeckAutoTargetSelect::Choice>();
+  wishes_.targets = chosen.targets;
+  if (chosen.isToBuild) Build();
+  return {};
 }
 
 bool DeckAutoBuild::OnEvent(PageEvent& ev) {
@@ -117,7 +117,7 @@ bool DeckAutoBuild::SetNothing(PageEvent& ev) {
 // Building
 
 bool DeckAutoBuild::SelectTargets(PageEvent& ev) {
-  DeckAutoTargetSelect::Write(ev, wishes_);
+  ev.Give(wishes_);
   return false;
 }
 

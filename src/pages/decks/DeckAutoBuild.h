@@ -5,10 +5,6 @@
 #include "game/decks/DeckAutoBuildCard.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class Switcher;
-class SwitcherGroup;
-
 // The game fills the deck, after the player's wishes.
 class DeckAutoBuild : public Page {
  public:

@@ -24,27 +24,17 @@ void DeckAutoTargetSelectItem::ShowTargets(int32_t member, const DeckBuildWishes
   }
 }
 
-void DeckAutoTargetSelect::Write(PageEvent& ev, const DeckBuildWishes& wishes) {
-  ev.objects.Add(std::make_shared<DeckBuildWishes>(wishes));
-}
-
-std::optional<DeckAutoTargetSelect::Choice> DeckAutoTargetSelect::Chosen(const PageEvent& ev) {
-  const auto choice = ev.GetObject(0).GetShared<Choice>();
-  return choice ? std::optional(*choice) : std::nullopt;
-}
-
 engine::Task<> DeckAutoTargetSelect::OnInitialize(PageEvent& ev) {
   cmp_deckMemberList->ShowDeck(DeckManager::instance()->editDeckIndex());
-  if (const auto wishes = ev.GetObject(0).GetShared<DeckBuildWishes>()) {
-    targets_ = wishes->targets;
-    offered_.fill(wishes->isRune);
-    offered_[0] = wishes->isBattle;
-    offered_[DeckBuildWishes::assistPlaces] = wishes->isAssist;
-    offered_[DeckBuildWishes::assistPlaces + 1] =
-        wishes->isAssist && TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd);
-  }
+  const auto wishes = ev.Take<DeckBuildWishes>();
+  targets_ = wishes.targets;
+  offered_.fill(wishes.isRune);
+  offered_[0] = wishes.isBattle;
+  offered_[DeckBuildWishes::assistPlaces] = wishes.isAssist;
+  offered_[DeckBuildWishes::assistPlaces + 1] =
+      wishes.isAssist && TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd);
   ShowTargets();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void DeckAutoTargetSelect::ShowTargets() {
@@ -76,7 +66,7 @@ bool DeckAutoTargetSelect::OnEvent(PageEvent& ev) {
     return true;
   }
   if (ev.name == "OK" || ev.name == "[BACK]" || ev.name == "BLOCKER") {
-    ev.objects.Add(std::make_shared<Choice>(targets_, ev.name == "OK"));
+    ev.Give(Choice{targets_, ev.name == "OK"});
     if (ev.name == "OK") ev.name = "[BACK]";
   }
   return Page::OnEvent(ev);

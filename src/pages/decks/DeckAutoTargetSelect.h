@@ -6,7 +6,6 @@
 #include "game/decks/DeckAutoBuildCard.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class DeckMemberList;
 
 // Marks upon the places of a member: their battle card, assist cards and runes.
@@ -28,7 +27,8 @@ class DeckAutoTargetSelectItem : public engine::Component {
   COMPONENT_CLASS(DeckAutoTargetSelectItem, Component)
 };
 
-// The player marks which places of the deck the game fills anew.
+// The player marks which places of the deck the game fills anew. It is opened with DeckBuildWishes, and answers a
+// Choice.
 class DeckAutoTargetSelect : public Page {
  public:
   engine::Ref<DeckMemberList> cmp_deckMemberList;
@@ -41,9 +41,6 @@ class DeckAutoTargetSelect : public Page {
     Targets targets;
     bool isToBuild = false;
   };
-  // Who opens it writes this into the event, and reads the choice when it comes back.
-  static void Write(PageEvent& ev, const DeckBuildWishes& wishes);
-  static std::optional<Choice> Chosen(const PageEvent& ev);
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

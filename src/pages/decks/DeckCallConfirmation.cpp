@@ -10,19 +10,19 @@
 COMPONENT_FIELDS(DeckCallConfirmation, cmp_Before, cmp_After)
 
 engine::Task<> DeckCallConfirmation::OnInitialize(PageEvent& ev) {
-  if (const auto call = DeckCall::Of(ev)) {
-    result_ = UserDeckInfoEx::Clone(*call->target);
+  if (const auto call = ev.Take<DeckCall>(); call.source) {
+    result_ = UserDeckInfoEx::Clone(*call.target);
     result_->keeps.clear();
     const bool isRecapture = result_->deck_type == DeckType::RecaptureBattle;
     if (isRecapture) {
-      DeckUtility::CopyDeckRecaptureBattle(*call->source, *result_);
+      DeckUtility::CopyDeckRecaptureBattle(*call.source, *result_);
     } else {
-      UserDeckInfoEx::CopyCards(*result_, *call->source);
+      UserDeckInfoEx::CopyCards(*result_, *call.source);
     }
-    cmp_Before->ShowDeck(*call->target);
-    cmp_After->ShowDeck(*call->source, isRecapture ? DeckUtility::ConvDeckID2DeckIndex(result_->deckid) : -1);
+    cmp_Before->ShowDeck(*call.target);
+    cmp_After->ShowDeck(*call.source, isRecapture ? DeckUtility::ConvDeckID2DeckIndex(result_->deckid) : -1);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool DeckCallConfirmation::OnEvent(PageEvent& ev) {

@@ -29,16 +29,7 @@ DeckType OfferedType() {
 
 } // namespace
 
-void DeckCall::Write(PageEvent& ev) const {
-  ev.objects.Add(std::make_shared<DeckCall>(*this));
-}
-std::optional<DeckCall> DeckCall::Of(const PageEvent& ev) {
-  const auto call = ev.GetObject(0).GetShared<DeckCall>();
-  return call ? std::optional(*call) : std::nullopt;
-}
-
-void DeckCallMember::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void DeckCallMember::UpdateItem(int index, int, int) {
   const auto deck = page ? page->GetBaseDeckInfo(index) : nullptr;
   if (!deck) return;
   SetWritten(txt_TeamName, UserDeckInfoEx::GetName(*deck));
@@ -51,7 +42,7 @@ void DeckCallMember::UpdateItem(int index, int x, int y) {
 
 // Its life
 
-engine::Task<> DeckCallSelect::OnInitialize(PageEvent& ev) {
+engine::Task<> DeckCallSelect::OnInitialize(PageEvent&) {
   auto& mode = Visit<CallMode>(); // made anew on the way back, the page is still for the same
   if (Decks().callMode != CallMode::None) mode = Decks().callMode;
   Decks().callMode = mode;
@@ -70,12 +61,12 @@ engine::Task<> DeckCallSelect::OnInitialize(PageEvent& ev) {
   SetText(txt_Title, Words("deck_call_title", Decks().callMode));
   SetText(txt_OKButton, Words("deck_call_button", Decks().callMode));
   SelectGroup(Decks().deckType() == DeckType::Common ? Decks().editDeckGroupIndex() : 0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> DeckCallSelect::OnFinalize(PageEvent& ev) {
+engine::Task<> DeckCallSelect::OnFinalize(PageEvent&) {
   Decks().callMode = CallMode::None;
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 // What is seen
@@ -130,6 +121,6 @@ bool DeckCallSelect::OnEvent(PageEvent& ev) {
     return true;
   }
   const auto other = GetBaseDeckInfo(selected_);
-  (Decks().callMode == CallMode::Call ? DeckCall{other, own_} : DeckCall{own_, other}).Write(ev);
+  ev.Give(Decks().callMode == CallMode::Call ? DeckCall{other, own_} : DeckCall{own_, other});
   return false;
 }

@@ -7,13 +7,8 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class DeckCallSelect;
 class DeckLineUp;
-class DynamicList;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct UserDeckInfo;
 }
@@ -39,9 +34,6 @@ class DeckCallMember : public DynamicListItemBase {
 struct DeckCall {
   std::shared_ptr<proto::UserDeckInfo> source;
   std::shared_ptr<proto::UserDeckInfo> target;
-
-  void Write(PageEvent& ev) const;
-  static std::optional<DeckCall> Of(const PageEvent& ev);
 };
 
 // Chooses the other deck. Decks for some battles have no others of their kind worth calling: these call common ones.

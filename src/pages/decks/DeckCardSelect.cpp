@@ -60,7 +60,7 @@ struct CardsInSight {
 
 // Its life
 
-engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
+engine::Task<> DeckCardSelect::OnInitialize(PageEvent&) {
   stays_ = GameManager::KeepFromHome();
   Visit<ShownDecks>().Restore();
   Decks().EditStart();
@@ -86,19 +86,18 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent& ev) {
   lst_CardList->FocusIndex(Visit<CardsInSight>().first, true);
   SetHeaderHelp(HeaderHelp::Character_DeckBuild, HeaderSubTutorial::Deck_Top);
   co_await engine::Until([this] { return !lst_CardList->isBuilding(); });
-  co_await Page::OnInitialize(ev);
 }
 
 engine::Task<> DeckCardSelect::OnReturn(PageEvent& ev) {
-  if (const auto tab = CardSortFilter::ChosenTab(ev)) sortFilterTab_ = tab;
+  if (ev.Has<CardSortFilter::Tab>()) sortFilterTab_ = ev.Take<CardSortFilter::Tab>();
   ShowPlace();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // Who leaves without a word is asked whether to save, unless they don't want to be: then it is. Or they stay.
-engine::Task<> DeckCardSelect::OnQueryFinal(PageEvent& ev) {
+engine::Task<> DeckCardSelect::OnQueryFinal(PageEvent&) {
   if (isEdited_ && !isRefused_) held_.Hold(*this, {this, &DeckCardSelect::AskToSave});
-  return Page::OnQueryFinal(ev);
+  return {};
 }
 
 void DeckCardSelect::AskToSave() {
@@ -117,14 +116,14 @@ void DeckCardSelect::ComeBack() {
   if (context.TopPage() != this) context.Change(hierarchyData->name);
 }
 
-engine::Task<> DeckCardSelect::OnFinalize(PageEvent& ev) {
+engine::Task<> DeckCardSelect::OnFinalize(PageEvent&) {
   CardManager::instance()->RemoveNotificationRequet(this);
   Visit<ShownDecks>() = ShownDecks::Now();
   const engine::Vector2 almostARow{0, lst_CardList->listInfo().cellSize.y - 1};
   Visit<CardsInSight>().first =
       lst_CardList->GetContentItemIndex(-lst_CardList->content->AnchoredPosition() - almostARow);
   Decks().EditEnd();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 void DeckCardSelect::OnDiffUserCard(const CardManager::DiffUserCard&) {
@@ -374,11 +373,10 @@ bool DeckCardSelect::FilterSkillType(PageEvent& ev) {
   return true;
 }
 bool DeckCardSelect::OpenFilter(PageEvent& ev) {
-  CardSortFilter{.listener = this,
-                 .cards = {cards_[IsForBattleCard() ? 0 : 1]},
-                 .tab = sortFilterTab_.value_or(CardSortFilter::Tab::Filter),
-                 .isCompetition = StoryManager::instance()->IsSelectCompetiton()}
-      .Write(ev);
+  ev.Give(CardSortFilter{.listener = this,
+                         .cards = {cards_[IsForBattleCard() ? 0 : 1]},
+                         .tab = sortFilterTab_.value_or(CardSortFilter::Tab::Filter),
+                         .isCompetition = StoryManager::instance()->IsSelectCompetiton()});
   return false;
 }
 

@@ -13,19 +13,11 @@
 #include "ui/navigation/HeldChange.h"
 #include "ui/navigation/Page.h"
 
-namespace engine {
-class SceneObject;
-class Text;
-} // namespace engine
-
 class CardSortFilterTab;
 class DeckCardList;
 class DeckCardSelectSkillFilter;
 class DeckSkillDetail;
-class DynamicList;
-class ImageEx;
 class SkillTag;
-class SwitcherGroup;
 struct CardListSettings;
 struct DeckMemberCards;
 

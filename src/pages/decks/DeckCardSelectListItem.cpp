@@ -16,8 +16,7 @@
 COMPONENT_FIELDS(DeckCardSelectListItem, btn, cmp_CharIcon, go_RemoveButton, go_Select, go_NoSelect, go_InDeck,
                  go_AssistSlot_1, go_AssistSlot_2, go_RecaptureBattleNotSelect, txt_RecaptureBattleNotSelect)
 
-void DeckCardSelectListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void DeckCardSelectListItem::UpdateItem(int index, int, int) {
   const auto card = page ? page->GetItem(index) : nullptr;
   const bool isCard = card && card->cardId() > 0;
   btn->clickEventName = isCard ? "CharIcon" : "RemoveChar";

@@ -5,10 +5,6 @@
 class CharacterCardIcon;
 class DeckCardSelect;
 class ICardInfo;
-class LongDownableButton;
-namespace engine {
-class Text;
-}
 
 // A card of the player that can be put into the deck, with what it does there already. The first one of the list takes
 // a card out.

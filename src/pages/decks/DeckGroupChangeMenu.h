@@ -5,13 +5,9 @@
 #include "engine/base/Callback.h"
 #include "engine/math/Color.h"
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class PageBase;
-namespace engine {
-class Image;
-class Text;
-} // namespace engine
 
 // The list of the groups of decks, from which the player chooses the one to see.
 class DeckGroupChangeMenu : public engine::Component {

@@ -6,21 +6,15 @@
 #include "game/decks/DeckMembers.h"
 #include "records/enums/Home.h"
 #include "shared/icons/DeckMemberIcon.h"
+#include "ui/WidgetClasses.h"
 #include "ui/tweens/FadingLock.h"
 
-class ButtonEx;
 class DeckBonusIconEffect;
 class DeckMemberAssistIcon;
 class DeckMemberStatusParam;
 class DeckViewParam;
-class ImageEx;
-class LongDownableButton;
 class RuneIcon;
 class RuneIconSetEffect;
-namespace engine {
-class Image;
-class Text;
-} // namespace engine
 
 // One of the four members in a row of a deck: the battle card with its runes and assist cards, and what they are worth.
 class DeckMember : public DeckMemberIcon {

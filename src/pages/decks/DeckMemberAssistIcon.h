@@ -1,13 +1,12 @@
 #pragma once
 
 #include "shared/icons/AssistCardIcon.h"
+#include "ui/WidgetClasses.h"
 
 class AssistCardInfo;
 class BonusEffectIcon;
-class ButtonEx;
 class DeckBonusIconEffect;
 class DeckViewParam;
-class LongDownableButton;
 
 // An assist card of a deck's member. It shines while its element is that of the battle card.
 class DeckMemberAssistIcon : public AssistCardIcon {

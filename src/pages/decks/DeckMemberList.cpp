@@ -44,8 +44,7 @@ std::array<DeckMember*, 4> DeckMemberList::Members() const {
   return {cmp_DeckMember_01.Get(), cmp_DeckMember_02.Get(), cmp_DeckMember_03.Get(), cmp_DeckMember_04.Get()};
 }
 
-void DeckMemberList::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void DeckMemberList::UpdateItem(int index, int, int) {
   ShowDeck(index);
 }
 

@@ -30,8 +30,7 @@ void ShowCard(CharacterCardIcon& icon, const auto& card, int32_t place, ElementT
 
 } // namespace
 
-void DeckMemberListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void DeckMemberListItem::UpdateItem(int index, int, int) {
   const DeckManager& decks = *DeckManager::instance();
   if (!decks.tempEditDeck || index < 0 || index >= 4) return;
   const DeckMemberCards member = MembersOf(*decks.tempEditDeck)[size_t(index)];

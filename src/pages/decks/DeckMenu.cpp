@@ -17,7 +17,7 @@ COMPONENT_FIELDS(DeckMenu, go_ChangeGroupName, go_SelectGroup, go_EventTeamCopy,
 
 using CallMode = DeckManager::CallMode;
 
-engine::Task<> DeckMenu::OnInitialize(PageEvent& ev) {
+engine::Task<> DeckMenu::OnInitialize(PageEvent&) {
   const DeckType type = DeckManager::instance()->deckType();
   Show(go_ChangeGroupName, type == DeckType::Common);
   Show(go_EventTeamCopy, EnumExtensions::IsSupportedShareCommon(type));
@@ -25,12 +25,12 @@ engine::Task<> DeckMenu::OnInitialize(PageEvent& ev) {
   Show(go_RentalDeckBadge, RentalDecks::IsNew());
   ZunUIUtility::ShowButtonDisable(go_SelectGroup.Get(), !Refusal(CallMode::Call).empty());
   ZunUIUtility::ShowButtonDisable(go_EventTeamCopy.Get(), !Refusal(CallMode::Copy).empty());
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> DeckMenu::OnReturn(PageEvent& ev) {
+engine::Task<> DeckMenu::OnReturn(PageEvent&) {
   Show(go_RentalDeckBadge, RentalDecks::IsNew());
-  return Page::OnReturn(ev);
+  return {};
 }
 
 std::string DeckMenu::Refusal(CallMode mode) {

@@ -12,16 +12,16 @@
 
 COMPONENT_FIELDS(DeckMenuEditGroupName, txt_GroupName, txt_GroupLabel, btn_OK, go_Disable)
 
-engine::Task<> DeckMenuEditGroupName::OnInitialize(PageEvent& ev) {
+engine::Task<> DeckMenuEditGroupName::OnInitialize(PageEvent&) {
   LimitToName(*txt_GroupName, 10);
   typed_ = txt_GroupName->onValueChanged.Connect({this, &DeckMenuEditGroupName::OnNameChanged});
   ShowGroup(DeckManager::instance()->editDeckGroupIndex());
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> DeckMenuEditGroupName::OnReturn(PageEvent& ev) {
   if (ev.page == "DeckMenuEditGroupNameSelect" && ev.id >= 0) ShowGroup(ev.id);
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void DeckMenuEditGroupName::ShowGroup(int32_t index) {

@@ -5,12 +5,6 @@
 #include "engine/base/Signal.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-namespace engine {
-class InputField;
-class Text;
-} // namespace engine
-
 // Gives a group of decks another name: the one that is edited, unless the player chooses another here.
 class DeckMenuEditGroupName : public Page {
  public:

@@ -19,7 +19,7 @@ engine::Task<> DeckMenuEditGroupNameGroupSelect::OnInitialize(PageEvent& ev) {
     if (group.btn_Group) group.btn_Group->clickEventID = int32_t(i);
   }
   Select(ev.id);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void DeckMenuEditGroupNameGroupSelect::Select(int32_t index) {

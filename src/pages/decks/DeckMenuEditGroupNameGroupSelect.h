@@ -4,11 +4,6 @@
 
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-namespace engine {
-class Text;
-}
-
 // Chooses one of the groups of decks. It is opened with the present choice, and closes with the new one or -1.
 class DeckMenuEditGroupNameGroupSelect : public Page {
  public:

@@ -16,11 +16,9 @@ void DeckOne::SetViewItemType(DeckItem::ViewItemType type) {
   for (const auto& item : cmp_DeckItems) item->SetViewItemType(type);
 }
 
-void DeckOne::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void DeckOne::UpdateItem(int index, int, int) {
   if (onUpdateItem) onUpdateItem(index, *this);
 }
-void DeckItemListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void DeckItemListItem::UpdateItem(int index, int, int) {
   if (onUpdateItem) onUpdateItem(index, *this);
 }

@@ -276,7 +276,7 @@ bool DeckQuestTop::OpenQuestInfo(PageEvent& ev) {
     return false;
   }
   const bool isBoss = workerType == WorkerType::EventBoss;
-  QuestDetail{.workerType = isBoss ? WorkerType::Story : workerType, .isLook = true}.Write(ev);
+  ev.Give(QuestDetail{.workerType = isBoss ? WorkerType::Story : workerType, .isLook = true});
   return false;
 }
 

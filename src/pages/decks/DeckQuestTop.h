@@ -9,7 +9,6 @@
 
 class ArenaDeckInfo;
 class CompetitionEditInfo;
-class SplitAlphaImage;
 namespace proto {
 struct RoomSvForkResponse;
 }

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "engine/math/Scalars.h"
@@ -45,15 +44,13 @@ int32_t MostRentals() {
 
 } // namespace
 
-void DeckRentalListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void DeckRentalListItem::UpdateItem(int index, int x, int) {
   const auto* offer = Offer(index);
   if (!offer) return;
   btn_RentalButton->clickEventID = x;
   SetText(txt_TotalPower, std::to_string(offer->rental_deck_total_power));
   Show(go_Rental, DeckUtility::IsRentalOther(DeckType::RecaptureBattle, offer->rental_deckid));
-  LoadSupportUtility::LoadSprite(Object().GetOrAdd<SingleAssetLoader>(), *img_Thumbnail,
-                                 LoadSupportUtility::GetRentalTeamImageAssetPath(offer->rental_deckid));
+  ShowPicture(img_Thumbnail, LoadSupportUtility::GetRentalTeamImageAssetPath(offer->rental_deckid));
   for (size_t i = 0; i < img_Elements.size(); i++) {
     Show(img_Elements[i], i < offer->rental_deck_elements.size());
     if (i < offer->rental_deck_elements.size()) {
@@ -67,7 +64,7 @@ void DeckRentalListItem::SetWidthScale(float scale) {
   if (rect_Base) rect_Base->SetLocalScale({size, size, 1});
 }
 
-engine::Task<> DeckRental::OnInitialize(PageEvent& ev) {
+engine::Task<> DeckRental::OnInitialize(PageEvent&) {
   if (!Offer(0)) {
     PageManager::instance()->OpenSystemMessageBelt(Words("rental_deck_warning", 8));
     PostEvent("[BACK]");
@@ -81,7 +78,7 @@ engine::Task<> DeckRental::OnInitialize(PageEvent& ev) {
   if (txt_RentalRemainCount && color < color_RentalNumColor.size()) {
     ZunUIUtility::ReplaceColorTagToColorCode(*txt_RentalRemainCount, color_RentalNumColor[color]);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void DeckRental::ShowList() {

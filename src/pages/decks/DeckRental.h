@@ -6,14 +6,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
-class SplitAlphaImage;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
-
 // A deck that the event lends.
 class DeckRentalListItem : public DynamicListItemBase {
  public:

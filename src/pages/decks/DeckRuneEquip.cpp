@@ -1,6 +1,5 @@
 #include "pages/decks/DeckRuneEquip.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "cards/CardManager.h"
 #include "cards/CardUtility.h"
 #include "cards/status/UserCardInfoEx.h"
@@ -75,7 +74,7 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
   }
   if (!card_) {
     PostEvent("[BACK]");
-    return Page::OnInitialize(ev);
+    return {};
   }
   preset_ = UserBattleCardInfoEx::GetPresetRuneUniqIds(card_->userCardInfo.get(), 0);
   preset_.resize(UserDeckInfoEx::runeCount);
@@ -103,7 +102,7 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
     header->SetHelp(IsOfDeck() ? Header::Help::RuneDeckEquip : Header::Help::RunePresetEquip);
     header->SetSubTutorial(IsOfDeck() ? Header::SubTutorial::Rune_Deck_Equip : Header::SubTutorial::Rune_Preset_Equip);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> DeckRuneEquip::OnReturn(PageEvent& ev) {
@@ -116,14 +115,14 @@ engine::Task<> DeckRuneEquip::OnReturn(PageEvent& ev) {
     ShowCard();
     SelectSlot(slot_);
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // Who raises a rune meanwhile finds their choice again when they come back.
-engine::Task<> DeckRuneEquip::OnFinalize(PageEvent& ev) {
+engine::Task<> DeckRuneEquip::OnFinalize(PageEvent&) {
   Visit<Left>() = {ShownDecks::Now(), member_, slot_, card_, Runes(), isOpeningSlot_};
   if (IsOfDeck()) Decks().EditEnd();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 // The runes
@@ -163,8 +162,7 @@ void DeckRuneEquip::ShowCard() {
   const ICardData& data = *card_->data();
   const int32_t limitBreak = card_->status()->limitBreak();
   const bool isMax = data.rarity > Rarity::N && CardUtility::IsLimitBreakMax(limitBreak);
-  LoadSupportUtility::LoadSprite(Object().GetOrAdd<SingleAssetLoader>(), *img_CardImage,
-                                 LoadSupportUtility::GetCardBustImageAssetPath(data.imageid, isMax), true);
+  ShowPicture(img_CardImage, LoadSupportUtility::GetCardBustImageAssetPath(data.imageid, isMax));
   Show(go_OpenRuneSlotBtn, card_->HasOpenRuneSlotInfo() && card_->GetTotalRuneSlotNum() < UserDeckInfoEx::runeCount);
 }
 
@@ -332,7 +330,7 @@ bool DeckRuneEquip::OpenSortFilter(PageEvent& ev) {
 }
 bool DeckRuneEquip::OpenSlot(PageEvent& ev) {
   isOpeningSlot_ = true;
-  RuneSlotOpening{.card = card_}.WriteTo(ev);
+  ev.Give(RuneSlotOpening{.card = card_});
   return false;
 }
 

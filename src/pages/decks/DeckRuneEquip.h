@@ -11,14 +11,8 @@
 #include "ui/navigation/Page.h"
 
 class DeckRuneEquipBeforeAfterParam;
-class DynamicList;
 class RuneIcon;
 class RuneIconSetEffect;
-class SplitAlphaImage;
-class Switcher;
-namespace engine {
-class Text;
-}
 
 // Puts runes on a battle card: on a member of the edited deck, or those that the card always brings along. The page of
 // the deck opens it with the slot, the deck and the member, that of the card with the slot and the card.

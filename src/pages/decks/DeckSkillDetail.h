@@ -4,11 +4,7 @@
 
 #include "records/enums/Cards.h"
 #include "shared/icons/SkillDetail.h"
-
-class ButtonEx;
-namespace engine {
-class Text;
-}
+#include "ui/WidgetClasses.h"
 
 // A skill of a card on the page that chooses cards. A button turns to what a trigger adds to it.
 class DeckSkillDetail : public SkillDetail {

@@ -5,14 +5,11 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
 class ICardInfo;
 class RuneIcon;
 class SkillIcon;
-class Switcher;
-namespace engine {
-class Text;
-}
 
 // The values of a card in two halves.
 class DeckCharStatusDetail : public engine::Component {

@@ -14,7 +14,7 @@
 
 COMPONENT_FIELDS(DeckTeamsDetail, cmp_MemberList, txt_TeamName, txt_TeamStrength, go_TeamCost, txt_TeamCost)
 
-engine::Task<> DeckTeamsDetail::OnInitialize(PageEvent& ev) {
+engine::Task<> DeckTeamsDetail::OnInitialize(PageEvent&) {
   cmp_MemberList->isViewStatus = true;
   cmp_MemberList->ShowDeck(DeckManager::instance()->editDeckIndex());
   Show(go_TeamCost, StoryManager::instance()->IsSelectCompetiton());
@@ -23,7 +23,7 @@ engine::Task<> DeckTeamsDetail::OnInitialize(PageEvent& ev) {
     SetText(txt_TeamStrength, std::to_string(UserDeckInfoEx::GetTotal(*deck)));
     SetText(txt_TeamCost, std::to_string(UserDeckInfoEx::GetTotalCost(*deck)));
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // The id tells the member by fours, and whose skill: their own one, those of their assist cards, their special one.

@@ -3,9 +3,6 @@
 #include "ui/navigation/Page.h"
 
 class DeckMemberList;
-namespace engine {
-class Text;
-}
 
 // The edited deck with all values of its members, whose skills it leads to.
 class DeckTeamsDetail : public Page {

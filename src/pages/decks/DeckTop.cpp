@@ -109,7 +109,7 @@ engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
   ShowKind();
   ShowValueChoice(txt_ParamType, img_ParamType);
   ShowList();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void DeckTop::OnPageStart() {
@@ -119,27 +119,26 @@ void DeckTop::OnPageStart() {
   if (PageHistoryDataManager::isValid() && PageHistoryDataManager::instance()->isExistHistory()) {
     PageHistoryDataManager::instance()->UpdatePageHistory(PageManager::instance()->mainContext->history.last());
   }
-  Page::OnPageStart();
 }
 
-engine::Task<> DeckTop::OnFinalize(PageEvent& ev) {
+engine::Task<> DeckTop::OnFinalize(PageEvent&) {
   Visit<ShownDecks>() = ShownDecks::Now();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
-engine::Task<> DeckTop::OnLeave(PageEvent& ev) {
+engine::Task<> DeckTop::OnLeave(PageEvent&) {
   Visit<ShownDecks>() = ShownDecks::Now();
   if (txt_TeamName) txt_TeamName->EndEditing();
   CloseGroups();
-  return Page::OnLeave(ev);
+  return {};
 }
 
-engine::Task<> DeckTop::OnReturn(PageEvent& ev) {
+engine::Task<> DeckTop::OnReturn(PageEvent&) {
   const ShownDecks& own = Visit<ShownDecks>();
   if (Decks().deckType() != own.place.type) own.Restore(); // the pages above have shown others
   ShowValueChoice(txt_ParamType, img_ParamType);
   ShowDeck();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // What has been unlocked is told once on each device, one after the other.

@@ -8,16 +8,8 @@
 #include "records/enums/Battle.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class DeckGroupChangeMenu;
 class DeckMemberList;
-class DynamicList;
-class ImageEx;
-class SwitcherGroup;
-namespace engine {
-class InputField;
-class Text;
-} // namespace engine
 namespace proto {
 struct UserDeckInfo;
 }

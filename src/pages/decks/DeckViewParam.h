@@ -4,12 +4,9 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
 class ICardInfo;
-class ImageEx;
-namespace engine {
-class Text;
-}
 
 // The value of a card that the player has chosen to see on all of them.
 class DeckViewParam : public engine::Component {

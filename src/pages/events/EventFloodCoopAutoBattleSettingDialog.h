@@ -4,8 +4,6 @@
 
 #include "shared/quests/QuestMultAutoBattleSettingDialog.h"
 
-class ImageEx;
-
 // The same for quests of the flood, which take tickets.
 class EventFloodCoopAutoBattleSettingDialog : public QuestMultAutoBattleSettingDialog {
  public:

@@ -2,11 +2,6 @@
 
 #include "shared/quests/QuestMultiResultReport.h"
 
-class ImageEx;
-namespace engine {
-class Text;
-}
-
 // Who did what against the flood. An endless one is scored by the damage of all together.
 class EventFloodCoopBattleReport : public QuestMultiResultReport {
  public:

@@ -45,7 +45,7 @@ void ShowDrops(const engine::Ref<DynamicList>& list, const CoopResults::Rewards&
 engine::Task<> EventFloodCoopBattleResultDrop::OnInitialize(PageEvent& ev) {
   results_ = ev.GetObject(0).GetShared<CoopResults>();
   if (results_) UpdateUI();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void EventFloodCoopBattleResultDrop::UpdateUI() {
@@ -92,7 +92,7 @@ engine::Task<> EventFloodCoopBattleResultDropDetail::OnInitialize(PageEvent& ev)
         lst_Results, int(results_->games.size()), this,
         [this](EventFloodCoopBattleResultDropDetailListItem& row) { row.results = results_; });
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool EventFloodCoopBattleResultDropDetail::OnEvent(PageEvent& ev) {
@@ -100,8 +100,7 @@ bool EventFloodCoopBattleResultDropDetail::OnEvent(PageEvent& ev) {
   return Page::OnEvent(ev);
 }
 
-void EventFloodCoopBattleResultDropDetailListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void EventFloodCoopBattleResultDropDetailListItem::UpdateItem(int index, int, int) {
   if (!results || size_t(index) >= results->games.size()) return;
   const CoopResults::Game& game = results->games[size_t(index)];
   ShowRewardIcons(lst_rewards, CoopResults::RewardsOf(game));

@@ -6,12 +6,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
-namespace engine {
-class Text;
-}
-
 // What the battles of one quest of the flood have brought, for the player and for the guild. Opened with CoopResults.
 class EventFloodCoopBattleResultDrop : public Page {
  public:

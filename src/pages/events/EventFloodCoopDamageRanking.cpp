@@ -66,13 +66,13 @@ engine::Task<> EventFloodCoopDamageRanking::OnPretreat(PageEvent& ev) {
   if (ev.id == ofGuilds) selectRankingCategoryTab_ = Guild;
   if (ev.id == ofGuilds && Floods().eventTopCache && !Floods().isOpen()) selectTab_ = seasonRankInfos.size() - 1;
   Fetch();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> EventFloodCoopDamageRanking::OnInitialize(PageEvent& ev) {
+engine::Task<> EventFloodCoopDamageRanking::OnInitialize(PageEvent&) {
   SetupTabs();
   UpdateDisplay();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void EventFloodCoopDamageRanking::SetupTabs() {
@@ -128,9 +128,9 @@ void EventFloodCoopDamageRanking::Fetch() {
 }
 
 // The next visit asks anew.
-engine::Task<> EventFloodCoopDamageRanking::OnFinalize(PageEvent& ev) {
+engine::Task<> EventFloodCoopDamageRanking::OnFinalize(PageEvent&) {
   Floods().ClearRankingData();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 // What it shows
@@ -223,7 +223,7 @@ void EventFloodCoopDamageRanking::UpdateList(const Ranking& ranking) {
 
 bool EventFloodCoopDamageRanking::OnEvent(PageEvent& ev) {
   if (ev.name == "ToReward") {
-    DamageRankingReward{int32_t(selectTab_), isCheckTotal(), selectRankingCategoryTab_}.Write(ev);
+    ev.Give(DamageRankingReward{int32_t(selectTab_), isCheckTotal(), selectRankingCategoryTab_});
     return false;
   }
   if (ev.name != "ToOtherProfile") return Page::OnEvent(ev);
@@ -233,8 +233,7 @@ bool EventFloodCoopDamageRanking::OnEvent(PageEvent& ev) {
 
 // Rows
 
-void EventFloodCoopDamageRankingListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void EventFloodCoopDamageRankingListItem::UpdateItem(int index, int, int) {
   const proto::RankingUserInfo* info = getRankingUserFunc(index);
   if (!info) return;
   ArenaRankPlate{img_Ranking, txt_Rank}.Show(info->ranking_rank, rankingLabels);

@@ -8,17 +8,8 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class GuildTitleIcon;
-class LongDownableButton;
-class SplitAlphaImage;
-class ToggleEx;
 class UserTitleIcon;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
 
 // Who has held back most of a flood: players, guilds, or the members of the player's guild, season by season and in
 // all. Opened with the id 1 it begins with the guilds.

@@ -15,16 +15,6 @@ DESCRIPTION_OF(EventFloodCoopDamageRankingReward::SeasonRankInfo, lst_SeasonRank
 COMPONENT_FIELDS(EventFloodCoopDamageRankingReward, swt_Tab, seasonRankInfos, txt_Attention)
 COMPONENT_FIELDS(EventFloodCoopDamageRankingRewardListItem, txt_Name, lst_Rewards)
 
-DamageRankingReward DamageRankingReward::Of(const PageEvent& ev) {
-  return {ev.id, ev.GetObject(0).Get<bool>(), EventFloodCoopManager::EventFloodCoopRankingType(ev.GetInt(0))};
-}
-
-void DamageRankingReward::Write(PageEvent& ev) const {
-  ev.id = tab;
-  ev.objects.Add(isTotal);
-  ev.ints.Add(int32_t(type));
-}
-
 void FetchRanking(Page& page, EventFloodCoopManager::EventFloodCoopRankingType type, int32_t season, bool isTotal,
                   const engine::Callback<void()>& show) {
   EventFloodCoopManager::Ranking held;
@@ -36,13 +26,13 @@ void FetchRanking(Page& page, EventFloodCoopManager::EventFloodCoopRankingType t
 }
 
 engine::Task<> EventFloodCoopDamageRankingReward::OnInitialize(PageEvent& ev) {
-  shown_ = DamageRankingReward::Of(ev);
+  shown_ = ev.Take<DamageRankingReward>();
   Show(swt_Tab, !shown_.isTotal);
   SetText(txt_Attention, Words("flood_coop_attention", shown_.isTotal ? 2 : 1));
   if (shown_.isTotal) shown_.tab = 0; // its list serves
   SetupTabs();
   UpdateDisplay();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // Tabs
@@ -104,8 +94,7 @@ void EventFloodCoopDamageRankingReward::UpdateDisplay() {
   });
 }
 
-void EventFloodCoopDamageRankingRewardListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void EventFloodCoopDamageRankingRewardListItem::UpdateItem(int index, int, int) {
   const RewardInfo info = getRewardFunc(index);
   SetText(txt_Name, info.name);
   constexpr size_t seen = 7; // more can be moved

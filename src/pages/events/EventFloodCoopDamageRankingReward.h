@@ -8,21 +8,11 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
-
 // Which rewards the page below is opened for.
 struct DamageRankingReward {
   int32_t tab = 0; // the season to begin with, from 0 on
   bool isTotal = false;
   EventFloodCoopManager::EventFloodCoopRankingType type{};
-
-  static DamageRankingReward Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };
 
 // For pages of rankings: shows one as soon as it is held. One that is refused is told, and shown as empty.

@@ -33,14 +33,14 @@ std::vector<DamageRewardInfo> RowsOf(const std::vector<cache::ValueRewardSimple>
 
 } // namespace
 
-engine::Task<> EventFloodCoopDamageReward::OnInitialize(PageEvent& ev) {
+engine::Task<> EventFloodCoopDamageReward::OnInitialize(PageEvent&) {
   if (const auto coop = CoopManager::currentCoopInfo()) {
     InitList(lst_BattleResultRankRewards, RowsOf(coop->reward.battle_result_rank_rewards));
     InitList(lst_AttackRewards, RowsOf(coop->reward.attack_ctb_rewards));
     InitList(lst_OfterRewards, RowsOf(coop->reward.offer_ctb_rewards));
   }
   UpdateDisplay(Tab::BattleResultRank);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void EventFloodCoopDamageReward::InitList(const engine::Ref<DynamicList>& list, std::vector<RewardInfo> rows) {
@@ -67,8 +67,7 @@ bool EventFloodCoopDamageReward::OnEvent(PageEvent& ev) {
   return true;
 }
 
-void EventFloodCoopDamageRewardListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void EventFloodCoopDamageRewardListItem::UpdateItem(int index, int, int) {
   const RewardInfo info = getRewardFunc(index);
   SetText(txt_Name, info.name);
   constexpr size_t seen = 7; // more can be moved

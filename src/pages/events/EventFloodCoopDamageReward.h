@@ -7,12 +7,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
-
 // What the chosen quest of the flood brings: for the result of the battle, and for the player's part in it.
 class EventFloodCoopDamageReward : public Page {
  public:

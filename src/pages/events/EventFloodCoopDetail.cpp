@@ -50,18 +50,18 @@ engine::Task<> EventFloodCoopDetail::OnPretreat(PageEvent& ev) {
   Show(btn_TicketUseButton, !isLook);
   Show(btn_CancelButton, !isLook);
   Show(btn_CloseButton, isLook);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> EventFloodCoopDetail::OnInitialize(PageEvent& ev) {
+engine::Task<> EventFloodCoopDetail::OnInitialize(PageEvent&) {
   if (cmp_QuestRuneAutoDisassemblyInfo) cmp_QuestRuneAutoDisassemblyInfo->Init();
   UpdateDisplay();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> EventFloodCoopDetail::OnReturn(PageEvent& ev) {
   if (ev.page == "MoneyShortcut" && coop_) ShowTickets();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // What is shown

@@ -5,13 +5,7 @@
 #include "records/data/Arena.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
-class ImageEx;
 class QuestRuneAutoDisassemblyInfo;
-namespace engine {
-class Text;
-}
 
 // The chosen quest of the flood before its battle: who waits there, what it gives, how many tickets it takes. From here
 // the player goes on to their team; from the team's page they can only look at it, which the event's first number says.

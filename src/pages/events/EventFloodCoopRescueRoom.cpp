@@ -28,7 +28,7 @@ engine::Task<> EventFloodCoopRescueRoom::OnPretreat(PageEvent& ev) {
   Hide(go_RoomListEmpty);
   SetText(txt_ListTitle, Words("freequest_roomlist_title", isRescue ? 2 : 1));
   isRescue ? SearchRescueRoomList() : SearchRoomByNumber(ev.GetInt(0));
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void EventFloodCoopRescueRoom::SearchRescueRoomList() {
@@ -50,12 +50,12 @@ void EventFloodCoopRescueRoom::SearchRoomByNumber(int32_t room_number) {
                                               {this, refuse});
 }
 
-engine::Task<> EventFloodCoopRescueRoom::OnInitialize(PageEvent& ev) {
+engine::Task<> EventFloodCoopRescueRoom::OnInitialize(PageEvent&) {
   using Row = EventFloodCoopRescueRoomListItem;
   FillList<Row>(lst_DynamicList, int(rooms_.size()), this, [this](Row& row, int index) {
     if (size_t(index) < rooms_.size()) row.Show(rooms_[size_t(index)], index);
   });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // Back on the event's page, the player looks at the quest first.

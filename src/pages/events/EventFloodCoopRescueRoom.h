@@ -6,12 +6,8 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class QuestMultPlayerInfoListItemView;
 class QuestMultiChapterListItemView;
-namespace engine {
-class Text;
-}
 
 class EventFloodCoopRescueRoomListItem : public FilledListItem {
  public:

@@ -14,7 +14,7 @@ engine::Task<> EventFloodCoopStoryChapterUnlock::OnInitialize(PageEvent& ev) {
                                                  row.getStory = {this, [story](int) { return story; }};
                                                });
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool EventFloodCoopStoryChapterUnlock::OnEvent(PageEvent& ev) {

@@ -2,8 +2,6 @@
 
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-
 // A new part of the event's story: the first object of the opening event, a proto::UserStoryInfo. Whoever closes it
 // with "PlayStory" wants to read it.
 class EventFloodCoopStoryChapterUnlock : public Page {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
@@ -70,19 +69,17 @@ void LeadBackToQuests(PageHistory& history, const PageEvent& ev) {
 engine::Task<> EventFloodCoopTop::OnPretreat(PageEvent& ev) {
   LeadBackToQuests(PageManager::instance()->mainContext->history, ev);
   co_await Load(ev.id < 1 ? Floods().eventTopId() : ev.id);
-  co_await Page::OnPretreat(ev);
 }
 
-engine::Task<> EventFloodCoopTop::OnInitialize(PageEvent& ev) {
+engine::Task<> EventFloodCoopTop::OnInitialize(PageEvent&) {
   SetHeaderHelp(HeaderHelp::EventFloodCoop, HeaderSubTutorial::EventFloodCoop);
   if (!isError_) UpdateDisplay();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void EventFloodCoopTop::OnPageStart() {
   // It runs again when a page above is closed: what was being told then goes on by itself.
   if (!isError_ && !telling_) telling_ = StartTask(Notice());
-  Page::OnPageStart();
 }
 
 engine::Task<> EventFloodCoopTop::OnReturn(PageEvent& ev) {
@@ -92,12 +89,12 @@ engine::Task<> EventFloodCoopTop::OnReturn(PageEvent& ev) {
     if (ev.page == "EventFloodCoopDamageRanking") UpdateRanks();
     if (ev.page == "EventFloodCoopStoryChapterUnlock") isStoryChosen_ = ev.name == "PlayStory";
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
-engine::Task<> EventFloodCoopTop::OnFinalize(PageEvent& ev) {
+engine::Task<> EventFloodCoopTop::OnFinalize(PageEvent&) {
   Floods().unlockEffectCoopIdList.clear();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 void EventFloodCoopTop::OnFrame() {
@@ -151,8 +148,7 @@ void EventFloodCoopTop::UpdateDisplay() {
   const proto::EventTopCacheInfo& event = *Floods().eventTopCache;
   const proto::EventFloodCoopInfo& info = Floods().topData->event_info;
   if (img_Banner) {
-    LoadSupportUtility::LoadSprite(img_Banner->Object().GetOrAdd<SingleAssetLoader>(), *img_Banner,
-                                   LoadSupportUtility::GetEventTopBigBannerAssetPath(event.home_iconid));
+    ShowPicture(img_Banner, LoadSupportUtility::GetEventTopBigBannerAssetPath(event.home_iconid));
   }
   ShowFloodTicket(img_TicketIcon);
   SetNumber(txt_TicketNum, UserManager::instance()->GetMoney(RewardType::MoneyFloodCoopTicket, event.event_topid));
@@ -286,11 +282,16 @@ bool EventFloodCoopTop::TellIfOver() {
   return true;
 }
 
+// Whoever enters a room has brought it along.
+void EventFloodCoopTop::OnQueryAuto(PageEvent& ev, const std::vector<AutoEventData>& datas, int index) {
+  if (const auto room = datas[size_t(index)].data.GetShared<ToPlay>()) ev.Give(*room);
+}
+
 bool EventFloodCoopTop::ToDetail(PageEvent& ev) {
   const auto coop = Floods().GetCoopInfo(ev.id);
   if (TellIfOver() || !coop) return true;
-  if (ev.name != "ToDetail_Guest") { // who enters a room has brought it
-    ToPlay{.battle = WorkerType::EventFloodCoop, .event = Floods().eventTopId(), .coop = coop}.Write(ev);
+  if (ev.name != "ToDetail_Guest") {
+    ev.Give(ToPlay{.battle = WorkerType::EventFloodCoop, .event = Floods().eventTopId(), .coop = coop});
   }
   ev.name = "ToDetail";
   return false;

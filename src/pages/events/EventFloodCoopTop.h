@@ -7,18 +7,10 @@
 #include "records/data/Arena.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
 class EventFloodCoopTopListItem;
 class Icon;
-class ImageEx;
-class Switcher;
-class SwitcherGroup;
 enum class CompleteCountType : int32_t;
 struct CoopResults;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct UserStoryInfo;
 }
@@ -70,6 +62,7 @@ class EventFloodCoopTop : public Page {
   engine::Task<> OnFinalize(PageEvent& ev) override;
   void OnFrame() override;
   bool OnEvent(PageEvent& ev) override;
+  void OnQueryAuto(PageEvent& ev, const std::vector<AutoEventData>& datas, int index) override;
 
   COMPONENT_CLASS(EventFloodCoopTop, Page)
 

@@ -6,15 +6,6 @@
 #include "records/data/Arena.h"
 #include "ui/lists/FilledList.h"
 
-class ButtonEx;
-class ImageEx;
-class Switcher;
-class TweenGroup;
-namespace engine {
-class Sprite;
-class Text;
-} // namespace engine
-
 // A quest of the flood in the event's list. One that has just been opened looks locked until the player has seen it.
 class EventFloodCoopTopListItem : public FilledListItem {
  public:

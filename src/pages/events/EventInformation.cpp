@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/AssetLoader.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -85,12 +84,12 @@ void EventInformation::LimitedPvp::Clear() const {
 
 engine::Task<> EventInformation::OnPretreat(PageEvent& ev) {
   eventTopCache_ = ev.GetObject(0).GetShared<proto::EventTopCacheInfo>();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> EventInformation::OnInitialize(PageEvent& ev) {
+engine::Task<> EventInformation::OnInitialize(PageEvent&) {
   if (eventTopCache_) UpdateInfo();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // What it shows
@@ -99,8 +98,7 @@ void EventInformation::UpdateInfo() {
   const proto::EventTopCacheInfo& top = *eventTopCache_;
   if (img_Banner) {
     const int32_t banner = top.home_iconid > 0 ? top.home_iconid : top.event_topid;
-    LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_Banner,
-                                   AssetPath(LoadSupportUtility::GetEventBigBanner(banner)));
+    ShowPicture(img_Banner, AssetPath(LoadSupportUtility::GetEventBigBanner(banner)));
   }
   Reset();
   const EventStoryType type = EventTopCacheInfoEx::GetEventStoryType(&top);
@@ -302,7 +300,7 @@ bool EventInformation::IsToBeSeen() const {
   return QuestUtility::IsAvailablePublishSchedule(eventTopCache_->schedule, {}, true);
 }
 
-engine::Task<> EventInformation::OnFinalize(PageEvent& ev) {
+engine::Task<> EventInformation::OnFinalize(PageEvent&) {
   wayOn_.OnFinalize();
-  return Page::OnFinalize(ev);
+  return {};
 }

@@ -7,15 +7,6 @@
 #include "ui/navigation/Page.h"
 #include "ui/navigation/WayOn.h"
 
-class ImageEx;
-class MultiShift;
-class SplitAlphaImage;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
-
 // Announces a running event at home: what it is, how far it is, and the way there. Home opens it with the event's top
 // as the first object.
 class EventInformation : public Page {

@@ -22,26 +22,8 @@ COMPONENT_FIELDS(EventPointGachaRewardListItemBase, icon_Reward, txt_RewardName,
 COMPONENT_FIELDS(EventPointGachaLineupListItem, txt_Probability)
 COMPONENT_FIELDS(EventPointGachaResultListItem)
 
-EventPointGachaLineup EventPointGachaLineup::Of(const PageEvent& ev) {
-  const auto written = ev.GetObject(0).GetShared<EventPointGachaLineup>();
-  return written ? *written : EventPointGachaLineup();
-}
-
-void EventPointGachaLineup::Write(PageEvent& ev) const {
-  ev.objects.Add(std::make_shared<EventPointGachaLineup>(*this));
-}
-
-EventPointGachaResult EventPointGachaResult::Of(const PageEvent& ev) {
-  const auto written = ev.GetObject(0).GetShared<EventPointGachaResult>();
-  return written ? *written : EventPointGachaResult();
-}
-
-void EventPointGachaResult::Write(PageEvent& ev) const {
-  ev.objects.Add(std::make_shared<EventPointGachaResult>(*this));
-}
-
 engine::Task<> EventPointGachaLineupPopup::OnInitialize(PageEvent& ev) {
-  const std::vector<cache::RewardCommon> lots = EventPointGachaLineup::Of(ev).lineups;
+  const std::vector<cache::RewardCommon> lots = ev.Take<EventPointGachaLineup>().lineups;
   double all = 0;
   for (const cache::RewardCommon& lot : lots) all += lot.rate;
   const auto lotAt = [lots, all](int index) {
@@ -53,11 +35,11 @@ engine::Task<> EventPointGachaLineupPopup::OnInitialize(PageEvent& ev) {
                                           [this, lotAt](EventPointGachaLineupListItem& row) {
                                             row.GetLineupData = {this, lotAt};
                                           });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> EventPointGachaResultPopup::OnInitialize(PageEvent& ev) {
-  const auto [playNum, rewards] = EventPointGachaResult::Of(ev);
+  const auto [playNum, rewards] = ev.Take<EventPointGachaResult>();
   SetText(txt_ResultMassage, Words("event_point_gacha", 1, playNum));
   const auto rewardAt = [rewards](int index) {
     return size_t(index) < rewards.size() ? rewards[size_t(index)] : cache::RewardSimple();
@@ -66,20 +48,18 @@ engine::Task<> EventPointGachaResultPopup::OnInitialize(PageEvent& ev) {
                                           [this, rewardAt](EventPointGachaResultListItem& row) {
                                             row.GetResultReward = {this, rewardAt};
                                           });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // Rows
 
-void EventPointGachaLineupListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void EventPointGachaLineupListItem::UpdateItem(int index, int, int) {
   const auto [reward, share] = GetLineupData(index);
   SetupReward(reward);
   SetText(txt_Probability, engine::Format("{0:0.######%}", share));
 }
 
-void EventPointGachaResultListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void EventPointGachaResultListItem::UpdateItem(int index, int, int) {
   SetupReward(RewardSimpleEx::convertCommon(GetResultReward(index)));
 }
 

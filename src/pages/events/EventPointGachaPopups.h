@@ -7,28 +7,17 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class Icon;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
 
 // What the popup of the same name is opened with: all that can come out of an event's box.
 struct EventPointGachaLineup {
   std::vector<cache::RewardCommon> lineups;
-
-  static EventPointGachaLineup Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };
 
 // And what did come out.
 struct EventPointGachaResult {
   int32_t playNum = 0;
   std::vector<cache::RewardSimple> rewards;
-
-  static EventPointGachaResult Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };
 
 class EventPointGachaLineupPopup : public Page {

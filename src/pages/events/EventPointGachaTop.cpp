@@ -35,9 +35,9 @@ namespace {
 
 // Who comes back from another page names none: only one has a box at a time.
 std::shared_ptr<proto::EventTopCacheInfo> FindFair(int32_t event_topid) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || event_topid > 0) return player ? player->event_top_cache().Find(event_topid) : nullptr;
-  const auto& events = player->event_top_cache();
+  const auto& player = DiffResultDataManagerGen::Current();
+  if (event_topid > 0) return player.event_top_cache().Find(event_topid);
+  const auto& events = player.event_top_cache();
   const auto found = std::ranges::find_if(events, [](const auto& event) { return !event->event_carnivals.empty(); });
   return found != events.end() ? *found : nullptr;
 }
@@ -57,7 +57,7 @@ engine::Task<> EventPointGachaTop::OnPretreat(PageEvent& ev) {
   } else {
     Leave(Words("event_deadline_caution", 0));
   }
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void EventPointGachaTop::Leave(const std::string& message) {
@@ -65,7 +65,7 @@ void EventPointGachaTop::Leave(const std::string& message) {
   PageManager::instance()->OpenSystemMessage(message, {this, [this] { PostEvent("[BACK]"); }});
 }
 
-engine::Task<> EventPointGachaTop::OnInitialize(PageEvent& ev) {
+engine::Task<> EventPointGachaTop::OnInitialize(PageEvent&) {
   Hide(cmp_ScoutPlayEffect);
   DungeonStageClear::Preload();
   if (eventTopCache_) SetupEventInfo();
@@ -81,22 +81,20 @@ engine::Task<> EventPointGachaTop::OnInitialize(PageEvent& ev) {
   }
   count_.Start(most, {this, &EventPointGachaTop::ShowCount});
   if (eventGachaInfo_.pay_num > 0) count_.Set(Points() / eventGachaInfo_.pay_num);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void EventPointGachaTop::OnPageStart() {
   SetHeaderHelp(HeaderHelp::EventPointGacha, HeaderSubTutorial::EventPointGacha);
   if (cmp_PlayNumSlider) cmp_PlayNumSlider->SetInteractable(true);
   drawing_.GiveBack();
-  Page::OnPageStart();
 }
 
 // What it shows
 
 void EventPointGachaTop::SetupEventInfo() {
   if (img_EventBanner) {
-    LoadSupportUtility::LoadSprite(img_EventBanner->Object().GetOrAdd<SingleAssetLoader>(), *img_EventBanner,
-                                   LoadSupportUtility::GetEventTopBigBannerAssetPath(eventTopCache_->home_iconid));
+    ShowPicture(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(eventTopCache_->home_iconid));
   }
   SetText(txt_EventSchedule, ScheduleSimpleEx::GetTermString(eventTopCache_->main_schedule, true));
   BackGroundManager::instance()->LoadImage(
@@ -205,11 +203,11 @@ bool EventPointGachaTop::AskForLineup(PageEvent&) {
 }
 
 bool EventPointGachaTop::OpenLineup(PageEvent& ev) {
-  EventPointGachaLineup{std::exchange(lineup_, {})}.Write(ev);
+  ev.Give(EventPointGachaLineup{std::exchange(lineup_, {})});
   return false;
 }
 
 bool EventPointGachaTop::OpenResult(PageEvent& ev) {
-  EventPointGachaResult{count_.count(), std::exchange(rewards_, {})}.Write(ev);
+  ev.Give(EventPointGachaResult{count_.count(), std::exchange(rewards_, {})});
   return false;
 }

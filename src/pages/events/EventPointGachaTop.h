@@ -10,13 +10,7 @@
 #include "shared/dialogs/CountStepper.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class DungeonStageClear;
-class SliderEx;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct EventTopCacheInfo;
 }

@@ -98,12 +98,12 @@ void EventFloodCoopGuildBoostListItem::Show(const Boost& boost) {
 
 // The guild's
 
-engine::Task<> EventFloodCoopGuildBoost::OnPretreat(PageEvent& ev) {
+engine::Task<> EventFloodCoopGuildBoost::OnPretreat(PageEvent&) {
   using Row = EventFloodCoopGuildBoostListItem;
   SetText(txt_Message, Words("guild_boost_detail", 3));
   ShowBoosts<Row>(lst_NormalGuildBoostList, this, Floods().normalBoostRewardList, cantVerticalScrollCount);
   ShowBoosts<Row>(lst_RareGuildBoostList, this, Floods().rareBoostRewardList, cantVerticalScrollCount);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 bool EventFloodCoopGuildBoost::OnEvent(PageEvent& ev) {
@@ -122,7 +122,7 @@ engine::Task<> EventFloodCoopSeasonChange::OnPretreat(PageEvent& ev) {
   SetText(txt_Message, Words("flood_coop_season_change", boosts.empty() ? 3 : 2));
   Show(go_RareGuildBoost, !boosts.empty());
   ShowBoosts<EventFloodCoopSeasonChangeListItem>(lst_RareGuildBoostList, this, boosts, cantVerticalScrollCount);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 bool EventFloodCoopSeasonChange::OnEvent(PageEvent& ev) {
@@ -148,7 +148,7 @@ engine::Task<> CommonGuildBoostDetail::OnInitialize(PageEvent& ev) {
   SetText(txt_Name, RewardManager::instance()->GetRewardName(reward));
   SetText(txt_Info, RewardManager::instance()->GetRewardDescription(reward));
   ShowEffect(ev.id, go_EffectParam, txt_EffectParam, {clr_EffectParamNormalColor, clr_EffectParamFullColor});
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool CommonGuildBoostDetail::OnEvent(PageEvent& ev) {

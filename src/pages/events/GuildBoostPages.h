@@ -4,11 +4,7 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class Icon;
-namespace engine {
-class Text;
-}
 
 // What guilds find in floods: each has a row, and a small page that any icon of it opens.
 

@@ -12,22 +12,11 @@
 #include "game/gacha/GachaDirectionRewardDetail.h"
 #include "game/gacha/IGachaPromotion.h"
 #include "sound/SoundHandler.h"
+#include "ui/WidgetClasses.h"
 
 class Ads_GachaCardData;
-class AssetLoader;
 class EffectCtrl;
-class ImageEx;
-class RawImageEx;
-class RichText;
-class SplitAlphaRawImage;
-class TweenGroup;
 class ZunMovie;
-namespace engine {
-class CanvasGroup;
-class Graphic;
-class Sprite;
-class Text;
-} // namespace engine
 
 // Promotes the cards of a gacha: each may have a film, a line, its special skill, and its picture with what is to be
 // told about it. It plays behind the controls of the gacha's page, again and again, without voices; and on the whole

@@ -3,12 +3,8 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
-class ImageEx;
-namespace engine {
-class Sprite;
-class Text;
-} // namespace engine
 namespace gacah_direction_settings {
 class GachaDirectionRewardDetail;
 }

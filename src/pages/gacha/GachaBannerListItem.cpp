@@ -9,8 +9,7 @@
 
 COMPONENT_FIELDS(GachaBannerListItem, go_Base, img_Banner, btn_Banner, go_New, go_Badge)
 
-void GachaBannerListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void GachaBannerListItem::UpdateItem(int index, int, int) {
   const GachaManager& gachas = *GachaManager::instance();
   const bool isThere = index >= 0 && size_t(index) < gachas.gachaInfos.size();
   Show(go_Base, isThere);

@@ -2,9 +2,6 @@
 
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class ImageEx;
-
 // A gacha among those that can be drawn. Behind the last one there are empty rows.
 class GachaBannerListItem : public DynamicListItemBase {
  public:

@@ -9,14 +9,14 @@
 COMPONENT_FIELDS(GachaBonusDetails, lst_List)
 COMPONENT_FIELDS(GachaBonusDetailsListItem, txt_Titles, lnk_Items)
 
-engine::Task<> GachaBonusDetails::OnInitialize(PageEvent& ev) {
+engine::Task<> GachaBonusDetails::OnInitialize(PageEvent&) {
   GachaManager& gachas = *GachaManager::instance();
   gachas.CreateGachaBonsuList();
   FillList<GachaBonusDetailsListItem>(lst_List, int(gachas.gachaBonusInfos.size()), this,
                                       [bonuses = gachas.gachaBonusInfos](GachaBonusDetailsListItem& row, int index) {
                                         row.ShowBonus(bonuses[size_t(index)]);
                                       });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GachaBonusDetailsListItem::ShowBonus(const GachaManager::GachaBonusInfo& bonus) {

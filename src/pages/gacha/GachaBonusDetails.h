@@ -7,9 +7,6 @@
 #include "ui/navigation/Page.h"
 
 class Icon;
-namespace engine {
-class Text;
-}
 
 // What comes with the draws of the selected gacha besides the cards: a row for each draw, or each step, that has some.
 class GachaBonusDetails : public Page {

@@ -7,15 +7,9 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 #include "game/gacha/GachaManager.h"
+#include "ui/WidgetClasses.h"
 
-class AssetLoader;
-class ButtonEx;
 class CommonFadeController;
-class ImageEx;
-class TweenGroup;
-namespace engine {
-class Text;
-}
 
 // One way to draw from a gacha: how many cards come, what they cost, and what else there is to know of it. Where the
 // player can pay in several ways, it shows them in turn.

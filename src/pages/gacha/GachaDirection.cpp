@@ -89,7 +89,7 @@ engine::Task<> GachaDirection::OnPretreat(PageEvent& ev) {
   if (!isGetOnly_ || ev.page == "GachaExchange") PlayResultMusic();
   if (!isGetOnly_) LoadStage(BaseStageName);
   if (isGetOnly_ && GachaDirectionSp::Has(detail_.cardId())) LoadStage(EmptyStageName);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void GachaDirection::LoadStage(const std::string& name) {
@@ -112,7 +112,6 @@ engine::Task<> GachaDirection::OnInitialize(PageEvent& ev) {
   }
   co_await engine::Until(
       [] { return !StageGroundManager::instance()->loader->isLoading() && !EffectManager::instance()->isLoading(); });
-  co_await Page::OnInitialize(ev);
 }
 
 // Effects lie between them.
@@ -164,7 +163,6 @@ void GachaDirection::LoadAhead(const Detail& detail) {
 }
 
 void GachaDirection::OnPageStart() {
-  Page::OnPageStart();
   SortWidgets(); // the page has come to its place only now
   if (isGetOnly_) {
     StartTask(DoGetChara());
@@ -176,7 +174,7 @@ void GachaDirection::OnPageStart() {
   }
 }
 
-engine::Task<> GachaDirection::OnFinalize(PageEvent& ev) {
+engine::Task<> GachaDirection::OnFinalize(PageEvent&) {
   StopVoice();
   DeleteProfileEffects();
   GachaDirectionSp::Delete();
@@ -188,7 +186,6 @@ engine::Task<> GachaDirection::OnFinalize(PageEvent& ev) {
   pagesBelow_.GiveBack();
   background_.GiveBack();
   barsHidden_.GiveBack();
-  co_await Page::OnFinalize(ev);
 }
 
 bool GachaDirection::OnEvent(PageEvent& ev) {

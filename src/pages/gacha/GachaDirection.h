@@ -8,17 +8,7 @@
 #include "sound/SoundHandler.h"
 #include "ui/navigation/Page.h"
 
-class ImageEx;
 class ItemIcon;
-class RichText;
-class SplitAlphaRawImage;
-class TweenGroup;
-
-namespace engine {
-class Canvas;
-class Sprite;
-class Text;
-} // namespace engine
 
 // Shows who comes. For a draw it is opened without arguments: the scene of GachaDirectionManager plays behind it, and
 // this page shows letters, lines and profiles. Opened with a card's id, and with the reward that brought it, it shows

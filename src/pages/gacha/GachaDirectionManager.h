@@ -9,14 +9,9 @@
 #include "game/gacha/GachaDirectionSettings.h"
 #include "pages/gacha/GachaDirectionCuts.h"
 #include "sound/SoundHandler.h"
+#include "ui/WidgetClasses.h"
 
-class AssetLoader;
 class EffectCtrl;
-namespace engine {
-class Canvas;
-class Graphic;
-class RectTransform;
-} // namespace engine
 
 // Presents a draw: somebody brings the register, a tap opens it, a letter lands for each card, and one after the other
 // they tell who comes. It stands in the scene that the page GachaDirection loads, and serves one draw. Whatever is

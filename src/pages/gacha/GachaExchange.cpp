@@ -52,7 +52,7 @@ std::vector<int32_t> BannersOf(const proto::GachaInfo& gacha) {
 
 // Its life
 
-engine::Task<> GachaExchange::OnInitialize(PageEvent& ev) {
+engine::Task<> GachaExchange::OnInitialize(PageEvent&) {
   const proto::GachaPointInfo* points = Points();
   DynamicListEx::Initialize(*lst_Lineup, points ? int(points->lineups.size()) : 0);
   if (points) {
@@ -68,7 +68,7 @@ engine::Task<> GachaExchange::OnInitialize(PageEvent& ev) {
             ScheduleSimpleEx::ToString(gacha->schedule, Words("gacha_schedule", 1), Words("gacha_schedule", 2)));
     ReopenCard();
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GachaExchange::ShowPoints() {
@@ -86,14 +86,14 @@ void GachaExchange::ReopenCard() {
   }
 }
 
-engine::Task<> GachaExchange::OnFinalize(PageEvent& ev) {
+engine::Task<> GachaExchange::OnFinalize(PageEvent&) {
   PageHistoryDataManager& history = *PageHistoryDataManager::instance();
   if (history.isExistHistory()) {
     PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
     history.PopPageHistoryData();
     history.Set(&PageHistoryDataManager::History::removeBeforePopupPageName, hierarchyData->name);
   }
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 engine::Task<> GachaExchange::OnReturn(PageEvent& ev) {
@@ -103,7 +103,7 @@ engine::Task<> GachaExchange::OnReturn(PageEvent& ev) {
   if (ev.page == "GachaExchangeGetDirection") {
     if (auto* top = PageManager::instance()->mainContext->FindPage<GachaTop>()) top->SetBackground();
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void GachaExchange::ShowNewCard() {
@@ -164,8 +164,7 @@ std::string GachaExchangeItem::NameOf(const cache::RewardCommon& reward) {
   return Words("card_name", 1, card->data()->name, card->data()->secondName);
 }
 
-void GachaExchangeItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void GachaExchangeItem::UpdateItem(int index, int, int) {
   UpdateData(index);
 }
 

@@ -3,13 +3,7 @@
 #include "game/gacha/GachaManager.h"
 #include "pages/gacha/GachaPointPage.h"
 
-class ButtonEx;
 class Icon;
-class LongDownableButton;
-class Switcher;
-namespace engine {
-class Text;
-}
 
 // What the medals of the selected gacha are worth. Who gets somebody new sees them come.
 class GachaExchange : public GachaPointPage {

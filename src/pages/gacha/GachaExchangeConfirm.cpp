@@ -2,7 +2,7 @@
 
 #include "assets/load/AssetLoader.h"
 #include "cards/CardManager.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CardRows.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
@@ -35,7 +35,6 @@ engine::Task<> GachaExchangeConfirm::OnInitialize(PageEvent& ev) {
   EffectManager::instance()->LoadAhead(charaGetEffectName);
   ShowWare(ev.id);
   co_await engine::Until([] { return !EffectManager::instance()->isLoading(); });
-  co_await Page::OnInitialize(ev);
 }
 
 void GachaExchangeConfirm::ShowWare(int32_t index) {
@@ -72,8 +71,7 @@ void GachaExchangeConfirm::ShowHeld(const cache::RewardSimple& reward) {
   Show(go_NumBase, now >= 0); // some things can't be counted
   SetText(txt_NowNum, Grouped(now));
   SetText(txt_AfterNum, Grouped(after));
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   Show(go_OverWarning, constants && now >= 0 && after > constants->inventory_item_max);
   SetText(txt_OverWarning, Words("shop_buy", 100));
 }

@@ -7,10 +7,6 @@
 
 class GachaExchangeItem;
 class Icon;
-class ImageEx;
-namespace engine {
-class Text;
-}
 
 // Whether the medals shall be spent on this ware: the event's id is its place in the line-up of the selected gacha. It
 // closes with the id 1 when they were.

@@ -22,12 +22,12 @@ const std::vector<proto::GachaHistoryInfo>& Draws() {
 
 } // namespace
 
-engine::Task<> GachaHistory::OnInitialize(PageEvent& ev) {
+engine::Task<> GachaHistory::OnInitialize(PageEvent&) {
   FillList<GachaHistoryItem>(lst_Items, int(Draws().size()), this,
                              [](GachaHistoryItem& row, int index) { row.ShowDraw(Draws().at(size_t(index))); });
   Show(go_HistoryNoneMessage, Draws().empty());
   SetText(txt_Info, Words("gacha_history_list", 1));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool GachaHistory::OnEvent(PageEvent& ev) {

@@ -3,10 +3,6 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct GachaHistoryInfo;
 }

@@ -54,11 +54,11 @@ bool GachaMovie::HasCards() const {
 
 // Its life
 
-engine::Task<> GachaMovie::OnPretreat(PageEvent& ev) {
+engine::Task<> GachaMovie::OnPretreat(PageEvent&) {
   loader_ = &Object().Add<AssetLoader>();
   GlobalSettings::instance()->SetSleepTimeout(true, SleepMask::gacha);
   barsHidden_ = HideMenuBars();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 engine::Task<> GachaMovie::OnInitialize(PageEvent& ev) {
@@ -70,11 +70,9 @@ engine::Task<> GachaMovie::OnInitialize(PageEvent& ev) {
   isBonusDue_ = !isReturn;
   const auto* detail = PageHistoryDataManager::instance()->LeftAbove(hierarchyData->name);
   if (isReturn && detail) PostEvent("ToDetail", detail->selectCharaID);
-  co_await Page::OnInitialize(ev);
 }
 
 void GachaMovie::OnPageStart() {
-  Page::OnPageStart();
   const Next next = std::exchange(next_, Next::Stay);
   if (next == Next::Present) PageManager::instance()->mainContext->Change("GachaDirection");
   if (next == Next::Reveal) StartTask(DoReveal());
@@ -83,16 +81,16 @@ void GachaMovie::OnPageStart() {
 engine::Task<> GachaMovie::OnReturn(PageEvent& ev) {
   if (ev.page == "GachaDirection") next_ = Next::Reveal;
   if (ev.page.starts_with("CharacterDetail")) isChangeCharaDetail_ = false;
-  return Page::OnReturn(ev);
+  return {};
 }
 
-engine::Task<> GachaMovie::OnFinalize(PageEvent& ev) {
+engine::Task<> GachaMovie::OnFinalize(PageEvent&) {
   GlobalSettings::instance()->SetSleepTimeout(false, SleepMask::gacha);
   barsHidden_.GiveBack();
   if (resultFesEffect_) resultFesEffect_->Delete();
   if (!isChangeCharaDetail_) Gachas().result = nullptr;
   Gachas().drawing.GiveBack();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 // The results, unseen

@@ -8,17 +8,10 @@
 #include "game/gacha/IGachaResult.h"
 #include "ui/navigation/Page.h"
 
-class AssetLoader;
-class ButtonEx;
 class EffectCtrl;
-class ImageEx;
 namespace Quorin {
 class GachaResultItem;
 }
-namespace engine {
-class CanvasGroup;
-class Text;
-} // namespace engine
 
 // What a draw has brought: GachaManager's result. First the page GachaDirection presents its cards, then all lie here,
 // open by themselves, and the player may draw once more in the same way. Things, which a box gives, need no

@@ -35,7 +35,7 @@ void GachaNormalConfirmationPopup::Exec() {
        }});
 }
 
-engine::Task<> GachaNormalResultPopup::OnInitialize(PageEvent& ev) {
+engine::Task<> GachaNormalResultPopup::OnInitialize(PageEvent&) {
   const auto result = Gachas().result;
   FillList<GachaNormalResultItem>(lst_Items, result ? int(result->rewards.size()) : 0, this,
                                   [result](GachaNormalResultItem& row, int index) {
@@ -45,10 +45,10 @@ engine::Task<> GachaNormalResultPopup::OnInitialize(PageEvent& ev) {
                                     RewardView::ShowIcon(*row.cmp_Icon, reward);
                                     IconDetails::SetTouch(*row.cmp_Icon, "", index, "OpenItemSimpleDetail");
                                   });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> GachaNormalResultPopup::OnFinalize(PageEvent& ev) {
+engine::Task<> GachaNormalResultPopup::OnFinalize(PageEvent&) {
   Gachas().drawing.GiveBack();
-  return Page::OnFinalize(ev);
+  return {};
 }

@@ -4,9 +4,6 @@
 #include "ui/navigation/Page.h"
 
 class Icon;
-namespace engine {
-class Text;
-}
 
 // Treasures: they cost nothing and need no show. Whether the player wants it now.
 class GachaNormalConfirmationPopup : public Page {

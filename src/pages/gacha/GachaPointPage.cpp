@@ -29,8 +29,7 @@ void GachaPointPage::ShowBanners(const std::vector<int32_t>& imageIds) {
       lst_BannerList, int(imageIds.size()), this, [imageIds](GachaPointBannerListItem& row, int index) {
         Hide(row.img_Banner); // it comes with its picture
         if (!row.img_Banner) return;
-        LoadSupportUtility::LoadSprite(row.img_Banner->Object().GetOrAdd<SingleAssetLoader>(), *row.img_Banner,
-                                       LoadSupportUtility::GetGachaAssetPath(imageIds[size_t(index)]));
+        ShowPicture(row.img_Banner, LoadSupportUtility::GetGachaAssetPath(imageIds[size_t(index)]));
       });
   ShowArrows({0, 1});
 }

@@ -7,9 +7,6 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class AssetLoader;
-class ImageEx;
-
 // What is common to pages about medals: the banners of the gachas that share them, in fixed places or, when there are
 // more of them, in a list.
 class GachaPointPage : public Page {

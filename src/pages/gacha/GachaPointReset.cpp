@@ -15,9 +15,9 @@ COMPONENT_FIELDS(GachaPointReset, txt_ItemName, txt_ItemNum, img_PointIcon, txt_
 
 using ZunUIUtility::Grouped;
 
-engine::Task<> GachaPointReset::OnInitialize(PageEvent& ev) {
+engine::Task<> GachaPointReset::OnInitialize(PageEvent&) {
   auto& reports = HomeManager::instance()->notices.gachaPointResetInfoList;
-  if (reports.empty()) return Page::OnInitialize(ev);
+  if (reports.empty()) return {};
   const proto::GachaPointResetInfo report = reports.front();
   reports.erase(reports.begin());
   const std::string name = RewardManager::instance()->GetRewardName(report.reward);
@@ -31,5 +31,5 @@ engine::Task<> GachaPointReset::OnInitialize(PageEvent& ev) {
                                    LoadSupportUtility::GetItemIconAssetPath(report.point_iconid));
   }
   ShowBanners(report.share_title_imageids);
-  return Page::OnInitialize(ev);
+  return {};
 }

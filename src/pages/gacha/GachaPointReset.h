@@ -2,10 +2,6 @@
 
 #include "pages/gacha/GachaPointPage.h"
 
-namespace engine {
-class Text;
-}
-
 // Medals whose gacha is over, and what they have become: the first report that home still has.
 class GachaPointReset : public GachaPointPage {
  public:

@@ -1,6 +1,6 @@
 #include "pages/gacha/GachaResultItem.h"
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CardRows.h"
 #include "data/tables/GachaPieces.h"
 #include "engine/ui/CanvasGroup.h"
@@ -86,8 +86,7 @@ void GachaResultItem::ShowPieces(const cache::RewardCommon& reward) {
   if (!isLimitBreakItem_ || cardId_ == 0) return;
   if (itemIcon) itemIcon->LoadImage(reward.id, reward.type, reward.param1);
   if (pieceIcon) pieceIcon->LoadImage(0, GachaPieces::TypeOf(cardId_), 0);
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   const int32_t pieces = constants ? GachaPieces::NumberOf(*constants, cardId_, cardRarity_) : 0;
   SetText(txt_PiceNum, "×" + std::to_string(pieces));
 }

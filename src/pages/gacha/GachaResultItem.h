@@ -5,19 +5,10 @@
 
 #include "engine/objects/SceneObject.h"
 #include "records/data/Common.h"
+#include "ui/WidgetClasses.h"
 
-class AssetLoader;
-class ButtonEx;
-class ImageEx;
 class Icon;
 class ItemIcon;
-class Switcher;
-class TweenGroup;
-namespace engine {
-class CanvasGroup;
-class Sprite;
-class Text;
-} // namespace engine
 
 namespace Quorin {
 

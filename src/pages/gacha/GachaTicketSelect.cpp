@@ -29,7 +29,7 @@ GachaTicketSelectListItem* RowOf(const PageEvent& ev) {
 
 } // namespace
 
-engine::Task<> GachaTicketSelect::OnInitialize(PageEvent& ev) {
+engine::Task<> GachaTicketSelect::OnInitialize(PageEvent&) {
   if (Gachas().selectGachaInfo) SetText(txt_Title, Gachas().selectGachaInfo->gacha_base.name);
   const auto count = int32_t(Gachas().payInfos.size());
   DynamicListEx::Initialize(*lst_Items, count);
@@ -38,7 +38,7 @@ engine::Task<> GachaTicketSelect::OnInitialize(PageEvent& ev) {
   auto* body = lst_Items->Object().Parent()->Get<engine::RectTransform>();
   const auto missing = float(std::max(listFixedNum - count, 0));
   body->SetSize(engine::AxisY, body->Size().y - missing * lst_Items->listInfo().cellSize.y);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool GachaTicketSelect::OnEvent(PageEvent& ev) {
@@ -51,8 +51,7 @@ bool GachaTicketSelect::OnEvent(PageEvent& ev) {
                                                                                                    "ToMoneyShortcut");
 }
 
-void GachaTicketSelectListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void GachaTicketSelectListItem::UpdateItem(int index, int, int) {
   const auto& ways = Gachas().payInfos;
   const GachaPay::Info way = index >= 0 && size_t(index) < ways.size() ? ways[size_t(index)] : GachaPay::Info();
   const ItemRow* item = way.type == GachaPayType::Item ? ItemContainer::Find(way.id) : nullptr;

@@ -4,14 +4,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class AssetLoader;
-class ButtonEx;
-class DynamicList;
-class ImageEx;
-namespace engine {
-class Text;
-}
-
 // Which tickets the player wants to use for the draw, and how many: the ways to pay that GachaManager knows.
 class GachaTicketSelect : public Page {
  public:

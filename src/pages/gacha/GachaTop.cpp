@@ -50,7 +50,7 @@ bool IsComingBack(const PageEvent& ev) {
 
 // Its life
 
-engine::Task<> GachaTop::OnPretreat(PageEvent& ev) {
+engine::Task<> GachaTop::OnPretreat(PageEvent&) {
   loader_ = &Object().Add<AssetLoader>();
   Hide(lnk_NormalGacha);
   DungeonStageClear::Preload();
@@ -59,7 +59,7 @@ engine::Task<> GachaTop::OnPretreat(PageEvent& ev) {
     EffectManager::instance()->LoadAhead(*name);
   }
   Gachas().SendGetGachaList({}, {this, &GachaTop::RefuseList}); // the page is busy until it is there
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 engine::Task<> GachaTop::OnInitialize(PageEvent& ev) {
@@ -78,7 +78,7 @@ engine::Task<> GachaTop::OnInitialize(PageEvent& ev) {
   }
   LoadPromotionsAhead();
   ComeBackTo(ev);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // What was open above the page, and what the player looks for.
@@ -98,7 +98,6 @@ void GachaTop::ComeBackTo(PageEvent& ev) {
 }
 
 void GachaTop::OnPageStart() {
-  Page::OnPageStart();
   SetHeaderHelp(HeaderHelp::Gacha, HeaderSubTutorial::None);
   if (std::exchange(isOpenReview_, false)) AskForReview();
   PlayFesEffect();
@@ -108,7 +107,7 @@ void GachaTop::OnPageStart() {
 engine::Task<> GachaTop::OnReturn(PageEvent& ev) {
   GameManager::instance()->activeStopFlag &= ~GameManager::Gacha;
   const bool isPopup = ev.page == "GachaMoneyShortcut" || ev.page == "GachaTicketSelect" || ev.page == "GachaExchange";
-  if (ev.page == "MenuWebsitePopup") return Page::OnReturn(ev);
+  if (ev.page == "MenuWebsitePopup") return {};
   if (!isPopup) background_.clear(); // the other page had its own
   if (Gachas().reloadRequest) {
     ReloadGachaList();
@@ -123,7 +122,7 @@ engine::Task<> GachaTop::OnReturn(PageEvent& ev) {
     isOpenReview_ = drawn && settings.isUseAppReviewGachaId && Gachas().isAskReview &&
                     drawn->gacha_base.gachaid == settings.AppReviewGachaId;
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void GachaTop::AskForReview() {
@@ -136,21 +135,21 @@ void GachaTop::AskForReview() {
   PageManager::instance()->OpenAppReview(Words("app_review_message", 1), answer);
 }
 
-engine::Task<> GachaTop::OnLeave(PageEvent& ev) {
+engine::Task<> GachaTop::OnLeave(PageEvent&) {
   StopFesEffect();
   Present(false);
-  return Page::OnLeave(ev);
+  return {};
 }
 
-engine::Task<> GachaTop::OnPostProcess(PageEvent& ev) {
+engine::Task<> GachaTop::OnPostProcess(PageEvent&) {
   Present(false);
-  return Page::OnPostProcess(ev);
+  return {};
 }
 
-engine::Task<> GachaTop::OnFinalize(PageEvent& ev) {
+engine::Task<> GachaTop::OnFinalize(PageEvent&) {
   StopFesEffect();
   GameManager::instance()->activeStopFlag &= ~GameManager::Gacha;
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 void GachaTop::ReloadGachaList() {

@@ -12,16 +12,9 @@
 #include "ui/navigation/Page.h"
 
 class Ads_Gacha;
-class AssetLoader;
-class ButtonEx;
 class DungeonStageClear;
-class DynamicList;
 class EffectCtrl;
 class GachaButton;
-class ImageEx;
-namespace engine {
-class Text;
-}
 
 // What there is to draw, one gacha at a time: who may come, what it costs, how long it runs. The player turns to the
 // others by their banners, by arrows or with a flick. A draw leads over the ways to pay (GachaTopEvents.cpp) to the

@@ -36,10 +36,9 @@ void CommonGuildInfo::Setup(Mode mode, int32_t index, const proto::GuildGetInfo*
   SetText(txt_MemberNum, Words("guild_info", 4, info.member_num, GuildInfoEx::GetMaxMemberNum(info)));
 }
 
-void GuildSearchListItem::UpdateItem(int index, int x, int y) {
+void GuildSearchListItem::UpdateItem(int index, int, int) {
   const auto& found = GuildManager::instance()->guildSearchInfos;
   if (lnk_GuildInfo && index >= 0 && size_t(index) < found.size()) {
     lnk_GuildInfo->Setup(CommonGuildInfo::Mode::Search, index, found[size_t(index)].get(), true);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

@@ -4,11 +4,6 @@
 
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct GuildGetInfo;
 }

@@ -5,19 +5,13 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
-class SplitAlphaImage;
-class Switcher;
 class UserTitleIcon;
 enum class GuildPostType : int32_t;
 namespace cache {
 struct SelectUserTitleCacheList;
 }
-namespace engine {
-class Sprite;
-class Text;
-} // namespace engine
 namespace proto {
 struct GuildGetInfo;
 struct GuildMemberInfo;

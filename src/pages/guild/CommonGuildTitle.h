@@ -5,15 +5,12 @@
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
+#include "ui/WidgetClasses.h"
 
 class CommonGuildLevelIcon;
 class GuildLevelExpGauge;
 class GuildTitleIcon;
-class TextEx;
 enum class GuildTitleMode : int32_t;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct GuildInfo;
 }

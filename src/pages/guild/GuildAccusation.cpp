@@ -21,7 +21,7 @@ engine::Task<> GuildAccusation::OnInitialize(PageEvent& ev) {
   SetWritten(txt_Message, hasText ? line.msg[0].text : "");
   SetWritten(txt_Name, line.user.empty() ? "" : line.user[0].name);
   SetText(txt_Time, UnixTime::FromUnixTime(line.time).ToText("yyyy/MM/dd HH:mm"));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool GuildAccusation::OnEvent(PageEvent& ev) {

@@ -5,10 +5,6 @@
 
 #include "ui/navigation/Page.h"
 
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct ReportGuildChatReceiveData;
 }

@@ -14,11 +14,11 @@ using Row = GuildDamageLog::DamageLogData;
 COMPONENT_FIELDS(GuildBattleLog, lst_LogList, go_Empty)
 COMPONENT_FIELDS(GuildBattleLogListItem, txt_Day, img_CharacterIcon, txt_UserName, txt_Time, txt_Damage)
 
-engine::Task<> GuildBattleLog::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildBattleLog::OnInitialize(PageEvent&) {
   const GuildDamageLog::Rows& rows = GuildBattles().damageLog.damageViewList;
   GuildBattleLogListItem::Fill(lst_LogList, rows);
   Show(go_Empty, rows.empty());
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GuildBattleLogListItem::Fill(const engine::Ref<DynamicElements>& view, const GuildDamageLog::Rows& rows) {

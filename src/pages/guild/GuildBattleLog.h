@@ -4,12 +4,6 @@
 #include "ui/lists/DynamicElementBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicElements;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
-
 // Who fought against the guild's bosses, day by day.
 class GuildBattleLog : public Page {
  public:

@@ -32,9 +32,9 @@ constexpr RankingType tabs[] = {EventGuildBattleRankingGuildGroupDailyScore,
 
 } // namespace
 
-engine::Task<> GuildBattleRanking::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildBattleRanking::OnInitialize(PageEvent&) {
   ShowTab(0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool GuildBattleRanking::OnEvent(PageEvent& ev) {
@@ -76,7 +76,7 @@ void GuildBattleRanking::ShowRewards(const proto::RankingInfo& ranking) {
   }
 }
 
-engine::Task<> GuildTournamentRankingSimple::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildTournamentRankingSimple::OnInitialize(PageEvent&) {
   const std::vector<proto::RankingUserInfo>& guilds = GuildBattles().rankingUserList;
   FillList<GuildBattleRankingListItem>(lst_Ranking, int(guilds.size()), this, [guilds](auto& row, int index) {
     if (size_t(index) < guilds.size()) row.Setup(guilds[size_t(index)]);
@@ -90,7 +90,7 @@ engine::Task<> GuildTournamentRankingSimple::OnInitialize(PageEvent& ev) {
   SetWritten(txt_GuildName, own ? own->cache_guild_name : "");
   SetText(txt_MyRank, hasPlace ? Words("arena", 1, place->ranking_rank) : "-");
   SetText(txt_MyScore, ZunUIUtility::Grouped(hasPlace ? place->score_point : 0));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // A guild, or one of the own members.

@@ -6,13 +6,6 @@
 #include "ui/navigation/Page.h"
 
 class Icon;
-class ImageEx;
-class SplitAlphaImage;
-class SwitcherGroup;
-namespace engine {
-class Sprite;
-class Text;
-} // namespace engine
 namespace proto {
 struct RankingInfo;
 struct RankingUserInfo;

@@ -16,9 +16,9 @@
 COMPONENT_FIELDS(GuildBattleResult, txt_Title, txt_Damage, txt_BossName, txt_Hp, sld_HpBefore, sld_HpGauge, txt_Score,
                  txt_TotalScore, txt_GuildScore)
 
-engine::Task<> GuildBattleResult::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildBattleResult::OnInitialize(PageEvent&) {
   const auto end = GuildBattles().endBattleData;
-  if (!end || end->enemy_infos.empty()) return Page::OnInitialize(ev);
+  if (!end || end->enemy_infos.empty()) return {};
   const proto::GuildBattleEnemyInfo& boss = end->enemy_infos[0];
   int64_t score = 0;
   for (const cache::BattleScoreCache& part : end->result.scores) score += part.score_point;
@@ -39,12 +39,11 @@ engine::Task<> GuildBattleResult::OnInitialize(PageEvent& ev) {
   for (const auto& gauge : {sld_HpBefore, sld_HpGauge}) {
     if (gauge) gauge->SetValue(before_);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GuildBattleResult::OnPageStart() {
   if (sld_HpGauge) StartTask(SinkGauge());
-  Page::OnPageStart();
 }
 
 engine::Task<> GuildBattleResult::SinkGauge() {

@@ -2,11 +2,6 @@
 
 #include "ui/navigation/Page.h"
 
-namespace engine {
-class Slider;
-class Text;
-} // namespace engine
-
 // What a team has done to the guild's boss.
 class GuildBattleResult : public Page {
  public:

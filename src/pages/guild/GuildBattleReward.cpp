@@ -1,6 +1,5 @@
 #include "pages/guild/GuildBattleReward.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
@@ -21,13 +20,12 @@ COMPONENT_FIELDS(GuildBattleReward, img_BossIcon, txt_BossName, txt_BossLevel, l
 COMPONENT_FIELDS(GuildBattleBonusListItem, txt_Count, txt_Description, go_Now)
 
 engine::Task<> GuildBattleReward::OnInitialize(PageEvent& ev) {
-  if (const auto fall = GuildBattleRewardStart::Of(ev).fall) {
+  if (const auto fall = ev.Take<GuildBattleRewardStart>().fall) {
     const auto boss = BattleCardContainer::Find(fall->enemy_cardids.empty() ? 0 : fall->enemy_cardids[0]);
     if (boss) {
       SetText(txt_BossName, BattleCardContainerEx::shortName(*boss));
       if (img_BossIcon) {
-        LoadSupportUtility::LoadSprite(img_BossIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_BossIcon,
-                                       LoadSupportUtility::GetFaceImageAssetPath(boss->imageid), true, nullptr, false);
+        ShowPicture(img_BossIcon, LoadSupportUtility::GetFaceImageAssetPath(boss->imageid));
       }
     }
     SetText(txt_BossLevel, "Lv." + std::to_string(fall->enemy_level));
@@ -55,7 +53,7 @@ engine::Task<> GuildBattleReward::OnInitialize(PageEvent& ev) {
                                          row.Setup(Words("guild_battle", 14, rule.count), rule, false);
                                        });
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GuildBattleBonusListItem::Setup(const std::string& count, const proto::BattleBonusCountRuleInfo& rule,

@@ -4,12 +4,6 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-class ImageEx;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct BattleBonusCountRuleInfo;
 }

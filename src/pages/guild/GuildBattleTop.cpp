@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
@@ -49,7 +48,7 @@ void SetShare(const engine::Ref<engine::Slider>& slider, int64_t part, int64_t w
 
 } // namespace
 
-engine::Task<> GuildBattleTop::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildBattleTop::OnInitialize(PageEvent&) {
   DeckManager::instance()->InitDeck(deckType);
   team_ = FirstFreshTeam();
   ShowBoss();
@@ -57,7 +56,7 @@ engine::Task<> GuildBattleTop::OnInitialize(PageEvent& ev) {
   ShowTime();
   ShowTeams();
   ShowLog();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // The battle that is just over comes first, then what the guild has got.
@@ -73,7 +72,6 @@ void GuildBattleTop::OnPageStart() {
   } else {
     TellRewards();
   }
-  Page::OnPageStart();
 }
 
 void GuildBattleTop::TellRewards() {
@@ -108,8 +106,7 @@ void GuildBattleTop::ShowBoss() {
   SetText(txt_BossName, BattleCardContainerEx::shortName(*card));
   if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, card->element);
   if (!img_BossImage) return;
-  LoadSupportUtility::LoadSprite(img_BossImage->Object().GetOrAdd<SingleAssetLoader>(), *img_BossImage,
-                                 LoadSupportUtility::GetCardAlphaImageAssetPath(card->imageid), true, nullptr, false);
+  ShowPicture(img_BossImage, LoadSupportUtility::GetCardAlphaImageAssetPath(card->imageid));
 }
 
 void GuildBattleBoss::Setup(int32_t index, const proto::GuildBattleEnemyInfo& boss, bool isChosen) {

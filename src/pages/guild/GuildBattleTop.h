@@ -7,15 +7,7 @@
 #include "net/social/Refused.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicElements;
 class EnemyThumbnail;
-class ImageEx;
-class SplitAlphaImage;
-namespace engine {
-class Slider;
-class Text;
-} // namespace engine
 namespace proto {
 struct GuildBattleEnemyInfo;
 }

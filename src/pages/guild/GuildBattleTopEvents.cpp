@@ -58,7 +58,7 @@ bool GuildBattleTop::SelectTeam(PageEvent& ev) {
 // It opens with the team that is chosen here.
 bool GuildBattleTop::ToDeck(PageEvent& ev) {
   SendTeam({}, StayHere(ev));
-  DeckBuildStart{WorkerType::EventGuildBattleRaid, DeckType::EventGuildBattleRaid}.Write(ev);
+  ev.Give(DeckBuildStart{WorkerType::EventGuildBattleRaid, DeckType::EventGuildBattleRaid});
   return false;
 }
 
@@ -75,9 +75,7 @@ bool GuildBattleTop::ToRanking(PageEvent& ev) {
 // Of the boss that is chosen here.
 bool GuildBattleTop::ToReward(PageEvent& ev) {
   if (!GuildBattles().selectEnemyInfo()) return true;
-  const auto keep = [held = PageEvent::Var(&ev)](const auto& reply) {
-    GuildBattleRewardStart{reply}.Write(*held.obj());
-  };
+  const auto keep = [held = PageEvent::Var(&ev)](const auto& reply) { held->Give(GuildBattleRewardStart{reply}); };
   const GuildBattleManager::Done chosen(this, [this, keep, refused = StayHere(ev)] {
     GuildBattles().SendGetEventGuildBattleBonus({}, refused);
     GuildBattles().SendGetEventGuildBattleElementBonus({}, refused);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Image.h"
 #include "game/guild/GuildManager.h"
@@ -204,8 +204,7 @@ void GuildChat::SendByKey() {
 engine::Task<> GuildChat::OnChatSendInterval() {
   bDisableChatSend = true;
   OnChatEditValueChanged();
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   co_await engine::UnscaledSeconds(constants ? constants->guildchat_submit_interval : 0);
   bDisableChatSend = false;
   OnChatEditValueChanged();

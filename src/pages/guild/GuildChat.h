@@ -6,15 +6,11 @@
 
 #include "engine/tasks/Task.h"
 #include "net/social/Refused.h"
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElements.h"
 
-class ButtonEx;
 class GuildStampList;
-class InputFieldEx;
 struct ChatData;
-namespace engine {
-class Image;
-}
 namespace proto {
 struct GuildChatInfo;
 }

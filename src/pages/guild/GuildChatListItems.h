@@ -3,15 +3,11 @@
 #include <cstdint>
 #include <string>
 
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
 
-class ButtonEx;
-class SplitAlphaImage;
-class TextEx;
 namespace engine {
 class HorizontalLayoutGroup;
-class RectTransform;
-class Text;
 } // namespace engine
 namespace proto {
 struct GuildChatInfo;

@@ -1,6 +1,6 @@
 #include "pages/guild/GuildCoinGet.h"
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/GuildTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
@@ -9,25 +9,16 @@
 
 COMPONENT_FIELDS(GuildCoinGet, txt_Message, txt_Before, txt_After, go_Warning1, go_Warning2)
 
-GuildCoinGetStart GuildCoinGetStart::Of(const PageEvent& ev) {
-  return {ev.GetInt(0), ev.GetInt(1), ev.GetInt(2), ev.GetInt(3)};
-}
-
-void GuildCoinGetStart::Write(PageEvent& ev) const {
-  for (const int32_t number : {int32_t(oldMoney), int32_t(money), oldExp, exp}) ev.ints.Add(number);
-}
-
 engine::Task<> GuildCoinGet::OnInitialize(PageEvent& ev) {
-  const auto start = GuildCoinGetStart::Of(ev);
+  const auto start = ev.Take<GuildCoinGetStart>();
   const int32_t earned =
       GuildRankContainerEx::CalcMoneyGuildNum(GuildRankContainer::instance(), start.oldExp, start.exp - start.oldExp);
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   const bool isCut = constants && start.money >= constants->money_guild_max && start.money - start.oldMoney < earned;
   Show(go_Warning1, isCut);
   Show(go_Warning2, !isCut);
   SetText(txt_Before, std::to_string(start.oldMoney));
   SetText(txt_After, std::to_string(start.money));
   SetText(txt_Message, Words("guild_get_jc_coin", 1));
-  return Page::OnInitialize(ev);
+  return {};
 }

@@ -4,19 +4,12 @@
 
 #include "ui/navigation/Page.h"
 
-namespace engine {
-class Text;
-}
-
 // What the page "GuildCoinGet" is opened with: the player's coins and the guild's experience, before and after a gift.
 struct GuildCoinGetStart {
   int64_t oldMoney = 0;
   int64_t money = 0;
   int32_t oldExp = 0;
   int32_t exp = 0;
-
-  static GuildCoinGetStart Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };
 
 // The coins that the player got for experience.

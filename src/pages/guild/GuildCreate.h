@@ -4,12 +4,6 @@
 
 #include "pages/guild/GuildFormPage.h"
 
-class ButtonEx;
-class Switcher;
-namespace engine {
-class Text;
-}
-
 // The new guild once more, before it is founded.
 class GuildCreateConfirmationInfo : public engine::Component {
  public:

@@ -7,12 +7,7 @@
 
 #include "engine/objects/SceneObject.h"
 #include "records/ConstGen.h"
-
-class ButtonEx;
-class InputFieldEx;
-namespace engine {
-class Text;
-}
+#include "ui/WidgetClasses.h"
 
 // A choice among texts of one group, which its button opens as a list. It is known by the text's number in the group,
 // which is also how servers name it.

@@ -35,11 +35,11 @@ bool GuildFormPage::IsComplete() const {
 }
 
 engine::Task<> GuildFormPage::OnReturn(PageEvent& ev) {
-  const std::string text = GuildText::Of(ev).text;
+  const std::string text = ev.Take<GuildText>().text;
   if (!text.empty() && ev.page == "GuildNameEdit") cmp_Name->SetupInputFieldLabel(text);
   if (!text.empty() && ev.page == "GuildCommentEdit") cmp_Comment->SetupInputFieldLabel(text);
   CheckString();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 bool GuildFormPage::OnEvent(PageEvent& ev) {
@@ -53,7 +53,7 @@ bool GuildFormPage::OnEvent(PageEvent& ev) {
 
 // Names and comments are written on pages of their own.
 bool GuildFormPage::Edit(PageEvent& ev) {
-  GuildText{(ev.name == "EditName" ? cmp_Name : cmp_Comment)->editText()}.Write(ev);
+  ev.Give(GuildText{(ev.name == "EditName" ? cmp_Name : cmp_Comment)->editText()});
   return false;
 }
 

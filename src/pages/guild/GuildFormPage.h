@@ -4,7 +4,6 @@
 
 class GuildDropdownElement;
 class GuildInputFieldElement;
-class SwitcherGroup;
 namespace proto {
 struct CreateGuildSendData;
 }

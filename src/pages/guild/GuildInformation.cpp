@@ -16,16 +16,16 @@
 COMPONENT_FIELDS(GuildInformation, txt_Text, go_Empty, go_EditMode, btn_EditButton, cmp_Buttons)
 COMPONENT_FIELDS(GuildInformationEdit, txt_Input, txt_RemainCount, txt_MaxLength, btn_Registration)
 
-engine::Task<> GuildInformation::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildInformation::OnInitialize(PageEvent&) {
   Show(btn_EditButton, GuildManager::Leads(GuildManager::guildPost()));
   UpdateText(GuildManager::instance()->innerComment);
   UpdateEditMode(false);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> GuildInformation::OnReturn(PageEvent& ev) {
-  if (ev.page == "GuildInformationEdit" && ev.isOkOrYes()) UpdateText(GuildText::Of(ev).text);
-  return Page::OnReturn(ev);
+  if (ev.page == "GuildInformationEdit" && ev.isOkOrYes()) UpdateText(ev.Take<GuildText>().text);
+  return {};
 }
 
 void GuildInformation::UpdateText(const std::string& text) {
@@ -42,7 +42,7 @@ void GuildInformation::UpdateEditMode(bool isEditing) {
 bool GuildInformation::OnEvent(PageEvent& ev) {
   if (ev.name == "ToEdit") {
     if (!GuildManager::Leads(GuildManager::guildPost())) return true;
-    GuildText{text_}.Write(ev);
+    ev.Give(GuildText{text_});
     UpdateEditMode(true);
   }
   if (ev.name == "Apply") Apply();
@@ -59,11 +59,11 @@ void GuildInformation::Apply() {
 engine::Task<> GuildInformationEdit::OnInitialize(PageEvent& ev) {
   constexpr int anyLength = 0; // what is too much is shown, not cut off
   LimitToName(*txt_Input, anyLength);
-  txt_Input->SetText(GuildText::Of(ev).text);
+  txt_Input->SetText(ev.Take<GuildText>().text);
   changed_ = txt_Input->onValueChanged.Connect({this, [this](const std::string&) { OnValueChanged(); }});
   SetText(txt_MaxLength, Words("guild_information", 1, ConstGen::GuildinnerCommentMin, ConstGen::GuildinnerCommentMax));
   OnValueChanged();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GuildInformationEdit::OnValueChanged() {
@@ -79,6 +79,6 @@ bool GuildInformationEdit::OnEvent(PageEvent& ev) {
     PageManager::instance()->OpenSystemMessage(Words("guild_information", 4));
     return true;
   }
-  GuildText{text}.Write(ev);
+  ev.Give(GuildText{text});
   return Page::OnEvent(ev);
 }

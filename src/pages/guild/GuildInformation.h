@@ -4,13 +4,6 @@
 
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class InputFieldEx;
-class Switcher;
-namespace engine {
-class Text;
-}
-
 // The guild's word to its members. Those who lead can write another one.
 class GuildInformation : public Page {
  public:

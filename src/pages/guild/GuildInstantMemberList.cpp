@@ -32,9 +32,9 @@ enum Template : int { Plain, ToScout };
 
 } // namespace
 
-engine::Task<> GuildInstantMemberList::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildInstantMemberList::OnInitialize(PageEvent&) {
   UpdateList();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> GuildInstantMemberList::OnReturn(PageEvent& ev) {
@@ -42,7 +42,7 @@ engine::Task<> GuildInstantMemberList::OnReturn(PageEvent& ev) {
     sendScoutUserIDList_.clear();
     Guilds().SendGetMemberGuild({this, [this] { UpdateList(); }}, &GuildManager::WarningCallback);
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 bool GuildInstantMemberList::CanScout(const proto::InstantGuildMemberInfo& info) const {

@@ -7,7 +7,6 @@
 #include "ui/navigation/Page.h"
 
 class CommonGuildMemberInfo;
-class DynamicElements;
 namespace proto {
 struct InstantGuildMemberInfo;
 }

@@ -55,14 +55,14 @@ void RequestToJoin(const proto::GuildGetInfo& guild) {
 }
 
 engine::Task<> GuildJoinConfirm::OnInitialize(PageEvent& ev) {
-  start_ = GuildJoinConfirmStart::Of(ev);
+  start_ = ev.Take<GuildJoinConfirmStart>();
   if (start_.guild) {
     if (lnk_GuildTitle) lnk_GuildTitle->Setup(&start_.guild->guild, GuildTitleMode::Default);
     if (lnk_MemberInfo) lnk_MemberInfo->SetupGuildLeader(CommonGuildMemberInfo::Mode::None, 0, *start_.guild);
     SetWritten(txt_Comment, WithoutBreaks(start_.guild->guild.comment));
   }
   UpdateInfo();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GuildJoinConfirm::UpdateInfo() {

@@ -3,13 +3,8 @@
 #include "pages/guild/GuildStarts.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class CommonGuildMemberInfo;
 class CommonGuildTitle;
-class Switcher;
-namespace engine {
-class Text;
-}
 
 // Asks the guild to let the player in, and tells them what has come of it; then they see its hall, or the search again.
 void RequestToJoin(const proto::GuildGetInfo& guild);

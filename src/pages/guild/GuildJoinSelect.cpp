@@ -24,7 +24,7 @@ engine::Task<> JoinGuildThenOpen(std::string page) {
 
 engine::Task<> GuildJoinSelect::OnInitialize(PageEvent& ev) {
   changePageName_ = ev.GetString(0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool GuildJoinSelect::OnEvent(PageEvent& ev) {
@@ -47,5 +47,5 @@ bool GuildJoinSelect::OnEvent(PageEvent& ev) {
 engine::Task<> GuildJoinSelect::OnFinalize(PageEvent& ev) {
   GlobalMenu* menu = GlobalMenu::Instance();
   if (menu && ev.name != "[BACK]") menu->DoChangeTopMenu(false, false);
-  return Page::OnFinalize(ev);
+  return {};
 }

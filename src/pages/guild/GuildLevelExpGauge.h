@@ -5,11 +5,7 @@
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
-
-class SliderEx;
-namespace engine {
-class Text;
-}
+#include "ui/WidgetClasses.h"
 
 // How far a guild is on its way to the next level, and what is still missing.
 class GuildLevelExpGauge : public engine::Component {

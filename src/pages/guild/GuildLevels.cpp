@@ -79,7 +79,7 @@ void GuildLevelDetailListItem::Refresh(DynamicElements& view, int elementIndex, 
   DynamicElementBase::Refresh(view, elementIndex, element);
 }
 
-engine::Task<> GuildLevelDetail::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildLevelDetail::OnInitialize(PageEvent&) {
   const proto::GuildInfo* own = GuildManager::instance()->myGuildInfo();
   if (own) {
     const int32_t reached = GuildInfoEx::GetRankTotalExp(*own);
@@ -90,7 +90,7 @@ engine::Task<> GuildLevelDetail::OnInitialize(PageEvent& ev) {
   }
   const auto ranks = GuildRankContainer::instance();
   ShowLevels(lst_RewardList, 1, ranks ? int32_t(ranks->items.size()) : 0, own ? own->rank : 1, 0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> GuildLevelUp::OnInitialize(PageEvent& ev) {
@@ -100,5 +100,5 @@ engine::Task<> GuildLevelUp::OnInitialize(PageEvent& ev) {
   SetText(txt_AfterLevel, std::to_string(after));
   SetText(txt_GuildLevel, std::to_string(after));
   ShowLevels(lst_RewardList, ev.id + 1, after, ev.id + 1, 1);
-  return Page::OnInitialize(ev);
+  return {};
 }

@@ -6,12 +6,6 @@
 #include "ui/lists/DynamicElementBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicElements;
-class SliderEx;
-namespace engine {
-class Text;
-}
-
 // What each level of a guild brings.
 
 class GuildLevelDetailListItem : public DynamicElementBase {

@@ -11,7 +11,7 @@
 COMPONENT_FIELDS(GuildMemberList, lnk_GuildTitle, txt_NowMemberNum, txt_MaxMemberNum, txt_SortText)
 
 engine::Task<> GuildMemberList::OnInitialize(PageEvent& ev) {
-  start_ = GuildMemberListStart::Of(ev);
+  start_ = ev.Take<GuildMemberListStart>();
   const bool isLog = start_.mode == GuildMemberListStart::Mode::Log;
   if (start_.guild) {
     for (const auto& member : start_.guild->guild_members) logMemberList_.emplace_back(start_.guild, &member);

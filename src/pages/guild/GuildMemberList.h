@@ -4,9 +4,6 @@
 #include "pages/guild/GuildStarts.h"
 
 class CommonGuildTitle;
-namespace engine {
-class Text;
-}
 
 // All members of the player's guild, or of another one.
 class GuildMemberList : public GuildMemberPage {

@@ -41,9 +41,9 @@ GuildMemberPage::Member GuildMemberPage::MemberAt(int32_t row) const {
   return row >= 0 && size_t(row) < rows_.size() ? rows_[size_t(row)].member : nullptr;
 }
 
-engine::Task<> GuildMemberPage::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildMemberPage::OnInitialize(PageEvent&) {
   UpdateList();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool GuildMemberPage::OnEvent(PageEvent& ev) {

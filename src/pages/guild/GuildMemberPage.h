@@ -8,8 +8,6 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-
 class GuildMemberListItem : public FilledListItem {
  public:
   engine::Ref<CommonGuildMemberInfo> lnk_MemberInfo;

@@ -46,7 +46,7 @@ bool GuildNickNameList::ComesBefore(GuildTitleSortType type, const GuildTitleDat
 }
 
 engine::Task<> GuildNickNameList::OnPretreat(PageEvent& ev) {
-  if (const auto reply = GuildTitleListStart::Of(ev).titles) {
+  if (const auto reply = ev.Take<GuildTitleListStart>().titles) {
     userCheckedIndex_ = reply->user_checked_index;
     for (const cache::GuildTitleCache& title : reply->guild_titles) {
       const int32_t id = title.guild_title.guild_titleid;
@@ -56,24 +56,24 @@ engine::Task<> GuildNickNameList::OnPretreat(PageEvent& ev) {
           {id, title.guild_title.guild_title_param, title.received_index, row->name, GuildTitleId::RarityType(id)});
     }
   }
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 engine::Task<> GuildNickNameList::OnInitialize(PageEvent& ev) {
-  const GuildTitleChoice now = GuildTitleListStart::Of(ev).now;
+  const GuildTitleChoice now = ev.Take<GuildTitleListStart>().now;
   lnk_NowGuildTitle->Setup(now.id, now.param);
   ShowSorted(SortTypeOf(PlayerPrefsWrapper::GetInt(sortKey)), PlayerPrefsWrapper::GetInt(directionKey) == 1);
   GuildManager::instance()->CheckNewGuildTitle();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> GuildNickNameList::OnReturn(PageEvent& ev) {
-  const auto chosen = ev.page == "GuildTitleChange" ? GuildTitleChoice::Of(ev) : std::nullopt;
-  if (chosen && chosen->id != Now().id) lnk_NowGuildTitle->Setup(chosen->id, chosen->param);
+  const GuildTitleChoice chosen = ev.Take(Now());
+  if (ev.page == "GuildTitleChange" && chosen.id != Now().id) lnk_NowGuildTitle->Setup(chosen.id, chosen.param);
   if (ev.page == "GuildTitleSort" && ev.ints.Count() > 0 && SortTypeOf(ev.GetInt(0)) != sortType_) {
     ShowSorted(SortTypeOf(ev.GetInt(0)), isAscending_);
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 GuildTitleChoice GuildNickNameList::Now() const {
@@ -109,7 +109,7 @@ bool GuildNickNameList::OnEvent(PageEvent& ev) {
 }
 
 bool GuildNickNameList::ToDetail(PageEvent& ev) {
-  Owned(ev.id).Write(ev);
+  ev.Give(Owned(ev.id));
   ev.name = GuildManager::GetTitleIconDetailEvent(ev.id);
   return false;
 }
@@ -117,7 +117,7 @@ bool GuildNickNameList::ToDetail(PageEvent& ev) {
 // Others than the leaders only look at it.
 bool GuildNickNameList::Choose(PageEvent& ev) {
   if (!GuildManager::Leads(GuildManager::guildPost()) || ev.id == Now().id) return ToDetail(ev);
-  GuildTitleChange::Start{Now(), Owned(ev.id)}.Write(ev);
+  ev.Give(GuildTitleChange::Start{Now(), Owned(ev.id)});
   ev.name = "ToChange";
   return false;
 }
@@ -133,11 +133,11 @@ bool GuildNickNameList::Reverse(PageEvent&) {
 }
 
 bool GuildNickNameList::Leave(PageEvent& ev) {
-  if (GuildManager::Leads(GuildManager::guildPost())) Now().Write(ev);
+  if (GuildManager::Leads(GuildManager::guildPost())) ev.Give(Now());
   return false;
 }
 
-void GuildTitleListItem::UpdateItem(int index, int x, int y) {
+void GuildTitleListItem::UpdateItem(int index, int, int) {
   const auto* page = Object().GetAbove<GuildNickNameList>();
   if (page && index >= 0 && size_t(index) < page->guildTitles().size()) {
     const GuildNickNameList::GuildTitleData& title = page->guildTitles()[size_t(index)];
@@ -147,14 +147,13 @@ void GuildTitleListItem::UpdateItem(int index, int x, int y) {
       lnk_Icon->SetIsNew(page->userCheckedIndex() < title.received_index);
     }
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 // The dialog
 
 engine::Task<> GuildTitleSortPop::OnInitialize(PageEvent& ev) {
   if (tgl_Toggles) tgl_Toggles->SetActiveSwitcherIndex(int(SortTypeOf(ev.GetInt(0))));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool GuildTitleSortPop::OnEvent(PageEvent& ev) {

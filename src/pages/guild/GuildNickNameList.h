@@ -9,14 +9,7 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class GuildTitleIcon;
-class LongDownableButton;
-class Switcher;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
 
 enum class GuildTitleSortType : int32_t { Rarity, Name, Time };
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "engine/ui/graphics/Text.h"
@@ -27,8 +27,7 @@ COMPONENT_FIELDS(GuildOfficeWorkSupportListItem, img_CharacterIcon, txt_UserName
 namespace {
 
 proto::ServerConstInfo Constants() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   return constants ? *constants : proto::ServerConstInfo();
 }
 
@@ -43,7 +42,7 @@ int32_t GuildOfficeWorkSupportList::SupportData::completeTime() const {
 }
 
 engine::Task<> GuildOfficeWorkSupportList::OnPretreat(PageEvent& ev) {
-  if (const auto reply = GuildSupportListStart::Of(ev).list) {
+  if (const auto reply = ev.Take<GuildSupportListStart>().list) {
     for (const auto& request : reply->office_work_support_requests) {
       for (size_t i = 0; i < request.orders.size(); i++) requests_.push_back({{reply, &request}, i});
     }
@@ -51,7 +50,7 @@ engine::Task<> GuildOfficeWorkSupportList::OnPretreat(PageEvent& ev) {
   std::ranges::stable_sort(requests_, {},
                            [](const SupportData& data) { return std::tuple(data.completeTime(), -data.orderId()); });
   UpdateList();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void GuildOfficeWorkSupportList::UpdateList() {

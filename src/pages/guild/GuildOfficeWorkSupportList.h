@@ -7,11 +7,6 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct GuildOfficeWorkSupportInfo;
 struct GuildOfficeWorkSupportRequestInfo;

@@ -6,12 +6,9 @@
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
 #include "net/social/Refused.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 enum class GuildTitleMode : int32_t;
-namespace engine {
-class Text;
-}
 
 // What the player has for the guild: the experience of their battles, and the coins that they get for it.
 class GuildPointInfo : public engine::Component {

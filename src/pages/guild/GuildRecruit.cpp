@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildInfoEx.h"
@@ -33,21 +33,11 @@ int32_t IdOf(const proto::GuildUserInfo& user) {
 
 } // namespace
 
-GuildRecruitStart GuildRecruitStart::Of(const PageEvent& ev) {
-  return {Type(ev.GetInt(0))};
-}
-
-void GuildRecruitStart::Write(PageEvent& ev) const {
-  ev.ints.Clear();
-  ev.ints.Add(int32_t(list));
-}
-
 // The numbers
 
 void GuildRecruitParam::Setup(Type list) {
   const proto::GuildInfo* guild = Guilds().myGuildInfo();
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   std::array<int32_t, 2> values{GuildRecruitList::CountOf(Type::Scouting), Guilds().scoutRemain()};
   if (list == Type::JoinRequest && guild) values = {guild->member_num, GuildInfoEx::GetMaxMemberNum(*guild)};
   if (list == Type::Introduction) {
@@ -68,16 +58,16 @@ void GuildRecruitParam::Setup(Type list) {
 
 engine::Task<> GuildRecruit::OnPretreat(PageEvent& ev) {
   auto& start = Visit<GuildRecruitStart>(); // made anew on the way back, the page has no event that tells it
-  if (ev.ints.Count() > 0) start = GuildRecruitStart::Of(ev);
+  start = ev.Take(start);
   recruitType_ = start.list;
   GuildTop::SetGuildBG();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> GuildRecruit::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildRecruit::OnInitialize(PageEvent&) {
   if (lnk_GuildTitle) lnk_GuildTitle->Setup(Guilds().myGuildInfo(), GuildTitleMode::ExpOnly);
   recruitType_ == Type::Introduction ? ShowList() : Fetch(ActiveTab()); // the former came before the page
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // Whoever was asked, taken back or let in there may be in another list now, and the numbers have changed.
@@ -85,7 +75,7 @@ engine::Task<> GuildRecruit::OnReturn(PageEvent& ev) {
   if (ev.page == "ProfileOther" && std::exchange(Guilds().scoutUpdateFlag, false)) {
     recruitType_ == Type::Scout ? FetchAsked() : Fetch(recruitType_);
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // The lists

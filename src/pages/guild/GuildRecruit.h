@@ -8,14 +8,8 @@
 #include "net/social/Refused.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class CommonGuildTitle;
 class GuildRecruitList;
-class Switcher;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct GuildUserInfo;
 }
@@ -23,9 +17,6 @@ struct GuildUserInfo;
 // What the page "GuildRecruit" is opened with: one of its lists.
 struct GuildRecruitStart {
   GuildRecruitType list{};
-
-  static GuildRecruitStart Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };
 
 // Two numbers that belong to the list: who is asked and how many can be, or members and places.

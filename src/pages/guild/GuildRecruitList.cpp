@@ -1,6 +1,6 @@
 #include "pages/guild/GuildRecruitList.h"
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
@@ -67,8 +67,7 @@ void GuildRecruitList::SendGetList(Type list, const Done& cb, const Refused& cb_
 }
 
 engine::Task<> GuildRecruitList::PauseSearch() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   const engine::ScopedValue<bool> pausing(isDisableUpdate, true);
   ZunUIUtility::ShowButtonDisable(btn_UpdateButton.Get(), true);
   co_await engine::UnscaledSeconds(constants ? constants->guild_scouting_search_interval : 0);
@@ -89,11 +88,10 @@ void GuildRecruitList::Show(Type list) {
   DynamicListEx::Initialize(*lst_MemberList, count);
 }
 
-void GuildRecruitListItem::UpdateItem(int index, int x, int y) {
+void GuildRecruitListItem::UpdateItem(int index, int, int) {
   using enum CommonGuildMemberInfo::Mode;
   static constexpr CommonGuildMemberInfo::Mode modes[] = {ScoutLogBase, JoinAcceptBase, ScoutTargetBase, InviteBase};
   const auto* list = Object().GetAbove<GuildRecruitList>();
   const auto user = list ? GuildRecruitList::UserAt(list->recruitType(), index) : nullptr;
   if (user && lnk_MemberInfo) lnk_MemberInfo->SetupScoutUser(modes[size_t(list->recruitType())], index, *user);
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

@@ -8,13 +8,8 @@
 #include "net/social/Refused.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
 class CommonGuildMemberInfo;
-class DynamicList;
 enum class GuildRecruitType : int32_t;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct GuildUserInfo;
 }

@@ -21,9 +21,9 @@ std::shared_ptr<const proto::GuildScoutInfo> OfferAt(int32_t row) {
 
 } // namespace
 
-engine::Task<> GuildScoutList::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildScoutList::OnInitialize(PageEvent&) {
   UpdateList();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GuildScoutList::UpdateList() {
@@ -55,7 +55,7 @@ bool GuildScoutList::Join(PageEvent& ev) {
     return true;
   }
   const std::shared_ptr<const proto::GuildGetInfo> guild(offer, &offer->get_info);
-  GuildJoinConfirmStart{guild, offer->is_permission > 0 ? ShowType::ScoutRequest : ShowType::Join}.Write(ev);
+  ev.Give(GuildJoinConfirmStart{guild, offer->is_permission > 0 ? ShowType::ScoutRequest : ShowType::Join});
   ev.name = "ToJoinConfirm";
   return false;
 }
@@ -72,10 +72,9 @@ bool GuildScoutList::Reject(PageEvent& ev) {
   return true;
 }
 
-void GuildScoutListItem::UpdateItem(int index, int x, int y) {
+void GuildScoutListItem::UpdateItem(int index, int, int) {
   const auto offer = OfferAt(index);
   if (lnk_GuildInfo && offer) {
     lnk_GuildInfo->Setup(CommonGuildInfo::Mode::Scout, index, &offer->get_info, offer->is_permission > 0);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

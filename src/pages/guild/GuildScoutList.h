@@ -4,7 +4,6 @@
 #include "ui/navigation/Page.h"
 
 class CommonGuildInfo;
-class DynamicList;
 
 // The guilds that ask the player to join.
 class GuildScoutList : public Page {

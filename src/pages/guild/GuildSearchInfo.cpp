@@ -1,6 +1,6 @@
 #include "pages/guild/GuildSearchInfo.h"
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/GuildTables.h"
 #include "data/tables/TextTables.h"
@@ -72,8 +72,7 @@ void GuildSearchInfo::Search(const proto::SearchGuildSendData& wanted, const Don
 }
 
 engine::Task<> GuildSearchInfo::OnGuildSearchInterval() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   {
     const engine::ScopedValue<bool> waits(bDisableGuildSearch_, true);
     OnSearchGuildNameEdit();

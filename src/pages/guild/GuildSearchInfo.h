@@ -7,14 +7,9 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 #include "net/social/Refused.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
-class DynamicList;
 class GuildDropdownElement;
-class InputFieldEx;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct SearchGuildSendData;
 }

@@ -42,8 +42,8 @@ engine::Task<> GuildSetting::OnInitialize(PageEvent& ev) {
 
 engine::Task<> GuildSetting::OnReturn(PageEvent& ev) {
   if (ev.page == "GuildNickNameList") {
-    const auto chosen = GuildTitleChoice::Of(ev);
-    if (chosen && IsLeading() && TitleIcon()) TitleIcon()->Setup(chosen->id, chosen->param);
+    const auto chosen = ev.Take<GuildTitleChoice>();
+    if (ev.Has<GuildTitleChoice>() && IsLeading() && TitleIcon()) TitleIcon()->Setup(chosen.id, chosen.param);
     ShowAll(go_GuildTitleListBadge, false);
     titles_ = nullptr;
   }

@@ -5,13 +5,9 @@
 
 #include "pages/guild/GuildFormPage.h"
 
-class ButtonEx;
 class GuildTitleIcon;
 enum class GuildExileAutoType : int32_t;
 enum class GuildPostType : int32_t;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct GetGuildTitleReceiveData;
 }

@@ -61,7 +61,7 @@ bool GuildSetting::FetchTitles(PageEvent&) {
 
 bool GuildSetting::ToTitles(PageEvent& ev) {
   const GuildTitleIcon* icon = TitleIcon();
-  GuildTitleListStart{titles_, {icon ? icon->guildTitleId() : 0, icon ? icon->guildTitleParam() : 0}}.Write(ev);
+  ev.Give(GuildTitleListStart{titles_, {icon ? icon->guildTitleId() : 0, icon ? icon->guildTitleParam() : 0}});
   return false;
 }
 

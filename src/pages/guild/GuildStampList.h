@@ -5,10 +5,6 @@
 #include "engine/tasks/Task.h"
 #include "shared/quests/StampSlideMenu.h"
 
-namespace engine {
-class RectTransform;
-}
-
 // A stamp of the palette. Its button sends its index.
 class GuildStampListItem : public StampSlideMenuListItem {
  public:

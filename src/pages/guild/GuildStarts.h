@@ -24,9 +24,6 @@ struct GuildJoinConfirmStart {
 
   std::shared_ptr<const proto::GuildGetInfo> guild; // null for none
   ShowType showType{};
-
-  static GuildJoinConfirmStart Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };
 
 // "GuildMemberList": the player's own guild, or another one as it was fetched.
@@ -35,17 +32,11 @@ struct GuildMemberListStart {
 
   std::shared_ptr<const proto::GetGuildDetailAndMemberGuildReceiveData> guild; // for Log
   Mode mode{};
-
-  static GuildMemberListStart Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };
 
 // "GuildOfficeWorkSupportList"
 struct GuildSupportListStart {
   std::shared_ptr<const proto::GetGuildOfficeWorkSupportListReceiveData> list;
-
-  static GuildSupportListStart Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };
 
 // A title with the number in its words.
@@ -54,23 +45,15 @@ struct GuildTitleChoice {
   int32_t param = 0;
 
   // Nothing when the event has none.
-  static std::optional<GuildTitleChoice> Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };
 
 // "GuildNickNameList": the guild's titles. For who leads, the event that closes the page has a GuildTitleChoice.
 struct GuildTitleListStart {
   std::shared_ptr<const proto::GetGuildTitleReceiveData> titles;
   GuildTitleChoice now;
-
-  static GuildTitleListStart Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };
 
 // "GuildBattleReward": what the fall of the chosen boss brings.
 struct GuildBattleRewardStart {
   std::shared_ptr<const proto::GetEventGuildBattleRewardDetailReceiveData> fall;
-
-  static GuildBattleRewardStart Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };

@@ -22,7 +22,7 @@ const proto::GuildGetInfo* GuildStatus::Info() const {
 }
 
 engine::Task<> GuildStatus::OnPretreat(PageEvent& ev) {
-  start_ = GuildStatusStart::Of(ev);
+  start_ = ev.Take<GuildStatusStart>();
   return GuildMemberPage::OnPretreat(ev);
 }
 
@@ -91,7 +91,7 @@ bool GuildStatus::OnEvent(PageEvent& ev) {
   if (ev.name == "ToChangeTab") return ShowTab(ev.id), true;
   if (ev.name == "JoinRequest") return RequestToJoin(*Info()), true;
   if (ev.name == "ToBattleRankingLog") return ToRanking(ev), true;
-  if (ev.name == "ToMember") GuildMemberListStart{start_.guild, GuildMemberListStart::Mode::Log}.Write(ev);
+  if (ev.name == "ToMember") ev.Give(GuildMemberListStart{start_.guild, GuildMemberListStart::Mode::Log});
   return GuildMemberPage::OnEvent(ev);
 }
 

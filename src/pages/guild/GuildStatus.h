@@ -3,13 +3,7 @@
 #include "game/guild/GuildStatusStart.h"
 #include "pages/guild/GuildMemberPage.h"
 
-class ButtonEx;
 class CommonGuildTitle;
-class Switcher;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
 
 // All about one guild: what it says of itself, its members, and how it has done in events. From the search the player
 // can join it.

@@ -30,12 +30,11 @@ engine::Task<> GuildStatusBattleHistory::OnInitialize(PageEvent& ev) {
   }
   SetText(txt_Title, ranking_info.event_name.empty() ? "" : ranking_info.event_name[0]);
   ShowRanking();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // Who is refused the ranking is told, and led back.
 void GuildStatusBattleHistory::OnPageStart() {
-  Page::OnPageStart();
   if (isKnown_ || ranking_info.id == 0) return;
   const auto refused = [this](int64_t code, const std::string& text) {
     CommonWarningCallback(code, text, {this, [this] { PostEvent("[BACK]"); }});
@@ -74,7 +73,7 @@ bool GuildStatusBattleHistory::OnEvent(PageEvent& ev) {
   return false;
 }
 
-void GuildStatusBattleHistoryListItem::UpdateItem(int index, int x, int y) {
+void GuildStatusBattleHistoryListItem::UpdateItem(int index, int, int) {
   if (const proto::RankingUserInfo* user = getRankingFunc(index)) {
     if (btn_Button) btn_Button->clickEventID = btn_Button->longDownEventID = index;
     const int32_t rank = user->ranking_rank;
@@ -94,7 +93,6 @@ void GuildStatusBattleHistoryListItem::UpdateItem(int index, int x, int y) {
       ShowGuild(guilds[0]);
     }
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void GuildStatusBattleHistoryListItem::ShowGuild(const cache::RankingGuildCache& guild) {

@@ -6,18 +6,10 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class GuildTitleIcon;
-class ImageEx;
-class LongDownableButton;
-class SplitAlphaImage;
 namespace cache {
 struct RankingGuildCache;
 }
-namespace engine {
-class Sprite;
-class Text;
-} // namespace engine
 namespace proto {
 struct RankingUserInfo;
 } // namespace proto

@@ -19,7 +19,7 @@
 COMPONENT_FIELDS(GuildStatusHistoryListItem, txt_EventName, txt_Schedule, btn_RankingButton, img_EventLogo, go_Ranking,
                  img_Ranking, txt_Rank, rankingLabels)
 
-void GuildStatusHistoryListItem::UpdateItem(int index, int x, int y) {
+void GuildStatusHistoryListItem::UpdateItem(int index, int, int) {
   const auto past = GuildBattleManager::instance()->playRankingGuildData;
   if (past && index >= 0 && size_t(index) < past->play_rankings.size()) {
     const proto::GuildPlayRankingInfo& event = past->play_rankings[size_t(index)];
@@ -39,5 +39,4 @@ void GuildStatusHistoryListItem::UpdateItem(int index, int x, int y) {
     if (event.rank >= 1) ShowRankLabel(img_Ranking, rankingLabels, event.rank);
     SetText(txt_Rank, Words("arena", 1, event.rank));
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

@@ -4,14 +4,6 @@
 
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class SplitAlphaImage;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
-
 // How a guild has done in one event: a row of its page.
 class GuildStatusHistoryListItem : public DynamicListItemBase {
  public:

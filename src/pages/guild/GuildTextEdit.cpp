@@ -8,21 +8,12 @@
 
 COMPONENT_FIELDS(GuildTextEdit, input, btn_Registration)
 
-GuildText GuildText::Of(const PageEvent& ev) {
-  return {ev.GetString(0)};
-}
-
-void GuildText::Write(PageEvent& ev) const {
-  ev.strings.Clear();
-  ev.strings.Add(text);
-}
-
 engine::Task<> GuildTextEdit::OnInitialize(PageEvent& ev) {
   LimitToName(*input, int(Length().max));
-  input->SetText(GuildText::Of(ev).text);
+  input->SetText(ev.Take<GuildText>().text);
   changed_ = input->onValueChanged.Connect({this, [this](const std::string&) { UpdateButton(); }});
   UpdateButton();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GuildTextEdit::UpdateButton() {
@@ -33,7 +24,7 @@ void GuildTextEdit::UpdateButton() {
 
 bool GuildTextEdit::OnEvent(PageEvent& ev) {
   if (ev.name == "OnChangeButton") {
-    GuildText{input->GetText()}.Write(ev);
+    ev.Give(GuildText{input->GetText()});
     ev.name = "[BACK]";
   }
   return Page::OnEvent(ev);

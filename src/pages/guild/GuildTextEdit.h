@@ -5,16 +5,10 @@
 #include "pages/guild/GuildFormElements.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class InputFieldEx;
-
 // A text of the guild that the player writes anew. The page is opened with it, and the event that closes the page has
 // the new one.
 struct GuildText {
   std::string text;
-
-  static GuildText Of(const PageEvent& ev); // empty when nothing was chosen
-  void Write(PageEvent& ev) const;
 };
 
 class GuildTextEdit : public Page {

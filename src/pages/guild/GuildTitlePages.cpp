@@ -31,8 +31,8 @@ void GuildTitleDetailUIData::Show(const GuildTitleChoice& title) const {
 // Details
 
 engine::Task<> GuildSingleTitleDetail::OnInitialize(PageEvent& ev) {
-  GuildTitleDetailUIData{txt_Detail, lnk_GuildTitle}.Show(GuildTitleChoice::Of(ev).value_or(GuildTitleChoice()));
-  return Page::OnInitialize(ev);
+  GuildTitleDetailUIData{txt_Detail, lnk_GuildTitle}.Show(ev.Take<GuildTitleChoice>());
+  return {};
 }
 
 // The very next one: a step higher, or the first one that is rarer.
@@ -52,36 +52,26 @@ int32_t GuildTitleDetail::NextTitleId(int32_t titleId) {
 }
 
 engine::Task<> GuildTitleDetail::OnInitialize(PageEvent& ev) {
-  const auto title = GuildTitleChoice::Of(ev).value_or(GuildTitleChoice());
+  const auto title = ev.Take<GuildTitleChoice>();
   const int32_t next = NextTitleId(title.id);
   cmp_Detail.Show(title);
   cmp_NextDetail.Show({next, 0});
   ::Show(cmp_NextDetail.lnk_UserTitle, next != 0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // The change
 
-GuildTitleChange::Start GuildTitleChange::Start::Of(const PageEvent& ev) {
-  return {{ev.GetInt(0), ev.GetInt(1)}, {ev.GetInt(2), ev.GetInt(3)}};
-}
-
-void GuildTitleChange::Start::Write(PageEvent& ev) const {
-  before.Write(ev);
-  ev.ints.Add(after.id);
-  ev.ints.Add(after.param);
-}
-
 engine::Task<> GuildTitleChange::OnInitialize(PageEvent& ev) {
-  start_ = Start::Of(ev);
+  start_ = ev.Take<Start>();
   GuildTitleDetailUIData{txt_DetailBefore, lnk_GuildTitleBefore}.Show(start_.before);
   GuildTitleDetailUIData{txt_DetailAfter, lnk_GuildTitleAfter}.Show(start_.after);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool GuildTitleChange::OnEvent(PageEvent& ev) {
   const bool isYes = ev.name == "[YES]";
-  (isYes ? start_.after : start_.before).Write(ev);
+  ev.Give(isYes ? start_.after : start_.before);
   if (isYes) ev.name = "[BACK]";
   return Page::OnEvent(ev);
 }
@@ -104,5 +94,5 @@ engine::Task<> GuildNickNameGet::OnPretreat(PageEvent& ev) {
       row.isSimplePop = true;
     });
   }
-  return Page::OnPretreat(ev);
+  return {};
 }

@@ -5,13 +5,8 @@
 #include "pages/guild/GuildStarts.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class GuildTitleIcon;
 class ItemIcon;
-class Switcher;
-namespace engine {
-class Text;
-}
 namespace cache {
 struct RewardCommon;
 }
@@ -56,9 +51,6 @@ class GuildTitleChange : public Page {
  public:
   struct Start {
     GuildTitleChoice before, after;
-
-    static Start Of(const PageEvent& ev);
-    void Write(PageEvent& ev) const;
   };
 
   engine::Ref<engine::Text> txt_DetailBefore;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "engine/device/Clock.h"
@@ -60,15 +60,15 @@ void GuildTop::SetGuildBG() {
   BackGroundManager::instance()->LoadImage(settings.bgFadeTime, LoadSupportUtility::GetBackGroundAssetPath(id));
 }
 
-engine::Task<> GuildTop::OnPretreat(PageEvent& ev) {
+engine::Task<> GuildTop::OnPretreat(PageEvent&) {
   isViaShop_ =
       PageManager::instance()->mainContext->history.last() == "ShopTop"; // the player has not come back from there
   Guilds().ClearChatData();
   SetGuildBG();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> GuildTop::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildTop::OnInitialize(PageEvent&) {
   GuildBattleManager::instance()->FindEventTopInfo();
   RecaptureBattleManager::instance()->UpdateCache();
   co_await cmp_GuildChat->Setup();
@@ -78,7 +78,6 @@ engine::Task<> GuildTop::OnInitialize(PageEvent& ev) {
   Guilds().topUpdateFlag = GuildManager::TopUpdateFlag::None;
   const auto fetched = [this, busy = HoldBusy()](const auto& reply) { TakeFirstFetch(*reply); };
   Guilds().SendGetGuildParam({this, fetched}, &GuildManager::WarningCallback);
-  co_await Page::OnInitialize(ev);
 }
 
 // The guild comes before the one for an event.
@@ -110,12 +109,11 @@ void GuildTop::OnPageStart() {
     Hide(go_Main);
     Hide(go_MainBack);
     PostEvent("[BACK]");
-    return Page::OnPageStart();
+    return;
   }
   if (Header* header = Header::Instance()) header->SetHelp(HeaderHelp::Guild);
   OfferExplanation();
   if (!std::exchange(isInitialized_, true)) StartTask(CheckUpdate(false));
-  Page::OnPageStart();
 }
 
 engine::Task<> GuildTop::OnReturn(PageEvent& ev) {
@@ -131,13 +129,13 @@ engine::Task<> GuildTop::OnReturn(PageEvent& ev) {
   const auto flag = std::exchange(guilds.topUpdateFlag, None);
   if (flag == Chat) cmp_GuildChat->RefleshChat(true, ChatFailure());
   if (flag == All) UpdateGuild();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // Whatever of the results hasn't been told comes with the next visit.
-engine::Task<> GuildTop::OnFinalize(PageEvent& ev) {
+engine::Task<> GuildTop::OnFinalize(PageEvent&) {
   Guilds().EndResult();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 // Only who has joined a guild or left it waits for the other hall.
@@ -194,8 +192,7 @@ bool GuildTop::IsInFront() {
 }
 
 void GuildTop::PollChat() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   const float shortest = OutGameSettings::instance()->guildSettings.ChatUpdateInterval;
   const double interval = std::max(constants ? float(constants->guildchat_get_list_interval) : shortest, shortest);
   const double now = engine::Clock::Current().RealTime();

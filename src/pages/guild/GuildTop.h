@@ -8,16 +8,11 @@
 #include "pages/guild/GuildChat.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class CommonGuildTitle;
 class CustomEventBannerInfo;
 class GuildEventLogoInfo;
 class GuildPointInfo;
 class GuildSearchInfo;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct GetGuildOfficeWorkSupportListReceiveData;
 struct GetTopGuildReceiveData;

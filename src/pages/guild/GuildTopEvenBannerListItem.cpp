@@ -19,7 +19,7 @@ void GuildEventLogoInfo::Setup(bool isVisible) {
   ShowBanners(isThere);
 }
 
-void GuildTopEvenBannerListItem::UpdateItem(int index, int x, int y) {
+void GuildTopEvenBannerListItem::UpdateItem(int, int, int) {
   const auto event = GuildBattles().currentEventTopInfo;
   const bool isOpen =
       event && ScheduleSimpleEx::Available(event->schedule) && !SvTime::Available(event->main_schedule.start_time);
@@ -30,5 +30,4 @@ void GuildTopEvenBannerListItem::UpdateItem(int index, int x, int y) {
   const auto mode = size_t(GuildBattles().mode());
   const size_t shown = mode < img_GuildBattleLogo.size() ? mode : 0;
   for (size_t i = 0; i < img_GuildBattleLogo.size(); i++) Show(img_GuildBattleLogo[i], i == shown);
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

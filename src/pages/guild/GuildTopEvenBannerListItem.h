@@ -5,9 +5,6 @@
 #include "shared/banners/BannerCarousel.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class SplitAlphaImage;
-
 // The place of the guild's battle in the hall, as long as it can be seen and no other event has its banner there.
 class GuildEventLogoInfo : public BannerCarousel {
  public:

@@ -1,6 +1,6 @@
 // Where the doors of the guild's hall lead. Most ask the server first: the page is busy meanwhile, and the event goes
 // on afterwards as the answer has made it.
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/GuildTables.h"
 #include "data/tables/TextTables.h"
@@ -89,13 +89,13 @@ bool GuildTop::ToHelpRequest(PageEvent& ev) {
 
 // Who no longer leads the guild hears of it here.
 bool GuildTop::ToRecruit(PageEvent& ev) {
-  GuildRecruitStart{GuildRecruitType::Scouting}.Write(ev);
+  ev.Give(GuildRecruitStart{GuildRecruitType::Scouting});
   Guilds().SendGetJoinRequestList({}, GuildManager::OrStay(ev));
   return false;
 }
 
 bool GuildTop::ToIntroduce(PageEvent& ev) {
-  GuildRecruitStart{GuildRecruitType::Introduction}.Write(ev);
+  ev.Give(GuildRecruitStart{GuildRecruitType::Introduction});
   Guilds().SendGetInviteUserListGuild({}, GuildManager::OrStay(ev));
   return false;
 }
@@ -115,7 +115,7 @@ bool GuildTop::ToRequest(PageEvent& ev) {
   GuildJoinConfirmStart start{.guild = nullptr, .showType = GuildJoinConfirmStart::ShowType::JoinCancel};
   const auto recruit = Guilds().recruit;
   if (recruit && !recruit->request_get_info.empty()) start.guild = {recruit, &recruit->request_get_info[0]};
-  start.Write(ev);
+  ev.Give(start);
   ev.name = "ToRequestCancel";
   return false;
 }
@@ -145,7 +145,7 @@ bool GuildTop::ToCheckOfficeWorkSupportList(PageEvent&) {
 }
 
 bool GuildTop::ToOfficeWorkSupportList(PageEvent& ev) {
-  GuildSupportListStart{supportList_}.Write(ev);
+  ev.Give(GuildSupportListStart{supportList_});
   return false;
 }
 
@@ -261,15 +261,14 @@ engine::Task<> GuildTop::ShowGrowth(int64_t oldMoney) {
   }
   co_await CheckLevelUp();
   const PageEvent::Var ev = PageEvent::Make();
-  GuildCoinGetStart{oldMoney, money, oldExp, newExp}.Write(*ev.obj());
+  ev->Give(GuildCoinGetStart{oldMoney, money, oldExp, newExp});
   PageManager::instance()->mainContext->Change("GuildCoinGet", ev.obj());
   co_await AwaitReturn();
   StartTask(CheckUpdate(true));
 }
 
 bool GuildTop::TellGuildExpInfo(PageEvent&) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   const auto given = UserAccount::instance()->GetLimitedPointInfo(LimitedPointType::UserGuildExpNumAddMax, 0);
   PageManager::instance()->OpenSystemMessage(
       Words("guild_exp", 2, given ? given->point_max : 0, constants ? constants->user_guild_exp_point_max : 0));

@@ -9,9 +9,9 @@
 
 COMPONENT_FIELDS(GuildTopMessageFilterDialog, swt_FilterEnabled, pauseSec)
 
-engine::Task<> GuildTopMessageFilterDialog::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildTopMessageFilterDialog::OnInitialize(PageEvent&) {
   if (swt_FilterEnabled) swt_FilterEnabled->SetActiveSwitcherIndex(GuildManager::isOfficeWorkStampFilterEnabled());
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool GuildTopMessageFilterDialog::OnEvent(PageEvent& ev) {

@@ -2,8 +2,6 @@
 
 #include "ui/navigation/Page.h"
 
-class SwitcherGroup;
-
 // Whether the guild's chat shows the stamps of thanks for office work.
 class GuildTopMessageFilterDialog : public Page {
  public:

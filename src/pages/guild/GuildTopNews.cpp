@@ -1,6 +1,6 @@
 // What the player is told whenever the guild has been fetched. Whatever is shown is taken from the manager: nothing is
 // told twice.
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
 #include "game/guild/GuildManager.h"
@@ -110,8 +110,7 @@ engine::Task<bool> GuildTop::AskToLead() {
   GuildManager& guilds = *GuildManager::instance();
   const auto popup = guilds.TakeLeaderChange();
   if (!popup) co_return false;
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   const int32_t days = constants ? constants->guild_leader_change_becomes_possible_day : 0;
   const bool isSubLeader = guilds.guildPost() == GuildPostType::SubLeader;
   const int32_t text = (popup->is_leader_del > 0 ? 5 : 3) + !isSubLeader;

@@ -1,6 +1,5 @@
 #include "pages/guild/GuildVendingmachine.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "engine/text/Format.h"
@@ -43,9 +42,7 @@ void GuildMachine::ShowPicture(const engine::Ref<SplitAlphaRawImage>& image, con
                                int32_t rank) {
   if (!image || table.empty()) return;
   const int32_t picture = table[rank >= 0 && size_t(rank) < table.size() ? size_t(rank) : 0];
-  LoadSupportUtility::LoadTexture(image->Object().GetOrAdd<SingleAssetLoader>(), *image,
-                                  AssetPath(engine::Format("xor/one/guild/guild_image_vendingmachine_{0:D2}", picture)),
-                                  true);
+  ShowPicture(image, AssetPath(engine::Format("xor/one/guild/guild_image_vendingmachine_{0:D2}", picture)));
 }
 
 // What it costs
@@ -76,13 +73,13 @@ void GuildVendingmachineSelectListItem::Setup(int32_t way) {
                                   left < 0 || !Guilds().isCanStaminaTrade() || Guilds().isStaminaTradeOver());
 }
 
-engine::Task<> GuildVendingmachine::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildVendingmachine::OnInitialize(PageEvent&) {
   for (size_t i = 0; i < selectItems.size(); i++) {
     if (selectItems[i]) selectItems[i]->Setup(int32_t(i));
   }
   Show(go_StaminaTraded, !Guilds().isCanStaminaTrade());
   ShowRanks();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GuildVendingmachine::ShowRanks() {
@@ -124,7 +121,7 @@ bool GuildVendingmachine::CanBuy(int32_t way) {
 
 // Ranks
 
-void GuildVendingmachineListItem::UpdateItem(int index, int x, int y) {
+void GuildVendingmachineListItem::UpdateItem(int index, int, int) {
   const auto& ranks = Guilds().staminaTradeInfos;
   if (index >= 0 && size_t(index) < ranks.size()) {
     const proto::GuildStaminaTradeInfo& info = *ranks[ranks.size() - 1 - size_t(index)];
@@ -143,10 +140,9 @@ void GuildVendingmachineListItem::UpdateItem(int index, int x, int y) {
     Show(go_Enable, info.trade_rank == own);
     Show(go_NowRank, info.trade_rank == own);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
-engine::Task<> GuildVendingmachineRankUpdate::OnInitialize(PageEvent& ev) {
+engine::Task<> GuildVendingmachineRankUpdate::OnInitialize(PageEvent&) {
   const auto machine = Guilds().myStaminaTrade;
   if (machine && !machine->old_trade_rank.empty()) {
     const int32_t before = machine->old_trade_rank[0], after = machine->trade_rank;
@@ -155,5 +151,5 @@ engine::Task<> GuildVendingmachineRankUpdate::OnInitialize(PageEvent& ev) {
     if (txt_RankAfter) txt_RankAfter->SetColor(after > before ? upColor : after < before ? downColor : evenColor);
     GuildMachine::ShowPicture(img_Vendingmachine, tbl_VendingmachineImgTable1, after);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }

@@ -8,13 +8,7 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
 class Icon;
-class SplitAlphaRawImage;
-namespace engine {
-class Text;
-}
 
 // The machine in the guild's hall: stamina for a ticket or for the guild's coins, once a day. The better the guild does
 // on the map, the higher its rank, and the more one gets.

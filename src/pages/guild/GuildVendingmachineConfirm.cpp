@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "assets/load/SingleAssetLoader.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
@@ -76,12 +76,11 @@ engine::Task<> GuildVendingmachineConfirm::OnInitialize(PageEvent& ev) {
   cutin_ = InstantiateOverlay<GuildVendingmachineCutin>(*this);
   if (cutin_) cutin_->LoadAhead();
   ShowPrice();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GuildVendingmachineConfirm::ShowPrice() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto constants = player ? player->server_const() : nullptr;
+  const auto* constants = ServerConstants();
   const int32_t stamina = UserAccount::instance()->stamina(), full = stamina + Gain();
   SetText(txt_StaminaBefore, std::to_string(stamina));
   SetText(txt_StaminaAfter, std::to_string(constants ? std::min(full, constants->stamina_point_max) : full));
@@ -128,33 +127,23 @@ engine::Task<> GuildVendingmachineConfirm::ShowBought(int32_t staminaBefore, int
   }
   const std::string money = GuildMachine::NameOf(GuildMachine::MoneyOf(selectItemIndex_));
   const PageEvent::Var ev = PageEvent::Make();
-  GuildGoodSend::Start{.message = Words("guild_vendingmachine_trade_result", 1, money),
-                       .title = Words("guild_vendingmachine_trade_result", 2),
-                       .subTitle = Words("guild_vendingmachine_trade_result", 3),
-                       .staminaBefore = staminaBefore,
-                       .gain = gain}
-      .Write(*ev.obj());
+  ev->Give(GuildGoodSend::Start{.message = Words("guild_vendingmachine_trade_result", 1, money),
+                                .title = Words("guild_vendingmachine_trade_result", 2),
+                                .subTitle = Words("guild_vendingmachine_trade_result", 3),
+                                .staminaBefore = staminaBefore,
+                                .gain = gain});
   PageManager::instance()->mainContext->Change("GuildGoodSend", ev.obj());
 }
 
 engine::Task<> GuildVendingmachineConfirm::OnReturn(PageEvent& ev) {
   if (ev.page == "GuildGoodSend") PostEvent("ToGuildTop");
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // The result
 
-GuildGoodSend::Start GuildGoodSend::Start::Of(const PageEvent& ev) {
-  return {ev.GetString(0), ev.GetString(1), ev.GetString(2), ev.GetInt(1), ev.GetInt(2), ev.GetInt(0) > 0};
-}
-
-void GuildGoodSend::Start::Write(PageEvent& ev) const {
-  for (const int32_t number : {int32_t(isInPresentBox), staminaBefore, gain}) ev.ints.Add(number);
-  for (const std::string& text : {message, title, subTitle}) ev.strings.Add(text);
-}
-
 engine::Task<> GuildGoodSend::OnInitialize(PageEvent& ev) {
-  const Start start = Start::Of(ev);
+  const Start start = ev.Take<Start>();
   Show(go_PresentBoxWarning, start.isInPresentBox);
   SetText(txt_Message, start.message);
   if (!start.title.empty()) SetText(txt_Title, start.title);
@@ -162,5 +151,5 @@ engine::Task<> GuildGoodSend::OnInitialize(PageEvent& ev) {
   SetText(txt_Before, std::to_string(start.staminaBefore));
   SetText(txt_After, std::to_string(UserAccount::instance()->stamina()));
   SetText(txt_Add, Words("guild_good_send", 2, start.gain));
-  return Page::OnInitialize(ev);
+  return {};
 }

@@ -6,13 +6,6 @@
 
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class SplitAlphaImage;
-class TweenGroup;
-namespace engine {
-class Text;
-}
-
 // Out of the machine comes a cup.
 class GuildVendingmachineCutin : public engine::Component {
  public:
@@ -66,9 +59,6 @@ class GuildGoodSend : public Page {
     int32_t staminaBefore = 0;
     int32_t gain = 0;
     bool isInPresentBox = false; // some of it
-
-    static Start Of(const PageEvent& ev);
-    void Write(PageEvent& ev) const;
   };
 
   engine::Ref<engine::Text> txt_Title;

@@ -50,7 +50,7 @@ engine::Task<> Ads::OnInitialize(PageEvent& ev) {
       items_.push_back({.movie = {}, .id = story, .rewards = {}});
     }
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // Each is seen once. One of no kind ends the row.
@@ -67,7 +67,6 @@ void Ads::Take(std::vector<proto::NoticeInfo>& notices) {
 
 void Ads::OnPageStart() {
   StartTask(Play());
-  Page::OnPageStart();
 }
 
 void Ads::OnTeardown() {

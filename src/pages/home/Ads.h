@@ -9,7 +9,6 @@
 #include "ui/navigation/Page.h"
 
 class IGachaPromotion;
-class RawImageEx;
 class ZunMovie;
 namespace proto {
 struct NoticeInfo;

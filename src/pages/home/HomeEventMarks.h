@@ -4,14 +4,7 @@
 
 #include "engine/base/Ref.h"
 #include "engine/describe/Description.h"
-
-class ButtonEx;
-class ImageEx;
-class Switcher;
-namespace engine {
-class SceneObject;
-class Text;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // What home shows of things that run only for a time: campaigns, their points and panels, the shops of events. A page
 // may leave out any of them.

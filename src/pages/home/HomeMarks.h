@@ -4,12 +4,7 @@
 
 #include "engine/base/Ref.h"
 #include "engine/describe/Description.h"
-
-class ImageEx;
-namespace engine {
-class SceneObject;
-class Text;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // What the doors of home show of what is behind them: what waits there, what is new, what it costs, and whether one may
 // go in. A page may leave out any of them.

@@ -89,8 +89,8 @@ engine::Task<> HomeTop::ShowInformationMessage() {
 
 // Results of a refinement that wait for a choice. The player is reminded once.
 engine::Task<bool> HomeTop::ShowRuneRefineSelect() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || player->user_rune_sub_lot().Count() == 0 || !IsThere(*this, "ToRuneRefineSelect")) co_return false;
+  const auto& player = DiffResultDataManagerGen::Current();
+  if (player.user_rune_sub_lot().Count() == 0 || !IsThere(*this, "ToRuneRefineSelect")) co_return false;
   if (std::exchange(isRuneRefine_, true)) co_return true;
   const Answer<bool> closed;
   PageManager::instance()->OpenSystemMessage(TextOf("rune_refine_return", 1), {this, closed.Closer()},
@@ -159,10 +159,10 @@ bool HomeTop::OpenEventInformation() {
 
 // Passes that last longer because the game was closed.
 engine::Task<> HomeTop::ShowPurchaseItemCoverInfos() {
-  const auto* player = DiffResultDataManagerGen::Current();
+  const auto& player = DiffResultDataManagerGen::Current();
   while (const auto cover = HomeNotices::Pop(Home().notices.purchaseItemCoverInfos)) {
     const auto row = PurchaseItemContainer::Find(cover->purchase_itemid);
-    const auto item = player ? player->user_purchase_item().Find(cover->purchase_itemid) : nullptr;
+    const auto item = player.user_purchase_item().Find(cover->purchase_itemid);
     if (!row || !item || item->limit_time.empty()) continue;
     const std::string end = UnixTime::FromUnixTime(item->limit_time[0]).ToText(TextOf("event_deadline_format", 2));
     const Answer<bool> closed;

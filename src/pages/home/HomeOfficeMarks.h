@@ -5,11 +5,9 @@
 #include "engine/base/Ref.h"
 #include "engine/describe/Description.h"
 #include "engine/math/Color.h"
+#include "ui/WidgetClasses.h"
 
-class Switcher;
 namespace engine {
-class SceneObject;
-class Text;
 struct TimeSpan;
 } // namespace engine
 

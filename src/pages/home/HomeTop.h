@@ -16,18 +16,12 @@
 #include "shared/room/RoomTop.h"
 #include "ui/root/CanvasItem.h"
 
-class AssetLoader;
 class CardFullImage;
 class CommonNoticeTag;
 class EventBannerInfo;
 class ICardInfo;
-class ImageEx;
 class NoticeBannerInfo;
 class RoomGachaBadgeController;
-class SwitcherGroup;
-namespace engine {
-class Texture;
-}
 namespace proto {
 struct GetHome2ReceiveData;
 struct GetHomeReceiveData;

@@ -51,8 +51,7 @@ void ApplyGraphicOption() {
 }
 
 std::shared_ptr<proto::UserDeviceInfo> Device() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_device() : nullptr;
+  return DiffResultDataManagerGen::Current().user_device();
 }
 
 } // namespace
@@ -69,9 +68,9 @@ void Option::Needs(engine::TemplateNeeds& needs) {
   }
 }
 
-engine::Task<> Option::OnInitialize(PageEvent& ev) {
+engine::Task<> Option::OnInitialize(PageEvent&) {
   Initialize();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void Option::Initialize() {
@@ -165,9 +164,9 @@ bool Option::OnEvent(PageEvent& ev) {
   return true;
 }
 
-engine::Task<> Option::OnFinalize(PageEvent& ev) {
+engine::Task<> Option::OnFinalize(PageEvent&) {
   Save();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 void Option::Save() {

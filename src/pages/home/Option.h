@@ -6,15 +6,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
-class SliderEx;
-class SwitcherGroup;
-
-namespace engine {
-class Text;
-}
-
 enum class OptionDisplay : int32_t { InGame, Graphic, Volume, System };
 ENUM_NAMES(OptionDisplay, InGame, Graphic, Volume, System)
 

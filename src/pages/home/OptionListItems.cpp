@@ -102,7 +102,7 @@ void OptionRadioListItem::SetupButtonWidth(bool isWide) {
   }
 }
 
-void OptionRadioListItem::UpdateItem(int index, int x, int y) {
+void OptionRadioListItem::UpdateItem(int index, int, int) {
   if (const Row* row = FindRow(display, index)) {
     SetText(txt_Title, Words("option", row->title));
     SetText(txt_Body, Words("option", row->title + bodyText));
@@ -116,7 +116,6 @@ void OptionRadioListItem::UpdateItem(int index, int x, int y) {
     }
     if (swt_RadioGroup) swt_RadioGroup->SetActiveSwitcherIndex(row->read(GlobalSettings::instance()->option));
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void OptionSliderListItem::Initialize(int32_t kind, const ValueChanged& onValueChanged) {
@@ -131,7 +130,7 @@ void OptionSliderListItem::Initialize(int32_t kind, const ValueChanged& onValueC
   }
 }
 
-void OptionSliderListItem::UpdateItem(int index, int x, int y) {
+void OptionSliderListItem::UpdateItem(int index, int, int) {
   const Options& options = GlobalSettings::instance()->option;
   const int32_t volumes[volumeCount] = {options.volumeBGM(), options.volumeSE(), options.volumeVoice()};
   if (index >= 0 && index < volumeCount) {
@@ -142,5 +141,4 @@ void OptionSliderListItem::UpdateItem(int index, int x, int y) {
     Enable(btn_MinButton.Get(), volumes[index] > Option::VOL_MIN);
     Enable(btn_MaxButton.Get(), volumes[index] < Option::VOL_MAX);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

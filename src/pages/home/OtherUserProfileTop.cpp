@@ -40,11 +40,11 @@ void OtherUserProfile::SetupUserProfile(const proto::GetUserProfileReceiveData& 
 // The popup
 
 engine::Task<> OtherUserProfileTop::OnPretreat(PageEvent& ev) {
-  const OtherProfile with = OtherProfile::Of(ev);
+  const OtherProfile with = ev.Take<OtherProfile>();
   userId_ = with.userid;
   isJoinRequest_ = with.isJoinRequest;
   if (with.reply) ShowPlayer(*with.reply);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void OtherUserProfileTop::ShowPlayer(const Reply& reply) {

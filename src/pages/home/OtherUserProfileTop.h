@@ -8,9 +8,7 @@
 #include "pages/home/ProfileBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class OtherUserSecret;
-class SwitcherGroup;
 class UserProfileChanger;
 namespace proto {
 struct GetUserProfileReceiveData;

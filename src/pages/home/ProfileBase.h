@@ -6,13 +6,10 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
 class CharaIcon;
-class TextEx;
 class UserTitleIcon;
-namespace engine {
-class Text;
-}
 
 // What a profile tells of a player.
 struct ProfileData {

@@ -42,7 +42,7 @@ void SecretQuest::Setup() {
     int32_t cleared = 0, all = 0;
   };
   std::array<Count, 2> counts; // normal ones, hard ones
-  for (const auto& story : DiffResultDataManagerGen::Current()->user_story()) {
+  for (const auto& story : DiffResultDataManagerGen::Current().user_story()) {
     const auto row = StoryContainer::Find(story->storyid);
     if (!row || !StoryId::IsMainStory(row->key) || story->state == StoryState::Close) continue;
     Count& count = counts[StoryId::IsStoryHard(row->key)];
@@ -111,7 +111,7 @@ void OtherUserSecret::Setup(const rocache::ReadOnlyUser& user) {
 
 void UserSecret::Setup() {
   const UserManager& user = *UserManager::instance();
-  const auto& player = *DiffResultDataManagerGen::Current();
+  const auto& player = DiffResultDataManagerGen::Current();
   const auto total = [&user](RecordCountType type) { return user.recordList[size_t(type)]; };
   rocache::ReadOnlyUser record;
   record.total_pve_win_count = total(RecordCountType::PveWin);

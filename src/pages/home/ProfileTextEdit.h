@@ -2,12 +2,7 @@
 
 #include "engine/base/Signal.h"
 #include "engine/objects/SceneObject.h"
-
-class ButtonEx;
-class InputFieldEx;
-namespace engine {
-class Text;
-}
+#include "ui/WidgetClasses.h"
 
 // What the player writes about themselves. The button works once it is long enough; what is too long is cut.
 class ProfileTextEditBase : public engine::Component {

@@ -6,11 +6,11 @@
 
 COMPONENT_FIELDS(ProfileUserTitleSort, tgl_Toggles, swt_SortBase)
 
-engine::Task<> ProfileUserTitleSort::OnInitialize(PageEvent& ev) {
+engine::Task<> ProfileUserTitleSort::OnInitialize(PageEvent&) {
   const ProfileManager& profile = *ProfileManager::instance();
   tgl_Toggles->SetActiveSwitcherIndex(int(profile.userTitleSortType));
   swt_SortBase->SetCurrentIndex(profile.userTitleSortDir);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool ProfileUserTitleSort::OnEvent(PageEvent& ev) {

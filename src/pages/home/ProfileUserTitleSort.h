@@ -2,9 +2,6 @@
 
 #include "ui/navigation/Page.h"
 
-class Switcher;
-class SwitcherGroup;
-
 // The popup in which the player chooses how the titles are sorted. Only "OK" changes something.
 class ProfileUserTitleSort : public Page {
  public:

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-
-class PageEvent;
-class Switcher;
-class SwitcherGroup;
+#include "ui/WidgetClasses.h"
 
 // Turns the pages of a profile: what the player writes, and what the player has done.
 class UserProfileChanger : public engine::Component {

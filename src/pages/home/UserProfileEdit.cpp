@@ -19,9 +19,9 @@ void TellRefusal(int32_t title, int32_t words) {
 
 } // namespace
 
-engine::Task<> UserProfileNameEdit::OnInitialize(PageEvent& ev) {
+engine::Task<> UserProfileNameEdit::OnInitialize(PageEvent&) {
   cmp_ProfileNameEdit->Initialize();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool UserProfileNameEdit::OnEvent(PageEvent& ev) {
@@ -32,9 +32,9 @@ bool UserProfileNameEdit::OnEvent(PageEvent& ev) {
   return Page::OnEvent(ev);
 }
 
-engine::Task<> UserProfileCommentEdit::OnInitialize(PageEvent& ev) {
+engine::Task<> UserProfileCommentEdit::OnInitialize(PageEvent&) {
   cmp_ProfileCommentEdit->Initialize();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool UserProfileCommentEdit::OnEvent(PageEvent& ev) {

@@ -18,15 +18,15 @@ COMPONENT_FIELDS(UserProfileFavCardListItem, cmp_CharIcon, img_Select, go_Alread
 
 // Its life
 
-engine::Task<> UserProfileFavCardList::OnPretreat(PageEvent& ev) {
+engine::Task<> UserProfileFavCardList::OnPretreat(PageEvent&) {
   selectCardId_ = Visit<std::optional<int32_t>>().value_or(UserManager::instance()->userProfileCardId());
   ListCards();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 engine::Task<> UserProfileFavCardList::OnReturn(PageEvent& ev) {
-  if (!CardSortFilter::ChosenTab(ev)) ListCards();
-  return Page::OnReturn(ev);
+  if (!ev.Has<CardSortFilter::Tab>()) ListCards();
+  return {};
 }
 
 std::shared_ptr<CardList> UserProfileFavCardList::MakeCards(const CardListSettings& settings) const {

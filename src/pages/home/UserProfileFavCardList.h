@@ -6,10 +6,6 @@
 #include "ui/lists/DynamicElementBase.h"
 
 class CharIconListItem;
-class LongDownableButton;
-namespace engine {
-class Image;
-}
 
 // Chooses the card that stands for the player, among all that the player owns.
 class UserProfileFavCardList : public CardGridPage {

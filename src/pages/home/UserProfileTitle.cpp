@@ -38,23 +38,23 @@ engine::Task<> UserProfileTitle::OnInitialize(PageEvent& ev) {
   ProfileManager::instance()->UpdateUserTitleList();
   ShowSelected();
   ShowList();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> UserProfileTitle::OnReturn(PageEvent& ev) {
   if (ev.page == "ProfileUserTitleSort") ShowList();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // What the player has seen isn't new any more.
-engine::Task<> UserProfileTitle::OnFinalize(PageEvent& ev) {
+engine::Task<> UserProfileTitle::OnFinalize(PageEvent&) {
   Visit<std::optional<Choice>>() = {selected_, place_};
   std::vector<int32_t> seen;
   for (const auto& title : ProfileManager::instance()->userTitles) {
     if (title.isNew) seen.push_back(title.id);
   }
   if (!seen.empty()) ProfileManager::SendCheckUserTitle(seen);
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 // What is seen

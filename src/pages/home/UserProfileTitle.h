@@ -6,13 +6,7 @@
 
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class UserProfileTitleListItem;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
 
 // What the page is opened with.
 struct TitleSelect {

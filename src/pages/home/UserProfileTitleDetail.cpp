@@ -21,11 +21,11 @@ void TitleDetailUIData::Show(int32_t titleId) const {
 
 engine::Task<> UserProfileSingleTitleDetail::OnInitialize(PageEvent& ev) {
   if (ProfileManager::instance()->GetUserTitle(ev.id)) TitleDetailUIData{txt_Detail, lnk_UserTitle}.Show(ev.id);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> UserProfileTitleDetail::OnInitialize(PageEvent& ev) {
   cmp_Detail.Show(ev.id);
   cmp_NextDetail.Show(ProfileManager::GetNextTitleID(ev.id));
-  return Page::OnInitialize(ev);
+  return {};
 }

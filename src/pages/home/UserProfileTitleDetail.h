@@ -2,7 +2,6 @@
 
 #include "ui/navigation/Page.h"
 
-class TextEx;
 class UserTitleIcon;
 
 // A title, and how it is earned.

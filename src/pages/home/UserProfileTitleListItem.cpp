@@ -10,7 +10,7 @@
 COMPONENT_FIELDS(UserProfileTitleListItem, btn_Button, cmp_UserTitleIcon, go_SelectFrame, go_DisableFrame,
                  go_DisableRareFrame)
 
-void UserProfileTitleListItem::UpdateItem(int index, int x, int y) {
+void UserProfileTitleListItem::UpdateItem(int index, int, int) {
   const auto& titles = ProfileManager::instance()->userTitles;
   if (index >= 0 && index < titles.Count()) {
     const ProfileManager::UserTitleData& title = titles.datas[index];
@@ -21,7 +21,6 @@ void UserProfileTitleListItem::UpdateItem(int index, int x, int y) {
     Show(go_SelectFrame, page && page->IsSelected(title.id));
     if (cmp_UserTitleIcon) cmp_UserTitleIcon->SetIsNew(title.isNew);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void UserProfileTitleListItem::ShowPlace(int32_t titleId, int32_t param, bool isChosen) {

@@ -2,7 +2,6 @@
 
 #include "ui/lists/DynamicListItemBase.h"
 
-class LongDownableButton;
 class UserProfileTitle;
 class UserTitleIcon;
 

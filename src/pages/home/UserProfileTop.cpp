@@ -34,7 +34,7 @@ std::array<int32_t, 2> Two(const std::vector<int32_t>& titles) {
 
 void UserProfile::SetupUserProfile() {
   const UserManager& user = *UserManager::instance();
-  const auto guild = DiffResultDataManagerGen::Current()->user_guild();
+  const auto guild = DiffResultDataManagerGen::Current().user_guild();
   InitBaseProfile({.name = user.username(),
                    .level = user.status ? user.status->rank : 0,
                    .titleId = Two(user.userTitleList()),
@@ -53,16 +53,15 @@ void UserProfile::UpdateUserSex() {
 
 // The page
 
-engine::Task<> UserProfileTop::OnInitialize(PageEvent& ev) {
+engine::Task<> UserProfileTop::OnInitialize(PageEvent&) {
   cmp_PlayerProfile->SetupUserProfile();
   if (cmp_UserSecret) cmp_UserSecret->Setup();
   UpdateCharaImage();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void UserProfileTop::OnPageStart() {
   if (Header* header = Header::Instance()) header->SetSubTutorial(HeaderSubTutorial::Room_Profile);
-  Page::OnPageStart();
 }
 
 engine::Task<> UserProfileTop::OnReturn(PageEvent& ev) {
@@ -79,7 +78,7 @@ engine::Task<> UserProfileTop::OnReturn(PageEvent& ev) {
   } else if (ev.page == "ProfileAppearance") {
     cmp_PlayerProfile->UpdateUserSex();
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void UserProfileTop::UpdateCharaImage() {

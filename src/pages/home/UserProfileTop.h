@@ -3,10 +3,6 @@
 #include "pages/home/ProfileBase.h"
 #include "ui/navigation/Page.h"
 
-class AssetLoader;
-class SplitAlphaRawImage;
-class Switcher;
-class SwitcherGroup;
 class UserProfileChanger;
 class UserSecret;
 

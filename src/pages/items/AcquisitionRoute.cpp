@@ -85,8 +85,7 @@ std::optional<AcquisitionRoute> LimitBreakShop(int32_t param) {
 }
 
 std::optional<std::string> LockOfStory(int32_t storyId) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto story = player ? player->user_story().Find(storyId) : nullptr;
+  const auto story = DiffResultDataManagerGen::Current().user_story().Find(storyId);
   if (story && UserStoryInfoEx::IsOpen(*story)) return std::nullopt;
   std::vector<std::string> texts;
   StoryUtility::GetOpenConditionText(storyId, texts);

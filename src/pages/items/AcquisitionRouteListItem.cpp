@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "assets/load/AssetLoader.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/StoryId.h"
@@ -59,7 +58,7 @@ void AcquisitionRouteListItem::ShowStory(int32_t storyId, bool isGrow) {
   SetText(txt_Num, isGrow ? "" : QuestUtility::GetQuestChapterName(storyId));
   SetText(txt_Title, isGrow ? Words("story_chapter_name", 3, story->main) : story->main);
   Show(go_HardQuest, isHard);
-  ShowPicture(storyId);
+  ShowCharacter(storyId);
 
   const auto played = StoryManager::GetStory(storyId);
   Show(cmp_ClearStar);
@@ -75,7 +74,7 @@ void AcquisitionRouteListItem::ShowStory(int32_t storyId, bool isGrow) {
   SetText(cmp_PlayCount, engine::Format(left < 1 ? "<color=#FF0060>{0}</color>/{1}" : "{0}/{1}", left, most));
 }
 
-void AcquisitionRouteListItem::ShowPicture(int32_t storyId) {
+void AcquisitionRouteListItem::ShowCharacter(int32_t storyId) {
   const int32_t bookId = storyId / 100;
   const auto book = StoryBookContainer::Find(bookId);
   if (!book || !img_Character) return;
@@ -83,9 +82,8 @@ void AcquisitionRouteListItem::ShowPicture(int32_t storyId) {
                                         Show(img_Character);
                                         Hide(go_CommonIcon);
                                       }};
-  LoadSupportUtility::LoadSprite(
-      Object().GetOrAdd<AssetLoader>(), *img_Character,
-      LoadSupportUtility::GetQuestThumbnailAssetPath(book->imageid > 0 ? book->imageid : bookId), false, show);
+  ShowPicture(img_Character, LoadSupportUtility::GetQuestThumbnailAssetPath(book->imageid > 0 ? book->imageid : bookId),
+              show);
 }
 
 void AcquisitionRouteListItem::ShowCoop(int32_t coopId) {

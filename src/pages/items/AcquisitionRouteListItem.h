@@ -4,13 +4,6 @@
 
 #include "ui/lists/FilledList.h"
 
-class AssetLoader;
-class ButtonEx;
-class SplitAlphaImage;
-class Switcher;
-namespace engine {
-class Text;
-}
 struct AcquisitionRoute;
 
 // A way to an item: what is there, what it takes, and why the player can't go there yet.
@@ -43,7 +36,7 @@ class AcquisitionRouteListItem : public FilledListItem {
   void ShowStory(int32_t storyId, bool isGrow);
   void ShowCoop(int32_t coopId);
   void ShowShop(int32_t shopId);
-  void ShowPicture(int32_t storyId);
+  void ShowCharacter(int32_t storyId);
   void ShowLock(const std::string& reason);
   void ShowRemainingTime();
 

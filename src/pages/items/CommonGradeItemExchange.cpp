@@ -28,9 +28,9 @@ std::string NameOfItem(int32_t itemId) {
 // The count
 
 engine::Task<> CommonGradeItemExchange::OnInitialize(PageEvent& ev) {
-  exchange_ = *GradeItemExchange::Of(ev);
+  exchange_ = ev.Take<GradeItemExchange>();
   count_.Start(exchange_.Highest(), {this, &CommonGradeItemExchange::UpdateDisplay});
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void CommonGradeItemExchange::ShowSide(size_t side, int32_t itemId, int32_t before, int32_t change) const {
@@ -60,7 +60,7 @@ bool CommonGradeItemExchange::OnEvent(PageEvent& ev) {
   if (count_.Take(ev.name)) return true;
   if (ev.name == "ToConfirmation") {
     if (exchange_.num < 1) return true;
-    exchange_.WriteTo(ev);
+    ev.Give(exchange_);
   }
   return Page::OnEvent(ev);
 }
@@ -68,7 +68,7 @@ bool CommonGradeItemExchange::OnEvent(PageEvent& ev) {
 // The question, and the thanks
 
 engine::Task<> CommonGradeItemExchangeConfirmation::OnInitialize(PageEvent& ev) {
-  exchange_ = *GradeItemExchange::Of(ev);
+  exchange_ = ev.Take<GradeItemExchange>();
   GradeItemExchange::ShowItem(*cmp_ItemIcon, exchange_.itemId, exchange_.num);
   GradeItemExchange::ShowItem(*cmp_materialItemIcon, exchange_.materialId);
   SetText(txt_ItemName, NameOfItem(exchange_.itemId));
@@ -77,7 +77,7 @@ engine::Task<> CommonGradeItemExchangeConfirmation::OnInitialize(PageEvent& ev) 
   for (const auto& switcher : {swt_Title, swt_Message, swt_Buttons}) {
     if (switcher) switcher->SetOn(exchange_.isComplete);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool CommonGradeItemExchangeConfirmation::OnEvent(PageEvent& ev) {
@@ -85,7 +85,7 @@ bool CommonGradeItemExchangeConfirmation::OnEvent(PageEvent& ev) {
     Send();
   } else if (ev.name == "ToComplete") {
     exchange_.isComplete = true;
-    exchange_.WriteTo(ev);
+    ev.Give(exchange_);
   }
   return Page::OnEvent(ev);
 }

@@ -6,12 +6,6 @@
 #include "shared/dialogs/CountStepper.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class Switcher;
-namespace engine {
-class Text;
-}
-
 // How many are made of a material.
 class CommonGradeItemExchange : public Page {
  public:

@@ -25,7 +25,7 @@ engine::Task<> CommonGradeItemExchangeSelect::OnInitialize(PageEvent& ev) {
   itemId_ = ev.GetInt(0);
   ShowItem();
   CreateMaterialItemList();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> CommonGradeItemExchangeSelect::OnReturn(PageEvent& ev) {
@@ -37,7 +37,7 @@ engine::Task<> CommonGradeItemExchangeSelect::OnReturn(PageEvent& ev) {
   }
   ShowItem();
   CreateMaterialItemList();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void CommonGradeItemExchangeSelect::ShowItem() {
@@ -84,12 +84,11 @@ bool CommonGradeItemExchangeSelect::OnEvent(PageEvent& ev) {
 
 bool CommonGradeItemExchangeSelect::Choose(PageEvent& ev) {
   const StatusUpItemData& material = ItemManager::instance()->exchangeStatusUpItemDataList().at(size_t(ev.id));
-  GradeItemExchange{.itemId = itemId_,
-                    .materialId = material.item->key,
-                    .rate = GradeItemExchange::Rate(),
-                    .haveNum = ItemManager::GetHaveNum(itemId_, 0),
-                    .materialNum = material.num}
-      .WriteTo(ev);
+  ev.Give(GradeItemExchange{.itemId = itemId_,
+                            .materialId = material.item->key,
+                            .rate = GradeItemExchange::Rate(),
+                            .haveNum = ItemManager::GetHaveNum(itemId_, 0),
+                            .materialNum = material.num});
   return false;
 }
 
@@ -109,6 +108,6 @@ bool CommonGradeItemExchangeSelect::ReverseOrder(PageEvent&) {
 }
 
 bool CommonGradeItemExchangeSelect::ToSort(PageEvent& ev) {
-  ItemSortTarget{.listType = ItemListType::StatusUp, .isExchange = true}.WriteTo(ev);
+  ev.Give(ItemSortTarget{.listType = ItemListType::StatusUp, .isExchange = true});
   return false;
 }

@@ -8,11 +8,6 @@
 #include "ui/navigation/Page.h"
 
 class Icon;
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
 
 // From which material another one is made, whose id is the event's first number.
 class CommonGradeItemExchangeSelect : public Page {

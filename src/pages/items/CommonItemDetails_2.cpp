@@ -12,6 +12,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/quests/QuestDetail.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
@@ -34,7 +35,7 @@ COMPONENT_FIELDS(CommonItemDetails_2, cmp_RewardIconM, txt_ItemName, txt_ItemCom
 
 engine::Task<> CommonItemDetails_2::OnPretreat(PageEvent& ev) {
   ItemManager& items = *ItemManager::instance();
-  detail_ = ItemDetail::Of(ev);
+  detail_ = ev.Take<ItemDetail>();
   if (detail_.itemId != 0) {
     items.lastDetail = {detail_.itemId, detail_.param};
   } else {
@@ -46,23 +47,23 @@ engine::Task<> CommonItemDetails_2::OnPretreat(PageEvent& ev) {
   if (!detail_.sendEventName.empty()) PostEvent(detail_.sendEventName, detail_.sendEventID);
 }
 
-engine::Task<> CommonItemDetails_2::OnInitialize(PageEvent& ev) {
+engine::Task<> CommonItemDetails_2::OnInitialize(PageEvent&) {
   ShowItem();
   SetHaveNum();
   CreateList();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> CommonItemDetails_2::OnReturn(PageEvent& ev) {
+engine::Task<> CommonItemDetails_2::OnReturn(PageEvent&) {
   isToGetTransform_ = false;
   EndLook();
   isUpdated_ = true;
   SetHaveNum();
   lst_DynamicList->UpdateAllItem();
-  return Page::OnReturn(ev);
+  return {};
 }
 
-engine::Task<> CommonItemDetails_2::OnFinalize(PageEvent& ev) {
+engine::Task<> CommonItemDetails_2::OnFinalize(PageEvent&) {
   EndLook(); // the pages below are about to note what they are for
   PageHistoryDataManager& history = *PageHistoryDataManager::instance();
   if (isToGetTransform_) {
@@ -88,7 +89,7 @@ engine::Task<> CommonItemDetails_2::OnFinalize(PageEvent& ev) {
   } else {
     history.RemoveHistoryItemData();
   }
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 // What is seen
@@ -161,12 +162,10 @@ bool CommonItemDetails_2::ToStoryDetail(PageEvent& ev) {
     return false;
   }
   LeaveBy(ev);
-  ev.ints.Add(int32_t(WorkerType::Story));
-  if (const auto condition = Condition()) {
-    ev.objects.Add(std::const_pointer_cast<IGrowCardRewardCondition>(condition));
-  }
-  ev.objects.Add(true);
-  StoryManager::instance()->toPlay().With(WorkerType::Story).WithStory(route->itemLookup.contentid).Write(ev);
+  ev.Give(QuestDetail{.workerType = WorkerType::Story,
+                      .isItemRoute = true,
+                      .growCardRewardCond = std::const_pointer_cast<IGrowCardRewardCondition>(Condition())});
+  ev.Give(StoryManager::instance()->toPlay().With(WorkerType::Story).WithStory(route->itemLookup.contentid));
   return false;
 }
 
@@ -184,9 +183,9 @@ bool CommonItemDetails_2::ToCoopStoryDetail(PageEvent& ev) {
     return true;
   }
   LeaveBy(ev);
-  ev.ints.Add(int32_t(WorkerType::Coop));
+  ev.Give(QuestDetail{.workerType = WorkerType::Coop});
   const ToPlay& chosen = StoryManager::instance()->toPlay();
-  chosen.With(WorkerType::Coop).WithCoop(std::make_shared<proto::CoopInfo>(*coop)).Write(ev);
+  ev.Give(chosen.With(WorkerType::Coop).WithCoop(std::make_shared<proto::CoopInfo>(*coop)));
   return false;
 }
 

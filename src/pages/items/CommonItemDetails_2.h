@@ -11,11 +11,7 @@
 #include "pages/items/AcquisitionRoute.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class ItemIcon;
-namespace engine {
-class Text;
-}
 
 // All about an item: what it is for, and every way to get it. Whoever goes one of the ways finds it again afterwards.
 class CommonItemDetails_2 : public Page {

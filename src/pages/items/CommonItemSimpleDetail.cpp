@@ -32,7 +32,7 @@ int64_t HaveNum(const cache::RewardSimple& reward) {
 } // namespace
 
 engine::Task<> CommonItemSimpleDetail::OnInitialize(PageEvent& ev) {
-  const ItemSimpleDetail detail = ItemSimpleDetail::Of(ev);
+  const ItemSimpleDetail detail = ev.Take<ItemSimpleDetail>();
   SetPosition(ev.sender.Get());
   ShowReward(detail.reward);
   Show(go_PurchaseIcon, detail.isPurchase.value_or(false));
@@ -40,7 +40,7 @@ engine::Task<> CommonItemSimpleDetail::OnInitialize(PageEvent& ev) {
     const UserAccount& user = *UserAccount::instance();
     ShowNumber(*detail.isPurchase ? user.chargesPaypoint() : user.freePaypoint());
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void CommonItemSimpleDetail::SetPosition(const engine::SceneObject* beside) {

@@ -4,9 +4,6 @@
 #include "ui/navigation/Page.h"
 
 class Icon;
-namespace engine {
-class Text;
-}
 
 // A small note beside an icon: what it is, and how many the player has.
 class CommonItemSimpleDetail : public Page {

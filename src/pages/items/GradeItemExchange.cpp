@@ -14,16 +14,6 @@ int32_t GradeItemExchange::Highest() const {
   return rate > 0 ? std::max(std::min(materialNum / rate, room), 0) : 0;
 }
 
-std::shared_ptr<GradeItemExchange> GradeItemExchange::Of(const PageEvent& ev) {
-  const auto exchange = ev.GetObject(0).GetShared<GradeItemExchange>();
-  return exchange ? exchange : std::make_shared<GradeItemExchange>();
-}
-
-void GradeItemExchange::WriteTo(PageEvent& ev) const {
-  ev.objects.Clear();
-  ev.objects.Add(std::make_shared<GradeItemExchange>(*this));
-}
-
 int32_t GradeItemExchange::Rate() {
   const auto* constants = ServerConstants();
   return constants ? constants->exchange_powerupitem_rate : 0;

@@ -22,9 +22,6 @@ struct GradeItemExchange {
   int32_t usedNum() const { return num * rate; }
   int32_t Highest() const; // that can be made
 
-  static std::shared_ptr<GradeItemExchange> Of(const PageEvent& ev); // never null
-  void WriteTo(PageEvent& ev) const;
-
   static int32_t Rate(); // as the server has it
   // With its level, and with a count where that isn't 0.
   static void ShowItem(Icon& icon, int32_t itemId, int32_t num = 0);

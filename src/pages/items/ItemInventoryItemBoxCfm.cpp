@@ -14,7 +14,7 @@
 COMPONENT_FIELDS(ItemInventoryItemBoxCfm, lst_ChooseList)
 COMPONENT_FIELDS(ItemInventoryItemBoxCfmListItem, btn_Button, swt_Select, txt_ListText, lst_RewardList)
 
-engine::Task<> ItemInventoryItemBoxCfm::OnInitialize(PageEvent& ev) {
+engine::Task<> ItemInventoryItemBoxCfm::OnInitialize(PageEvent&) {
   selectIndex_ = 0;
   isOpened_ = false;
   const auto& choices = ItemManager::instance()->ItemBoxDetailList();
@@ -26,7 +26,7 @@ engine::Task<> ItemInventoryItemBoxCfm::OnInitialize(PageEvent& ev) {
                                               SetText(row.txt_ListText, choice.choose_name);
                                               ShowRewardIcons(row.lst_RewardList, choice.rewards);
                                             });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool ItemInventoryItemBoxCfm::OnEvent(PageEvent& ev) {

@@ -5,12 +5,6 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class Switcher;
-namespace engine {
-class Text;
-}
-
 // What a box holds, as the item manager has fetched it. Of several things the player takes one.
 class ItemInventoryItemBoxCfm : public Page {
  public:

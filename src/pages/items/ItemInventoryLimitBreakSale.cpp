@@ -21,13 +21,13 @@ engine::Task<> ItemInventoryLimitBreakSale::OnInitialize(PageEvent& ev) {
   saleCount_ = ev.GetInt(0);
   cardId_ = ev.GetInt(1);
   SetText(txt_Saletext, Words("item_sale", 3, ItemManager::GetLimitBreakItemName(cardId_), saleCount_));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool ItemInventoryLimitBreakSale::OnEvent(PageEvent& ev) {
   if (ev.name == "[YES]") {
     if (auto sale = LimitBreakSale::Sell(cardId_, saleCount_)) {
-      LimitBreakSale::Write(ev, std::move(sale));
+      ev.Give(std::move(sale));
     } else {
       ev.name = "[BACK]";
     }
@@ -35,7 +35,7 @@ bool ItemInventoryLimitBreakSale::OnEvent(PageEvent& ev) {
   return Page::OnEvent(ev);
 }
 
-engine::Task<> ItemInventoryLimitBreakMultipleSale::OnInitialize(PageEvent& ev) {
+engine::Task<> ItemInventoryLimitBreakMultipleSale::OnInitialize(PageEvent&) {
   sale_ = LimitBreakSale::SellAll();
   SetText(txt_Message, Words("item_sale", 17));
   FillList<ItemLimitBreakListItem>(
@@ -59,10 +59,10 @@ engine::Task<> ItemInventoryLimitBreakMultipleSale::OnInitialize(PageEvent& ev) 
             Words("item_inventory_limit_break_multiple", 2, ZunUIUtility::Grouped(gained)));
   }
   SetUsable(btn_Button1, gained > 0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool ItemInventoryLimitBreakMultipleSale::OnEvent(PageEvent& ev) {
-  if (ev.name == "[YES]") LimitBreakSale::Write(ev, sale_);
+  if (ev.name == "[YES]") ev.Give(sale_);
   return Page::OnEvent(ev);
 }

@@ -7,11 +7,7 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class Icon;
-namespace engine {
-class Text;
-}
 
 // Asks before the pieces of one card are exchanged: how many, and the card, stand in the event.
 class ItemInventoryLimitBreakSale : public Page {

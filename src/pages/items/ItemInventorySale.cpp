@@ -51,7 +51,7 @@ engine::Task<> ItemInventorySale::OnInitialize(PageEvent& ev) {
         {this, [this](const std::string& text) { count_.Set(engine::ParseInt(text).value_or(0)); }});
     count_.Start(HighestCount(), {this, &ItemInventorySale::ShowCount});
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void ItemInventorySale::ShowItem() {

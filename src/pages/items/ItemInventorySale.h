@@ -8,15 +8,9 @@
 #include "shared/dialogs/CountStepper.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class Icon;
-class ImageEx;
 class ItemIcon;
 struct ItemRow;
-namespace engine {
-class InputField;
-class Text;
-} // namespace engine
 namespace proto {
 struct UserItemInfo;
 }

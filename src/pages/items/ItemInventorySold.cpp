@@ -15,20 +15,14 @@ COMPONENT_FIELDS(ItemInventorySold, txt_TitleText, txt_SoldNumText, txt_GetMoney
 
 using ZunUIUtility::Grouped;
 
-SoldItem SoldItem::Of(const PageEvent& ev) {
-  return {.itemid = ev.id, .num = ev.GetInt(0), .money = ev.GetLong(0)};
-}
-
 void Open(const SoldItem& with) {
   const PageEvent::Var ev = PageEvent::Make();
-  ev->id = with.itemid;
-  ev->ints.Add(with.num);
-  ev->longs.Add(with.money);
+  ev->Give(with);
   PageManager::instance()->mainContext->Change("ItemInventorySold", ev.obj());
 }
 
 engine::Task<> ItemInventorySold::OnInitialize(PageEvent& ev) {
-  const SoldItem sold = SoldItem::Of(ev);
+  const SoldItem sold = ev.Take<SoldItem>();
   const ItemRow* item = ItemContainer::Find(sold.itemid);
   const int32_t left = ItemManager::GetHaveNum(item, 0);
   const int64_t money = UserAccount::instance()->money();
@@ -46,5 +40,5 @@ engine::Task<> ItemInventorySold::OnInitialize(PageEvent& ev) {
   };
   show(cmp_ItemIcon, {.type = RewardType::Item, .id = sold.itemid});
   show(cmp_RewardIcon, {.type = RewardType::Money});
-  return Page::OnInitialize(ev);
+  return {};
 }

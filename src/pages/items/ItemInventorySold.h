@@ -5,17 +5,12 @@
 #include "ui/navigation/Page.h"
 
 class Icon;
-namespace engine {
-class Text;
-}
 
 // What the page is opened with.
 struct SoldItem {
   int32_t itemid = 0;
   int32_t num = 0;
   int64_t money = 0; // from before
-
-  static SoldItem Of(const PageEvent& ev);
 };
 void Open(const SoldItem& with);
 

@@ -10,18 +10,6 @@
 DESCRIPTION_OF(ItemInventorySort::SortButton, switcher, button, onText, offText)
 COMPONENT_FIELDS(ItemInventorySort, txt_BaseSortElementTitle, txt_sortDirButton, cmp_sortButton)
 
-ItemSortTarget ItemSortTarget::Of(const PageEvent& ev) {
-  return {.listType = ev.GetInt(0) == int32_t(ItemListType::StatusUp) ? ItemListType::StatusUp : ItemListType::Item,
-          .isExchange = ev.GetObject(0).Get<bool>()};
-}
-
-void ItemSortTarget::WriteTo(PageEvent& ev) const {
-  ev.ints.Clear();
-  ev.ints.Add(int32_t(listType));
-  ev.objects.Clear();
-  ev.objects.Add(isExchange);
-}
-
 ItemInventorySort::Settings ItemInventorySort::Stored() const {
   ItemManager& items = *ItemManager::instance();
   if (target_.isExchange) return {items.exchangeItemSort, items.exchangeItemSortDir};
@@ -30,7 +18,7 @@ ItemInventorySort::Settings ItemInventorySort::Stored() const {
 }
 
 engine::Task<> ItemInventorySort::OnInitialize(PageEvent& ev) {
-  target_ = ItemSortTarget::Of(ev);
+  target_ = ev.Take<ItemSortTarget>();
   const ItemSortChoices& choices = ItemSortChoices::Of(target_.listType);
   place_ = choices.PlaceOf(Stored().sort);
   direction_ = Stored().direction;
@@ -42,7 +30,7 @@ engine::Task<> ItemInventorySort::OnInitialize(PageEvent& ev) {
     Show(cmp_sortButton[i].switcher, !label.empty());
   }
   ShowChoice();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void ItemInventorySort::ShowChoice() {

@@ -5,19 +5,10 @@
 #include "shared/items/ItemSortChoices.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class Switcher;
-namespace engine {
-class Text;
-}
-
 // What the page is opened with.
 struct ItemSortTarget {
   ItemListType listType{};
   bool isExchange = false; // of the materials for an exchange, which has an order of its own
-
-  static ItemSortTarget Of(const PageEvent& ev);
-  void WriteTo(PageEvent& ev) const;
 };
 
 // In which order a tab of the inventory shows its items.

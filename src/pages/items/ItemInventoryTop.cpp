@@ -11,6 +11,7 @@
 #include "game/rewards/RewardManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "pages/items/ItemInventorySort.h"
 #include "pages/items/ItemInventorySortFilterTab.h"
 #include "pages/items/ItemListItem.h"
 #include "records/methods/Home.h"
@@ -53,7 +54,7 @@ engine::Task<> ItemInventoryTop::OnInitialize(PageEvent& ev) {
   if (place > 0) scr_ItemList->FocusIndex(place, true);
   if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(int(listType_));
   if (Header::Instance()) Header::Instance()->SetSubTutorial(Header::SubTutorial::ItemInventory);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // Where the player left the page, when a detour leads back to it.
@@ -92,14 +93,14 @@ engine::Task<> ItemInventoryTop::OnFinalize(PageEvent& ev) {
       left->selectItemParam = selectItemParam_;
     }
   }
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 engine::Task<> ItemInventoryTop::OnReturn(PageEvent& ev) {
   scr_ItemList->SetEnabled(true);
   const bool isBack = ev.name == "[BACK]";
   if (ev.page == "ItemInventoryLimitBreakSale" || ev.page == "ItemInventoryLimitBreakMultipleSale") {
-    sale_ = isBack ? nullptr : LimitBreakSale::Of(ev);
+    sale_ = isBack ? nullptr : ev.Take<std::shared_ptr<LimitBreakSale::Request>>();
     if (sale_) PostEvent("SellPieces"); // once the dialog has gone: while another one is open, it can't
   } else if (ev.page == "ItemInventorySort" || ev.page == "ItemInventoryLimitBreakSort") {
     if (!isBack) {
@@ -110,7 +111,7 @@ engine::Task<> ItemInventoryTop::OnReturn(PageEvent& ev) {
   } else {
     Refresh(); // items may have been sold, used or exchanged
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void ItemInventoryTop::Refresh() {
@@ -301,7 +302,7 @@ bool ItemInventoryTop::ToUse(PageEvent&) {
 
 bool ItemInventoryTop::ToSort(PageEvent& ev) {
   if (listType_ == ListType::LimitBreak) ev.name = "ToLimitbreakSort";
-  ev.ints.Add(int32_t(listType_));
+  ev.Give(ItemSortTarget{.listType = listType_});
   return false;
 }
 

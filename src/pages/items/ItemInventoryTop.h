@@ -9,16 +9,8 @@
 #include "shared/items/ItemSortChoices.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
 class ItemIcon;
 class ItemInventorySortFilterTab;
-class SplitAlphaImage;
-class Switcher;
-class SwitcherGroup;
-namespace engine {
-class Text;
-} // namespace engine
 namespace proto {
 struct SellItemLimitBreakMultipleReceiveData;
 struct SellItemLimitBreakMultipleSendData;

@@ -10,8 +10,7 @@
 
 COMPONENT_FIELDS(ItemListItem, cmp_ItemIcon, go_Item, go_Param)
 
-void ItemListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
+void ItemListItem::UpdateItem(int index, int, int) {
   const ItemData* entry = page ? page->EntryAt(index) : nullptr;
   if (!entry) return;
   const cache::RewardSimple reward = page->RewardOf(*entry);

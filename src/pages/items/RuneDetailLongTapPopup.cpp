@@ -18,16 +18,16 @@ COMPONENT_FIELDS(RuneDetailLongTapPopup, cmp_RuneIcon, txt_RuneName, txt_RuneLev
                  btn_RefineButton)
 
 engine::Task<> RuneDetailLongTapPopup::OnInitialize(PageEvent& ev) {
-  detail_ = RuneDetail::Of(ev);
+  detail_ = ev.Take<RuneDetail>();
   if (go_SetEffectListScrollBar) go_SetEffectListScrollBar->Follow(lst_SetEffectList);
   ShowRune();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> RuneDetailLongTapPopup::OnReturn(PageEvent& ev) {
+engine::Task<> RuneDetailLongTapPopup::OnReturn(PageEvent&) {
   isChanged_ = true;
   ShowRune();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void RuneDetailLongTapPopup::ShowRune() {
@@ -94,5 +94,4 @@ void RuneDetailLongTapPopup::OnQuery(PageEvent& ev) {
   ev.ints.Clear();
   if (isChanged_) ev.ints.Add(1);
   if (isChangeLock_) ev.ints.Add(2);
-  Page::OnQuery(ev);
 }

@@ -7,10 +7,8 @@
 #include "pages/items/RuneView.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class RuneSetEffect;
 class RuneSetEffectScrollbarListener;
-class ScrollRectEx;
 
 // All that a rune does: one of the player's, or one that can be won. Under its second name it also leads to what makes
 // the player's runes better.

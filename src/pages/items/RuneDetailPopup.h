@@ -4,12 +4,9 @@
 #include <memory>
 
 #include "game/items/RuneManager.h"
+#include "ui/WidgetClasses.h"
 
 class RuneSetEffect;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
 
 // A panel that tells what one rune does, for any page's text. It says so while it shows none.
 class RuneDetailPopup : public engine::Component {

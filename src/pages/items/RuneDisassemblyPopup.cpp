@@ -21,10 +21,10 @@ COMPONENT_FIELDS(RuneDisassemblyListItem, cmp_RuneIcon, go_Caution)
 
 // By rarity
 
-engine::Task<> RuneDisassemblyGroupSelectPopup::OnInitialize(PageEvent& ev) {
+engine::Task<> RuneDisassemblyGroupSelectPopup::OnInitialize(PageEvent&) {
   groups_ = 0;
   ShowGroups();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RuneDisassemblyGroupSelectPopup::ShowGroups() {
@@ -50,7 +50,7 @@ bool RuneDisassemblyGroupSelectPopup::OnEvent(PageEvent& ev) {
 
 // What is taken apart
 
-engine::Task<> RuneDisassemblyPopup::OnInitialize(PageEvent& ev) {
+engine::Task<> RuneDisassemblyPopup::OnInitialize(PageEvent&) {
   runes_ = RuneInventoryManager::instance()->GetSelectRuneList();
   disassembly_ = RuneDisassembly::Of(runes_);
   // What one may want to keep stands first.
@@ -68,7 +68,7 @@ engine::Task<> RuneDisassemblyPopup::OnInitialize(PageEvent& ev) {
                                     });
   ShowCautions();
   ShowRewards();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 uint32_t RuneDisassemblyPopup::CautionsOf(const RuneData& rune) {
@@ -109,7 +109,7 @@ bool RuneDisassemblyPopup::OnEvent(PageEvent& ev) {
       return true;
     }
     ev.name = "[BACK]";
-    disassembly_->WriteTo(ev);
+    ev.Give(disassembly_);
   } else if (ev.name == "Cancel") {
     ev.name = "[BACK]";
     ev.objects.Clear();

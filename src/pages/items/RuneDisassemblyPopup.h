@@ -8,12 +8,8 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class RuneIcon;
 struct RuneDisassembly;
-namespace engine {
-class Text;
-}
 
 // By which rarities runes are chosen to be taken apart: the closing event's first number has a bit for each, N first.
 class RuneDisassemblyGroupSelectPopup : public Page {

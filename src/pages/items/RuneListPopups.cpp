@@ -36,7 +36,7 @@ engine::Task<> RuneSelectSetNamePopup::OnInitialize(PageEvent& ev) {
     SetText(row.txt_SetNameSelect, names_[size_t(index)]);
     Show(row.go_Select, index == selectIndex_);
   });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool RuneSelectSetNamePopup::OnEvent(PageEvent& ev) {
@@ -77,5 +77,5 @@ engine::Task<> RuneSubEffectListPopup::OnInitialize(PageEvent& ev) {
       lst_SubEffectList, int(effects.size()), this, [effects](RuneSubEffectListItem& row, int index) {
         RuneView::ShowSubEffects({effects[size_t(index)]->key}, row.txt_SubEffectName, row.img_SubEffectIcon);
       });
-  return Page::OnInitialize(ev);
+  return {};
 }

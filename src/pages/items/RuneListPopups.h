@@ -7,12 +7,6 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
-
 // Lets the player choose one of the sets that the player's runes belong to. The chosen name comes in the event and goes
 // back with it; an empty one stands for all.
 class RuneSelectSetNamePopup : public Page {

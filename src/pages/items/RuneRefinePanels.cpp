@@ -27,8 +27,7 @@ DESCRIPTION_OF(RuneRefineResult::SetEffectObject, cmp_RuneIcon, txt_RuneName, tx
 COMPONENT_FIELDS(RuneRefineResult, setEffects, txt_announce)
 
 RefineLots::Lots RefineLots::Of(int64_t runeUniqId) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto waiting = player ? player->user_rune_sub_lot().Find(runeUniqId) : nullptr;
+  const auto waiting = DiffResultDataManagerGen::Current().user_rune_sub_lot().Find(runeUniqId);
   Lots lots;
   if (!waiting) return lots;
   for (const auto& result : waiting->detail.results) lots.push_back(result.subids);
@@ -78,8 +77,7 @@ void RuneRefineChoose::SelectSubLot(int32_t index) {
   lst_SubLotList->UpdateAllItem();
 }
 
-void RuneSubLotListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
+void RuneSubLotListItem::UpdateItem(int index, int, int) {
   if (!panel || index < 0 || size_t(index) >= panel->lots().size()) return;
   if (btn_Button) btn_Button->clickEventID = index;
   Show(go_Select, index == panel->GetChooseSubLotIndex());

@@ -9,8 +9,6 @@
 #include "shared/dialogs/CountStepper.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class DynamicList;
 class RuneMaterialIcon;
 
 // The results of refining that wait for the player's decision, as the server keeps them for a rune.

@@ -16,11 +16,11 @@ COMPONENT_FIELDS(RuneRefinePopup, txt_Title, cmp_RuneRefineExecute, cmp_RuneRefi
 
 engine::Task<> RuneRefinePopup::OnInitialize(PageEvent& ev) {
   const RuneManager& runes = *RuneManager::instance();
-  const auto& waiting = DiffResultDataManagerGen::Current()->user_rune_sub_lot();
+  const auto& waiting = DiffResultDataManagerGen::Current().user_rune_sub_lot();
   const bool isResumed = ev.name == "ToRuneRefineSelect" && waiting.Count() > 0;
   rune_ = runes.GetRune(isResumed ? waiting[0]->rune_uniqid : ev.GetLong(0));
   SetState(isResumed ? State::Choose : State::Execute);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> RuneRefinePopup::OnReturn(PageEvent& ev) {
@@ -31,7 +31,7 @@ engine::Task<> RuneRefinePopup::OnReturn(PageEvent& ev) {
     SetState(State::Execute); // from the way to the items that it takes
     if (rune_) cmp_RuneRefineExecute->count.Set(chosen);
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void RuneRefinePopup::SetState(State state) {

@@ -6,14 +6,10 @@
 
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class RuneRefineChoose;
 class RuneRefineExecute;
 class RuneRefineResult;
 struct RuneData;
-namespace engine {
-class Text;
-}
 
 // Refines a rune: the player pays for some results, looks at them, and takes one or none. The server keeps them until
 // then, so that home can lead back here by "ToRuneRefineSelect" after an interruption.

@@ -22,7 +22,7 @@ COMPONENT_FIELDS(RuneReinforcePopup, cmp_RuneIcon, txt_RuneName, txt_ParamName, 
 engine::Task<> RuneReinforcePopup::OnInitialize(PageEvent& ev) {
   rune_ = RuneManager::instance()->GetRune(ev.GetLong(0));
   ShowRune();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // From the way to a material, or from the message that it has grown.
@@ -31,7 +31,7 @@ engine::Task<> RuneReinforcePopup::OnReturn(PageEvent& ev) {
   if (rune_) rune_ = RuneManager::instance()->GetRune(rune_->uniqid());
   ShowRune();
   if (rune_ && ev.page == "ItemDetail") count_.Set(chosen);
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // What it costs

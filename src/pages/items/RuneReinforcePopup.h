@@ -8,12 +8,8 @@
 #include "shared/dialogs/CountStepper.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class RuneIcon;
 class RuneMaterialIcon;
-namespace engine {
-class Text;
-}
 
 // Raises a rune by as many levels as the player wants and can pay. Its unique id is the event's first long number.
 class RuneReinforcePopup : public Page {

@@ -43,20 +43,20 @@ engine::Task<> RuneSortFilterPopup::OnInitialize(PageEvent& ev) {
   ShowTab(ev.GetInt(0));
   ShowDirection();
   ShowFilter(flagsBefore_, setNameBefore_);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> RuneSortFilterPopup::OnReturn(PageEvent& ev) {
   if (ev.page == "RuneSelectSetNamePopup" && ev.strings.Count() > 0) {
     ShowFilter(Inventory::instance()->GetNowFilterFlag(), ev.GetString(0));
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // Whoever leaves by another way than its own keys hasn't agreed either.
 engine::Task<> RuneSortFilterPopup::OnFinalize(PageEvent& ev) {
   if (ev.name != "[YES]" && ev.name != "[BACK]") Inventory::instance()->SetFilter(flagsBefore_, setNameBefore_);
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 void RuneSortFilterPopup::ShowTab(int32_t tab) {

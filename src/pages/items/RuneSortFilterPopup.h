@@ -7,11 +7,7 @@
 #include "game/items/RuneInventoryManager.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class Switcher;
-class SwitcherGroup;
 namespace engine {
-class Text;
 class Toggle;
 } // namespace engine
 

@@ -18,7 +18,7 @@ COMPONENT_FIELDS(RuneStorageExtendPopup, txt_Description, txt_StorageBefore, txt
 
 using ZunUIUtility::Grouped;
 
-engine::Task<> RuneStorageExtendPopup::OnInitialize(PageEvent& ev) {
+engine::Task<> RuneStorageExtendPopup::OnInitialize(PageEvent&) {
   const auto* constants = ServerConstants();
   price_ = constants ? constants->rune_inventory_extend_price : 0;
   const int32_t room = RuneManager::nowStorageMax();
@@ -30,7 +30,7 @@ engine::Task<> RuneStorageExtendPopup::OnInitialize(PageEvent& ev) {
   SetUsable(btn_ExtendExecute, go_ExtendExecuteDisable, points >= price_);
   Show(go_buttons);
   Hide(btn_Close);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool RuneStorageExtendPopup::OnEvent(PageEvent& ev) {

@@ -4,11 +4,6 @@
 
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-namespace engine {
-class Text;
-}
-
 // Sells more room for runes. Whoever opened it hears by a 1 in the closing event that some was bought.
 class RuneStorageExtendPopup : public Page {
  public:

@@ -54,12 +54,11 @@ engine::Task<> RuneTop::OnInitialize(PageEvent& ev) {
   SelectRune(place);
   if (place > 0) lst_RuneList->FocusIndex(place, true);
   ShowSortFilter();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RuneTop::OnPageStart() {
   SetHeaderHelp(HeaderHelp::Rune, HeaderSubTutorial::RuneList);
-  Page::OnPageStart();
 }
 
 engine::Task<> RuneTop::OnReturn(PageEvent& ev) {
@@ -67,7 +66,7 @@ engine::Task<> RuneTop::OnReturn(PageEvent& ev) {
   if (ev.page == "RuneDisassemblyGroupSelectPopup") {
     if (ev.ints.Count() > 0) SelectGroups(uint32_t(ev.GetInt(0)));
   } else if (ev.page == "RuneDisassemblyPopup") {
-    agreed_ = RuneDisassembly::Of(ev);
+    agreed_ = ev.Take<std::shared_ptr<RuneDisassembly>>();
     if (agreed_) PostEvent("Disassemble"); // once the dialog has gone
   } else if (ev.page == "RuneSortFilterPopup") {
     if (ev.name == "[YES]") {
@@ -82,7 +81,7 @@ engine::Task<> RuneTop::OnReturn(PageEvent& ev) {
     const bool isUnchanged = ev.page == "RuneDetailLongTapPopup" && ev.ints.Count() == 0;
     if (!isUnchanged) Refresh();
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void RuneTop::Refresh() {

@@ -8,12 +8,9 @@
 #include "pages/items/RuneView.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class CardSortFilterTab;
-class DynamicList;
 class RuneSetEffect;
 class RuneSetEffectScrollbarListener;
-class ScrollRectEx;
 struct RuneDisassembly;
 
 // All runes of the player, and what the chosen one does. From here they are raised, refined, locked, and taken apart:

@@ -6,13 +6,10 @@
 
 #include "engine/base/Ref.h"
 #include "game/items/RuneManager.h"
+#include "ui/WidgetClasses.h"
 
 class Page;
 class RuneIcon;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
 
 // What all pages about runes show of one.
 namespace RuneView {

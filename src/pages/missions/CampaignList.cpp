@@ -35,11 +35,10 @@ bool TellsLock(TutorialType type) {
 // The newest story of its kind that is open, in the chapters that the campaign names, else anywhere; new ones first.
 int32_t FocusStoryID(const proto::EventTopCacheInfo& top, StoryType type) {
   const bool isHard = top.battle_boosts.front().is_hard > 0;
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return 0;
+  const auto& player = DiffResultDataManagerGen::Current();
   const auto find = [&](auto isMeant) {
     int32_t found = 0, foundNew = 0;
-    for (const auto& story : player->user_story()) {
+    for (const auto& story : player.user_story()) {
       const int32_t id = story->storyid;
       const bool isOfKind =
           StoryId::GetStoryType(id) == type && isHard == (StoryId::SmallId(id) >= ConstGen::StoryIdGroupSHard);
@@ -65,7 +64,7 @@ engine::Task<> CampaignList::OnInitialize(PageEvent& ev) {
   SetText(txt_Title, Words("campaign_list_title", isPass ? 1 : 0));
   ShowRows<CampaignListItem>(lst_List, int(campaigns_.size()), this,
                              [this](CampaignListItem& row) { row.campaigns = &campaigns_; });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool CampaignList::OnEvent(PageEvent& ev) {
@@ -81,7 +80,7 @@ void CampaignList::ToQuests(const std::string& event, int32_t id, int32_t eventT
   const PageEvent::Var opening = PageEvent::Make();
   opening->name = event;
   opening->id = id;
-  if (eventTopId != 0) StoryManager::instance()->toPlay().WithEvent(eventTopId).Write(*opening.obj());
+  if (eventTopId != 0) opening->Give(StoryManager::instance()->toPlay().WithEvent(eventTopId));
   PageManager::instance()->mainContext->Change("QuestSelectTop", opening.obj());
 }
 
@@ -139,12 +138,11 @@ bool CampaignList::ToPurchaseItemEffect(PageEvent& ev) {
 
 // Rows
 
-void CampaignListItem::UpdateItem(int index, int x, int y) {
+void CampaignListItem::UpdateItem(int index, int, int) {
   if (campaigns && index >= 0 && size_t(index) < campaigns->size()) {
     const Campaign& campaign = (*campaigns)[size_t(index)];
     campaign.isPurchaseItemData ? ShowPurchase(campaign.purchaseItemData) : ShowCampaign(campaign, index);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 CampaignIcon* CampaignListItem::Icon() const {

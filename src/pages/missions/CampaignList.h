@@ -4,13 +4,7 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class CampaignIcon;
-class DynamicList;
-class TemplateLinker;
-namespace engine {
-class Text;
-}
 
 // The campaigns that the manager listed last, or what the player's pass of the city does. A tap leads to where they
 // hold.

@@ -4,8 +4,6 @@
 
 #include "pages/missions/LoginBonusBoardPage.h"
 
-class RichText;
-
 // Gives the login bonuses of the day, one after the other, with a stamp for today. The server has granted them already,
 // but for a reward that is to be chosen. At home it stands in the room and shows those that somebody gives there; all
 // others have a page of their own.

@@ -6,9 +6,6 @@
 #include "pages/missions/LoginBonusList.h"
 #include "ui/navigation/Page.h"
 
-class AssetLoader;
-class SplitAlphaImage;
-
 // What the page that gives login bonuses and the one that shows them again have in common: the board of one bonus, with
 // its title, its time and what it asks for.
 class LoginBonusBoardPage : public Page {

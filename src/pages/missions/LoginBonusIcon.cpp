@@ -69,7 +69,7 @@ bool LoginBonusIcon::isPlaying() const {
 
 // Several
 
-void LoginBonusIconGroupListItem::UpdateItem(int index, int x, int y) {
+void LoginBonusIconGroupListItem::UpdateItem(int index, int, int) {
   const auto& days = board->days();
   if (index >= 0 && size_t(index) < days.size()) {
     Finish();
@@ -87,7 +87,6 @@ void LoginBonusIconGroupListItem::UpdateItem(int index, int x, int y) {
     SetText(txt_Day, Words("loginbonus", 30, day_.day));
     if (index < board->receivedDays()) DirectedGet();
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void LoginBonusIconGroupListItem::PlaceStamp(const engine::Ref<engine::SceneObject>& stamp) const {

@@ -7,10 +7,6 @@
 
 class ItemIcon;
 class LoginBonusList;
-class TweenGroup;
-namespace engine {
-class Text;
-}
 
 // One day of a board, with its reward.
 class LoginBonusIcon : public engine::Component {

@@ -24,10 +24,10 @@ engine::Task<> LoginBonusItemBoxInfo::OnPretreat(PageEvent& ev) {
                                        if (auto* row = item.As<LoginBonusItemBoxListItem>()) row->choices = choices;
                                      }};
   DynamicListEx::Initialize(*lst_Items, int(choices.size() == 1 ? rewards.size() : choices.size()));
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-void LoginBonusItemBoxListItem::UpdateItem(int index, int x, int y) {
+void LoginBonusItemBoxListItem::UpdateItem(int index, int, int) {
   if (index >= 0 && size_t(index) < choices.size()) {
     const proto::ItemBoxChooseInfo& choice = choices[size_t(index)];
     SetText(txt_Choice, choice.choose_name);
@@ -36,5 +36,4 @@ void LoginBonusItemBoxListItem::UpdateItem(int index, int x, int y) {
       if (i < choice.rewards.size()) cmp_Icons[i]->SetRewardIcon(choice.rewards[i]);
     }
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

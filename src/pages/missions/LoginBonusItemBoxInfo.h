@@ -6,11 +6,7 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class Icon;
-namespace engine {
-class Text;
-}
 
 // What is in a box that a login bonus offers. Its choices come with the event: a single one is listed reward by reward,
 // of several each has a row.

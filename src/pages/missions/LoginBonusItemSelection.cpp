@@ -37,7 +37,7 @@ engine::Task<> LoginBonusItemSelection::OnPretreat(PageEvent& ev) {
     Show(items[i].btn_InfoBtn, IsItemBox(*reward));
   }
   UpdateSelect();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void LoginBonusItemSelection::UpdateSelect() {

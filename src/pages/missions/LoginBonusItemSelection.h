@@ -5,11 +5,7 @@
 #include "records/data/Home.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class ItemIcon;
-namespace engine {
-class Text;
-}
 
 // The rewards of a day of which the player may have one. It is opened with the day and closes with the select_idx of
 // the choice as the event's id; without one it can't be left.

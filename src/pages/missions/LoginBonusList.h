@@ -5,15 +5,10 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 #include "records/data/Home.h"
+#include "ui/WidgetClasses.h"
 
-class DynamicList;
 class LoginBonusIcon;
 class LoginBonusIconGroupListItem;
-class TweenGroup;
-namespace engine {
-class RectTransform;
-class Text;
-} // namespace engine
 
 // The board of a login bonus: its days with their rewards. Up to two lines of icons, or a list to be scrolled where a
 // day gives several rewards. What a page plays on it, it waits for; Finish ends all of that at once.

@@ -28,7 +28,7 @@ int32_t ClearCountOf(const MissionManager& missions, const proto::EventTopCacheI
 
 } // namespace
 
-void MissionEventListItem::UpdateItem(int index, int x, int y) {
+void MissionEventListItem::UpdateItem(int index, int, int) {
   const MissionManager& missions = *MissionManager::instance();
   btn_Select->clickEventID = missions.GetDisplayId(index);
   Hide(img_EventBanner);
@@ -43,7 +43,6 @@ void MissionEventListItem::UpdateItem(int index, int x, int y) {
   } else if (event >= 0) {
     ShowEvent(event);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void MissionEventListItem::ShowName(const std::string& name, int32_t count) {

@@ -5,14 +5,6 @@
 
 #include "ui/lists/DynamicListItemBase.h"
 
-class AssetLoader;
-class ButtonEx;
-class SplitAlphaImage;
-class Switcher;
-namespace engine {
-class Text;
-}
-
 // What there are missions for: the usual ones, a pass, or an event with its banner.
 class MissionEventListItem : public DynamicListItemBase {
  public:

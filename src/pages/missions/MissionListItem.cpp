@@ -42,10 +42,9 @@ void ShowProgress(const proto::UserMissionInfo& mission, int64_t num, const engi
   SetText(text, std::to_string(num) + "/" + std::to_string(mission.num_max));
 }
 
-void MissionListItem::UpdateItem(int index, int x, int y) {
+void MissionListItem::UpdateItem(int index, int, int) {
   const auto& missions = page->missions();
   if (index >= 0 && size_t(index) < missions.size()) Show(*missions[size_t(index)]);
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void MissionListItem::Show(const proto::UserMissionInfo& mission) {

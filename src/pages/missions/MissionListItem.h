@@ -5,13 +5,7 @@
 #include "game/missions/MissionManager.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class DynamicList;
 class MissionTop;
-class Switcher;
-namespace engine {
-class Slider;
-}
 
 // How far a mission has come, as a bar and in numbers.
 void ShowProgress(const proto::UserMissionInfo& mission, int64_t num, const engine::Ref<engine::Slider>& gauge,

@@ -87,22 +87,21 @@ engine::Task<> MissionTop::OnPretreat(PageEvent& ev) {
   const Place first = FirstPlace(ev);
   ListDisplays(Manager().FindDisplay(first.displayId));
   ShowPlace(first);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void MissionTop::OnPageStart() {
   ShowTutorial();
-  Page::OnPageStart();
 }
 
 engine::Task<> MissionTop::OnReturn(PageEvent& ev) {
   UpdateDisplay(ev.page != "RuneDetailLongTapPopup");
   if (ev.page == "MissionCharacterDetailGetDirection") Open(CardPopup{.cardId = openedCard_});
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // A way back that leads through other pages ends here at the same place.
-engine::Task<> MissionTop::OnFinalize(PageEvent& ev) {
+engine::Task<> MissionTop::OnFinalize(PageEvent&) {
   const auto first = size_t(lst_MissionList->GetContentItemIndex(-lst_MissionList->content->AnchoredPosition()));
   const bool isMoved = first > 0 && first < missions_.size();
   const Place left{Manager().displayId, category_, isMoved ? missions_[first]->missionid : 0};
@@ -113,7 +112,7 @@ engine::Task<> MissionTop::OnFinalize(PageEvent& ev) {
     PageHistoryDataManager::instance()->Set(&History::missionDisplayId, left.displayId);
     PageHistoryDataManager::instance()->Set(&History::missionid, left.missionid);
   }
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 void MissionTop::OnFrame() {

@@ -11,6 +11,7 @@
 #include "game/guild/GuildManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/MaintenanceManager.h"
+#include "game/shops/PurchaseShopStart.h"
 #include "game/story/StoryManager.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
@@ -165,7 +166,7 @@ bool MissionTop::ShowNewCard(PageEvent& ev) {
 
 bool MissionTop::ToPurchaseShop(PageEvent& ev) {
   constexpr int32_t none = -1;
-  if (ev.id != none) ev.ints.Add(ev.id);
+  if (ev.id != none) ev.Give(PurchaseShopStart{.category = ev.id});
   MenuDoors::CheckPurchase(*this, ev);
   return false;
 }

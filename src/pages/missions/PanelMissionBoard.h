@@ -4,13 +4,10 @@
 #include <vector>
 
 #include "game/missions/MissionManager.h"
+#include "ui/WidgetClasses.h"
 
-class AssetLoader;
-class ButtonEx;
 class Icon;
 class PanelMissionItem;
-class SplitAlphaImage;
-class ToggleEx;
 
 // On a badge, which is seen only where there is something to count.
 void ShowCountOnBadge(const engine::Ref<engine::Text>& text, int32_t count);

@@ -25,10 +25,10 @@ engine::Task<> PanelMissionCompleteDetail::OnPretreat(PageEvent& ev) {
   ShowRows<PanelMissionCompleteDetailListItem>(
       lst_DetailList, int(panels.size()), this,
       [panels](PanelMissionCompleteDetailListItem& row) { row.panels = panels; });
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-void PanelMissionCompleteDetailListItem::UpdateItem(int index, int x, int y) {
+void PanelMissionCompleteDetailListItem::UpdateItem(int index, int, int) {
   if (index >= 0 && size_t(index) < panels.size()) {
     const proto::UserMissionInfo& panel = *panels[size_t(index)];
     constexpr size_t seen = 9;
@@ -39,5 +39,4 @@ void PanelMissionCompleteDetailListItem::UpdateItem(int index, int x, int y) {
     Show(go_Arrow, isMore);
     Show(go_completeLabel, panel.state == MissionState::Received);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

@@ -4,8 +4,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-
 // What the panels of an event give when they are complete. It is opened with the id of the event top.
 class PanelMissionCompleteDetail : public Page {
  public:

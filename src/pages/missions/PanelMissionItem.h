@@ -2,14 +2,7 @@
 
 #include "engine/draw/Sprite.h"
 #include "game/missions/MissionManager.h"
-
-class ButtonEx;
-class DynamicList;
-class ImageEx;
-class TweenGroup;
-namespace engine {
-class Slider;
-}
+#include "ui/WidgetClasses.h"
 
 // One mission of a panel. It covers a part of the picture until its reward is received.
 class PanelMissionItem : public engine::Component {

@@ -35,12 +35,11 @@ int NextStep(const Missions& steps) {
 
 } // namespace
 
-void PointMissionReward::UpdateItem(int index, int x, int y) {
+void PointMissionReward::UpdateItem(int, int, int) {
   ShowRows<PointMissionRewardListItem>(lst_RewardList, int(page->missions().size()), this,
                                        [this](PointMissionRewardListItem& row) { row.page = page; });
   lst_RewardList->UpdateAllItem(true);
   lst_RewardList->FocusIndex(FocusIndex(), true);
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 int PointMissionReward::FocusIndex() const {
@@ -77,7 +76,7 @@ float PointMissionRewardListItem::FillOf(const Missions& steps, size_t step) {
   return isLast && fill >= 0.5f ? 1 : std::min(fill, 1.0f);
 }
 
-void PointMissionRewardListItem::UpdateItem(int index, int x, int y) {
+void PointMissionRewardListItem::UpdateItem(int index, int, int) {
   const Missions &free = page->missions(), &paid = page->purchaseMissions();
   if (index >= 0 && size_t(index) < free.size()) {
     const auto step = size_t(index);
@@ -87,7 +86,6 @@ void PointMissionRewardListItem::UpdateItem(int index, int x, int y) {
     ShowRewards(0, free[step].get(), cmp_PointMissionRewards, btn_RewardGet, "GetTotalPointItem", index);
     ShowRewards(1, bought, cmp_PurchasePointMissionRewards, btn_PurchaseRewardGet, "GetTotalPointPurchaseItem", index);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void PointMissionRewardListItem::ShowLine(const Missions& steps, size_t step) {

@@ -5,13 +5,9 @@
 #include "game/missions/MissionManager.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
 class ButtonSE;
-class DynamicList;
 class Icon;
-class ImageEx;
 class MissionTop;
-class Switcher;
 
 // The whole track of an event's points: the only row of its list. It begins where the player has something to receive.
 class PointMissionReward : public DynamicListItemBase {

@@ -3,17 +3,9 @@
 #include <vector>
 
 #include "game/missions/MissionManager.h"
+#include "ui/WidgetClasses.h"
 
-class AssetLoader;
-class ButtonEx;
-class DynamicList;
 class Icon;
-class SplitAlphaImage;
-class SplitAlphaRawImage;
-class Switcher;
-namespace engine {
-class RectTransform;
-}
 
 // The piece of a card that is among the rewards of a track, and whether the player has that card.
 struct LimitBreakIconData {

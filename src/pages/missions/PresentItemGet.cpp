@@ -23,10 +23,10 @@ engine::Task<> PresentItemGet::OnInitialize(PageEvent& ev) {
     SetText(txt_ButtomText, Words("present_items_get", 1));
   }
   for (const auto& caution : go_Cautions) Hide(caution);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> PresentItemsGet::OnInitialize(PageEvent& ev) {
+engine::Task<> PresentItemsGet::OnInitialize(PageEvent&) {
   const PresentManager& presents = *PresentManager::instance();
   std::vector<cache::RewardCommon> rewards;
   for (const auto& present : presents.receiveList) rewards.push_back(present->reward);
@@ -44,5 +44,5 @@ engine::Task<> PresentItemsGet::OnInitialize(PageEvent& ev) {
   Show(WidgetAt(go_Cautions, staminaIsLeft), isEmpty && presents.isIgnoreStamina);
   Show(go_Empty, isEmpty);
   Show(go_MessageBase, !isEmpty && !isLeft);
-  return Page::OnInitialize(ev);
+  return {};
 }

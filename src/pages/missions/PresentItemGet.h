@@ -4,11 +4,7 @@
 
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class Icon;
-namespace engine {
-class Text;
-}
 
 // The present that was received. It comes with the event.
 class PresentItemGet : public Page {

@@ -47,7 +47,7 @@ const proto::PresentInfo* PresentAt(const PresentManager::List& list, int index)
 
 } // namespace
 
-void PresentListItem::UpdateItem(int index, int x, int y) {
+void PresentListItem::UpdateItem(int index, int, int) {
   if (const auto* present = PresentAt(PresentManager::instance()->box, index)) {
     ShowPresent(*present, *cmp_icon, txt_Name, txt_Message);
     SetText(txt_Time, LimitText(*present));
@@ -55,14 +55,12 @@ void PresentListItem::UpdateItem(int index, int x, int y) {
     btn_GetButton->clickEventID = index;
     SetUsable(btn_GetButton, present->state == PresentBoxState::NotYet);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
-void PresentHistoryListItem::UpdateItem(int index, int x, int y) {
+void PresentHistoryListItem::UpdateItem(int index, int, int) {
   if (const auto* present = PresentAt(PresentManager::instance()->history, index)) {
     ShowPresent(*present, *cmp_Icon, txt_Name, txt_Message);
     SetText(txt_Time, DateText(present->receive_tm));
     SetText(txt_GetTime, DateText(present->begin_tm));
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

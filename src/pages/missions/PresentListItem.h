@@ -3,11 +3,7 @@
 #include "game/missions/PresentManager.h"
 #include "shared/dialogs/CommonListItem.h"
 
-class ButtonEx;
 class Icon;
-namespace engine {
-class Text;
-}
 
 // A present that waits in the box.
 class PresentListItem : public DynamicListItemBase {

@@ -5,8 +5,6 @@
 #include "game/missions/PresentManager.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-
 // What the present box and its history share: a list whose next page comes when its end is near.
 class PresentListPage : public Page {
  public:

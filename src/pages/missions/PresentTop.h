@@ -2,8 +2,6 @@
 
 #include "pages/missions/PresentListPage.h"
 
-class ToggleEx;
-
 // The present box: what waits can be received one by one or together. What came with a letter shows that by itself.
 class PresentTop : public PresentListPage {
  public:

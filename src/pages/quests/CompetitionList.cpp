@@ -48,7 +48,7 @@ void CompetitionListItem::UpdateItem(const Competition& data) {
 // Those that run come first, the newest before all.
 void CompetitionList::UpdateEventList() {
   eventList.clear();
-  for (const auto& event : DiffResultDataManagerGen::Current()->event_top_cache()) {
+  for (const auto& event : DiffResultDataManagerGen::Current().event_top_cache()) {
     const bool isThere =
         ScheduleSimpleEx::Available(event->main_schedule) || ScheduleSimpleEx::Available(event->schedule);
     if (!event->competitions.empty() && isThere) eventList.push_back(event);

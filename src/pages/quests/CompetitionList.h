@@ -5,14 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
 
-class ButtonEx;
-class DynamicElements;
-class ImageEx;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct EventTopCacheInfo;
 }

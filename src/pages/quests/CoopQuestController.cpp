@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "engine/tasks/Answer.h"
 #include "game/events/EventFloodCoopManager.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/quests/QuestDetail.h"
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
@@ -65,9 +65,7 @@ void CoopQuestController::ShowFlood() {
   Show(page.img_EventFloodCoopBannerDisable, TutorialManager::IsContentLock(TutorialType::Event));
   if (!page.img_EventFloodCoopBanner) return;
   const int32_t imageId = flood_->home_iconid < 1 ? flood_->event_topid : flood_->home_iconid;
-  LoadSupportUtility::LoadSprite(page.img_EventFloodCoopBanner->Object().GetOrAdd<SingleAssetLoader>(),
-                                 *page.img_EventFloodCoopBanner,
-                                 LoadSupportUtility::GetEventTopBigBannerAssetPath(imageId));
+  ShowPicture(page.img_EventFloodCoopBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(imageId));
 }
 
 void CoopQuestController::OnUpdate() {
@@ -220,8 +218,8 @@ bool CoopQuestController::OnEvent(PageEvent& ev) {
 void CoopQuestController::ChooseCoop(PageEvent& ev) {
   const auto* row = ev.sender ? ev.sender->GetAbove<QuestMultiChapterListItemView>() : nullptr;
   if (row && row->recvCoop()) {
-    ToPlay{.battle = WorkerType::Coop, .coop = std::make_shared<proto::CoopInfo>(*row->recvCoop())}.Write(ev);
+    ev.Give(ToPlay{.battle = WorkerType::Coop, .coop = std::make_shared<proto::CoopInfo>(*row->recvCoop())});
   }
   ev.name = "ToQuestMultiDetail";
-  ev.ints.Add(int32_t(WorkerType::Coop));
+  ev.Give(QuestDetail{.workerType = WorkerType::Coop});
 }

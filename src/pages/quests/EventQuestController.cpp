@@ -223,7 +223,7 @@ bool EventQuestController::FocusCard(PageEvent& ev) {
 
 bool EventQuestController::OpenFlood(PageEvent& ev) {
   if (!FocusCard(ev)) return true;
-  StoryManager::instance()->toPlay().WithEvent(ev.id).Write(ev);
+  ev.Give(StoryManager::instance()->toPlay().WithEvent(ev.id));
   return false;
 }
 

@@ -1,6 +1,5 @@
 #include "pages/quests/EventQuestInfo.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "cards/CardManager.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
@@ -89,8 +88,7 @@ void EventQuestInfo::ShowTop(const proto::EventTopCacheInfo& event) {
                        ? ScheduleSimpleEx::GetTermString(*schedule, false)
                        : Words("event_list_label", 3));
   if (img_EventLogoImage) {
-    LoadSupportUtility::LoadSprite(img_EventLogoImage->Object().GetOrAdd<SingleAssetLoader>(), *img_EventLogoImage,
-                                   LoadSupportUtility::GetEventTopBigBannerAssetPath(event.home_iconid));
+    ShowPicture(img_EventLogoImage, LoadSupportUtility::GetEventTopBigBannerAssetPath(event.home_iconid));
   }
   ShowMoneys(eventButtons, id);
   if (btn_EventShop) btn_EventShop->clickEventID = id;

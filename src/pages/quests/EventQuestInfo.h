@@ -7,16 +7,10 @@
 #include "engine/objects/SceneObject.h"
 #include "game/story/SubGoalProgress.h"
 #include "records/enums/Rewards.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class CampaignIconController;
 class Icon;
-class ImageEx;
-class Switcher;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct EventTopCacheInfo;
 }

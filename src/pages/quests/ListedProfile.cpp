@@ -14,7 +14,7 @@ void OpenListedProfile(Page& page, int32_t userid, const engine::Callback<bool()
                           [&page, userid, isTooLate](std::shared_ptr<proto::GetUserProfileReceiveData> reply) {
                             if (isTooLate()) return;
                             PageEvent& ev = page.CreateTransitionEvent("ToOtherProfile", userid);
-                            OtherProfile{.reply = reply, .userid = userid}.Write(ev);
+                            ev.Give(OtherProfile{.reply = reply, .userid = userid});
                             page.ProcessTransitionEvent();
                           }},
                          page.ShowRefusal());

@@ -19,8 +19,7 @@ using State = StoryBookSubgoalTotalRewardState;
 namespace {
 
 std::shared_ptr<proto::UserStoryBookInfo> FindBook(int32_t book_id) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_story_book().Find(book_id) : nullptr;
+  return DiffResultDataManagerGen::Current().user_story_book().Find(book_id);
 }
 
 float Share(int32_t count, int32_t all) {

@@ -8,13 +8,9 @@
 #include "core/objects/SceneObjectPool.h"
 #include "engine/tasks/Task.h"
 #include "records/data/Story.h"
+#include "ui/WidgetClasses.h"
 
 class QuestStoryChapterSelectMissionStar;
-namespace engine {
-class RectTransform;
-class Slider;
-class Text;
-} // namespace engine
 
 // The stars that the player has earned in a chapter, on a gauge, with the rewards for them along it. It fills from what
 // any gauge showed last, which StoryManager remembers, and each reward lights up as it is passed.

@@ -6,14 +6,9 @@
 #include "records/enums/Home.h"
 #include "records/enums/Quests.h"
 #include "shared/quests/QuestChapterScrollListItemBase.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class CampaignIconController;
-class ImageEx;
-class TweenGroup;
-namespace engine {
-class Text;
-}
 
 // A card in the row of chapters for whatever isn't a chapter of the story: events, and quests by which people grow. One
 // that is locked, closed for maintenance or only announced says so, and so does a tap on it.

@@ -11,6 +11,7 @@
 #include "game/items/ItemManager.h"
 #include "game/items/RuneManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/quests/QuestDetail.h"
 #include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "game/shops/MoneyShortcutStart.h"
@@ -206,12 +207,11 @@ void QuestBattleInfo::ToHardest(int32_t story_id) {
 
 void QuestBattleInfo::OnQuery(PageEvent& ev) {
   if (ev.name == "ToCommonStoryDetail") {
-    ev.ints.Add(int32_t(StoryId::GetWorkerType(ev.id)));
-    StoryManager::instance()->toPlay().WithStory(ev.id).Write(ev);
+    ev.Give(QuestDetail{.workerType = StoryId::GetWorkerType(ev.id)});
+    ev.Give(StoryManager::instance()->toPlay().WithStory(ev.id));
     ev.SetChangeControlFlag(PageEvent::ChangeControlType::CloseUI, true);
     RemoveFromHistory("StoryDetail");
   }
-  Page::OnQuery(ev);
 }
 
 bool QuestBattleInfo::ChangeTab(PageEvent& ev) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/EnumExtensions.h"
 #include "data/player/PlayerFinders.h"
 #include "data/player/ServerConstants.h"
@@ -73,7 +72,7 @@ int32_t QuestBattleInfo::SkipMax() {
 
 engine::Task<> QuestBattleInfo::OnPretreat(PageEvent& ev) {
   StoryManager& stories = *StoryManager::instance();
-  detail_ = QuestDetail::Of(ev);
+  detail_ = ev.Take<QuestDetail>();
   int32_t story_id = stories.selectStoryId();
   isFromResult_ = ev.page == "InGameBattleResult" && ev.name == "ToNextStage";
   if (isFromResult_) {
@@ -85,7 +84,7 @@ engine::Task<> QuestBattleInfo::OnPretreat(PageEvent& ev) {
   Show(cmp_QuestRuneAutoDisassemblyInfo, isCoop() && !detail_.isLook);
   if (isCoop() && cmp_QuestRuneAutoDisassemblyInfo) cmp_QuestRuneAutoDisassemblyInfo->Init();
   if (!isCoop()) LoadStory(story_id);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 // The page stays busy until the server has answered, and shows what it did when that refuses.
@@ -120,14 +119,13 @@ void QuestBattleInfo::OnDetailRefused(int64_t code, const std::string& text) {
                                              [] { GameManager::instance()->HomeReturn(); });
 }
 
-engine::Task<> QuestBattleInfo::OnInitialize(PageEvent& ev) {
+engine::Task<> QuestBattleInfo::OnInitialize(PageEvent&) {
   UpdateDisplay();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void QuestBattleInfo::OnPageStart() {
   if (!detail_.isLook) StartTask(Notice());
-  Page::OnPageStart();
 }
 
 engine::Task<> QuestBattleInfo::OnReturn(PageEvent& ev) {
@@ -137,7 +135,7 @@ engine::Task<> QuestBattleInfo::OnReturn(PageEvent& ev) {
     UpdateDisplay();
   }
   if (ev.page == "MoneyShortcut" && (isCoop() || storyDetail_)) ShowCost();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // What is seen
@@ -193,8 +191,7 @@ void QuestBattleInfo::ShowPlace() {
   if (img_AreaIcon) LoadSupportUtility::LoadFavoritePlace(*img_AreaIcon, place);
   Show(img_Place, place != FavoritePlace::None); // else the picture below it stays
   if (place == FavoritePlace::None || !img_Place) return;
-  LoadSupportUtility::LoadTexture(img_Place->Object().GetOrAdd<SingleAssetLoader>(), *img_Place,
-                                  LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(place));
+  ShowPicture(img_Place, LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(place));
 }
 
 void QuestBattleInfo::ShowGoals() {

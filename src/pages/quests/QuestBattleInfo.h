@@ -11,18 +11,9 @@
 #include "records/enums/Home.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
-class ImageEx;
 class QuestGoalRow;
 class QuestRuneAutoDisassemblyInfo;
-class RawImageEx;
 class StaminaUIElements;
-class Switcher;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct CoopInfo;
 struct GetStoryDetailReceiveData;

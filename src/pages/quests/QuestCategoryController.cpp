@@ -5,6 +5,7 @@
 
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
+#include "game/quests/QuestDetail.h"
 #include "game/story/StoryManager.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "pages/quests/QuestStoryChapterSelectQuestListItem.h"
@@ -21,8 +22,8 @@ bool QuestCategoryController::IsFocusDetail() const {
 }
 
 bool QuestCategoryController::ChooseStory(PageEvent& ev) {
-  ev.ints.Add(int32_t(StoryId::GetWorkerType(ev.id)));
-  StoryManager::instance()->toPlay().With(WorkerType::Story).WithStory(ev.id).Write(ev);
+  ev.Give(QuestDetail{.workerType = StoryId::GetWorkerType(ev.id)});
+  ev.Give(StoryManager::instance()->toPlay().With(WorkerType::Story).WithStory(ev.id));
   return false;
 }
 

@@ -30,7 +30,7 @@ int64_t GemsAfter() {
 
 } // namespace
 
-engine::Task<> QuestMultiBuyCoopStamina::OnInitialize(PageEvent& ev) {
+engine::Task<> QuestMultiBuyCoopStamina::OnInitialize(PageEvent&) {
   const int32_t now = CoopManager::coopStaminaTotal(), max = CoopManager::coopStaminaMax();
   SetText(txt_BeforeStamina, engine::Format("{0}/{1}", now, max));
   SetText(txt_AfterStamina, engine::Format("{0}/{1}", now + 1, max));
@@ -42,7 +42,7 @@ engine::Task<> QuestMultiBuyCoopStamina::OnInitialize(PageEvent& ev) {
   Hide(go_BtnClose);
   Hide(txt_Message);
   ShowLeft();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void QuestMultiBuyCoopStamina::ShowLeft() {

@@ -2,11 +2,6 @@
 
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-namespace engine {
-class Text;
-}
-
 // Sells one more co-op battle for gems, some times a day.
 class QuestMultiBuyCoopStamina : public Page {
  public:

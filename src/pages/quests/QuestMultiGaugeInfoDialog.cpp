@@ -29,7 +29,7 @@ bool IsSilenced() {
 
 } // namespace
 
-engine::Task<> QuestMultiGaugeInfoDialog::OnInitialize(PageEvent& ev) {
+engine::Task<> QuestMultiGaugeInfoDialog::OnInitialize(PageEvent&) {
   constexpr int32_t toFlood = 14, toCoop = 9;
   const bool isFull = CoopManager::coopStaminaTotal() >= CoopManager::coopStaminaMax();
   const bool hasFlood = bool(EventFloodCoopManager::GetOpenEventFloodCoopEventTopCache());
@@ -37,7 +37,7 @@ engine::Task<> QuestMultiGaugeInfoDialog::OnInitialize(PageEvent& ev) {
   SetText(txt_Message, Words("freequest_pointnotice", isFull ? 2 : 1));
   SetText(txt_OK, Words("shop_goto", hasFlood ? toFlood : toCoop));
   ZunUIUtility::ShowButtonDisable(btn_OK.Get(), hasFlood && TutorialManager::IsContentLock(TutorialType::Event));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool QuestMultiGaugeInfoDialog::OnEvent(PageEvent& ev) {

@@ -2,11 +2,7 @@
 
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class QuestMultiChallengeNum;
-namespace engine {
-class Text;
-}
 
 // Tells that stamina for co-op battles has come back, and leads to them; while a flood goes on, to its event.
 class QuestMultiGaugeInfoDialog : public Page {

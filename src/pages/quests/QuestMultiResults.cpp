@@ -30,7 +30,7 @@ void HandOn(PageEvent& ev, const std::shared_ptr<CoopResults>& results) {
 
 engine::Task<> QuestMultiResultRewards::OnInitialize(PageEvent& ev) {
   results_ = ev.GetObject(0).GetShared<CoopResults>();
-  if (!results_) co_return co_await Page::OnInitialize(ev);
+  if (!results_) co_return;
   const auto& games = results_->games;
   const auto wins = std::ranges::count(games, GameResult::Win, &CoopResults::Game::result);
   const bool isSingle = games.size() == 1;
@@ -51,7 +51,6 @@ engine::Task<> QuestMultiResultRewards::OnInitialize(PageEvent& ev) {
                            (results_->isRuneConverted ? Words(group, 3) : ""));
   QuestDropListItem::Fill(lst_ItemList, {rewards.begin(), rewards.end()});
   if (lst_ItemList) lst_ItemList->vertical = rewards.size() > 8;
-  co_await Page::OnInitialize(ev);
 }
 
 bool QuestMultiResultRewards::OnEvent(PageEvent& ev) {
@@ -61,8 +60,7 @@ bool QuestMultiResultRewards::OnEvent(PageEvent& ev) {
 
 // Battle by battle
 
-void QuestMultiResultBreakdownItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void QuestMultiResultBreakdownItem::UpdateItem(int index, int, int) {
   const CoopResults::Game* game = getGame(index);
   if (!game) return;
   const bool isWon = game->result == GameResult::Win;
@@ -83,7 +81,7 @@ engine::Task<> QuestMultiResultBreakdown::OnInitialize(PageEvent& ev) {
                          }};
         });
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool QuestMultiResultBreakdown::OnEvent(PageEvent& ev) {

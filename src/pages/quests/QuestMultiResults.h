@@ -7,12 +7,6 @@
 #include "shared/quests/QuestDropListItem.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
-namespace engine {
-class Text;
-}
-
 // All battles together.
 class QuestMultiResultRewards : public Page {
  public:

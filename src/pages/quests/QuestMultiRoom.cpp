@@ -95,12 +95,11 @@ bool QuestMultiRoom::IsStarting() const {
 
 // Its life
 
-engine::Task<> QuestMultiRoom::OnPretreat(PageEvent& ev) {
+engine::Task<> QuestMultiRoom::OnPretreat(PageEvent&) {
   isLoading = true;
   SetSection(GameManager::IngameSection::MultiRoom);
   co_await FindCoop();
   if (cmp_QuestMultiRoom3DManager) co_await cmp_QuestMultiRoom3DManager->OnPretreat();
-  co_await Page::OnPretreat(ev);
 }
 
 // Who comes back to a room, or plays there again, hasn't chosen the quest here.
@@ -127,7 +126,7 @@ engine::Task<> QuestMultiRoom::OnInitialize(PageEvent& ev) {
     if (IsRepeating()) AutoBlocker::Raise(stamp_StampSideMenu);
   }
   Fill();
-  co_await Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> QuestMultiRoom::OnFinalize(PageEvent& ev) {
@@ -135,7 +134,6 @@ engine::Task<> QuestMultiRoom::OnFinalize(PageEvent& ev) {
   const bool isGoingHome = ev.name == "MultiRoomToHome" || ev.name == "ToHomeTop";
   if (Header* header = isGoingHome ? Header::Instance() : nullptr) header->ShowHeader(true, true);
   if (cmp_QuestMultiRoom3DManager) co_await cmp_QuestMultiRoom3DManager->OnFinalize();
-  co_await Page::OnFinalize(ev);
 }
 
 void QuestMultiRoom::OnRectSizeChanged() {

@@ -7,17 +7,11 @@
 #include "engine/tasks/Task.h"
 #include "shared/quests/CoopRoomPage.h"
 
-class ButtonEx;
-class ImageEx;
 class InGameMultiHandler;
 class QuestInfoCommon;
 class QuestMultPlayerInfoListItem;
 class QuestMultiRoom3DManager;
 class StampSlideMenu;
-namespace engine {
-class Sprite;
-class Text;
-} // namespace engine
 
 // The room where those who will fight together wait for each other. Others come and go by themselves; the host may set
 // out earlier, or let anybody in. Opened with the room as the server booked it.

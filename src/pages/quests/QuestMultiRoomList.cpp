@@ -23,9 +23,9 @@ COMPONENT_FIELDS(QuestMultiRoomNumEnter, txt_RoomNum)
 COMPONENT_FIELDS(QuestMultiRoomListItem, btn_Room)
 COMPONENT_FIELDS(QuestMultiRoomList, lst_DynamicList, go_RoomListEmpty, txt_RoomListEmpty, txt_ListTitle)
 
-engine::Task<> QuestMultiRoomNumEnter::OnInitialize(PageEvent& ev) {
+engine::Task<> QuestMultiRoomNumEnter::OnInitialize(PageEvent&) {
   if (txt_RoomNum) edited_ = txt_RoomNum->onEndEdit.Connect({this, &QuestMultiRoomNumEnter::OnEndEdit});
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // Only its digits stay.
@@ -46,8 +46,7 @@ bool QuestMultiRoomNumEnter::OnEvent(PageEvent& ev) {
   return Page::OnEvent(ev);
 }
 
-void QuestMultiRoomListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void QuestMultiRoomListItem::UpdateItem(int index, int, int) {
   const proto::CoopRoomInfo* room = OnUpdateRoom(index);
   if (!room) return;
   if (auto* host = Get<QuestMultPlayerInfoListItemView>()) host->SetPlayer(CoopMember::Of(room->host_member));
@@ -60,7 +59,7 @@ engine::Task<> QuestMultiRoomList::OnPretreat(PageEvent& ev) {
   const bool isRescue = ev.name == "ToRscueRoomList";
   SetText(txt_ListTitle, Words("freequest_roomlist_title", isRescue ? 2 : 1));
   isRescue ? SearchRescueRoomList() : SearchRoomByNumber(ev.GetInt(0));
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void QuestMultiRoomList::SearchRoomByNumber(int32_t number) {
@@ -85,12 +84,12 @@ void QuestMultiRoomList::SearchRescueRoomList() {
                          ShowRefusal());
 }
 
-engine::Task<> QuestMultiRoomList::OnInitialize(PageEvent& ev) {
+engine::Task<> QuestMultiRoomList::OnInitialize(PageEvent&) {
   ShowRows<QuestMultiRoomListItem>(lst_DynamicList, int(rooms_.size()), this, [this](QuestMultiRoomListItem& row) {
     row.OnUpdateRoom = {this,
                         [this](int index) { return size_t(index) < rooms_.size() ? &rooms_[size_t(index)] : nullptr; }};
   });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool QuestMultiRoomList::OnEvent(PageEvent& ev) {

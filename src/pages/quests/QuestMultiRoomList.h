@@ -7,13 +7,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
-namespace engine {
-class InputField;
-class Text;
-} // namespace engine
-
 // Where the player writes the number of a friend's room.
 class QuestMultiRoomNumEnter : public Page {
  public:

@@ -22,8 +22,7 @@ COMPONENT_FIELDS(QuestProgressRewardDialog, txt_SubTitle, lst_ProgressList, txt_
 
 using State = StoryBookSubgoalTotalRewardState;
 
-void QuestProgressRewardListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void QuestProgressRewardListItem::UpdateItem(int index, int, int) {
   const DataInfo info = onGetDataInfo(index);
   if (btn_GetButton) btn_GetButton->clickEventID = index;
   if (cmp_RewardIcon) {
@@ -45,12 +44,12 @@ engine::Task<> QuestProgressRewardDialog::OnInitialize(PageEvent& ev) {
       lst_ProgressList, int(steps_.size()), this, [this](QuestProgressRewardListItem& row) {
         row.onGetDataInfo = {this, [this](int index) { return steps_[size_t(index)]; }};
       });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> QuestProgressRewardDialog::OnReturn(PageEvent& ev) {
   rewards_.OnReturn(ev);
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void QuestProgressRewardDialog::UpdateDataInfoList() {
@@ -58,8 +57,7 @@ void QuestProgressRewardDialog::UpdateDataInfoList() {
   SetText(txt_ClearNum, std::to_string(goals.progress));
   SetText(txt_TotalNum, "/ " + std::to_string(goals.progressMax));
   if (img_Total) img_Total->SetFillAmount(goals.progressMax > 0 ? float(goals.progress) / float(goals.progressMax) : 0);
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto series = player ? player->user_story_series().Find(storySeriesId_) : nullptr;
+  const auto series = DiffResultDataManagerGen::Current().user_story_series().Find(storySeriesId_);
   steps_.clear();
   if (series) {
     for (const auto& step : series->subgoal_total_reward_state) steps_.push_back({step, goals.progress});

@@ -7,13 +7,7 @@
 #include "records/player/Story.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class DynamicList;
 class Icon;
-namespace engine {
-class Image;
-class Text;
-} // namespace engine
 
 class QuestProgressRewardListItem : public DynamicListItemBase {
  public:

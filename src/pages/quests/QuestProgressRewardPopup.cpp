@@ -19,12 +19,12 @@ engine::Task<> QuestProgressRewardPopup::OnInitialize(PageEvent& ev) {
   const auto book = StoryBookContainer::Find(bookId_);
   SetText(txt_SubTitle, book ? Words("story_title", 1, StoryId::MiddleIdForBookId(bookId_), book->Main) : "");
   UpdateDisplay();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> QuestProgressRewardPopup::OnReturn(PageEvent& ev) {
   rewards_.OnReturn(ev);
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void QuestProgressRewardPopup::UpdateDisplay() {

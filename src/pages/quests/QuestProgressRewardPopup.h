@@ -4,11 +4,7 @@
 
 #include "pages/quests/StarRewards.h"
 
-class ButtonEx;
 class QuestAcquiredSter;
-namespace engine {
-class Text;
-}
 
 // The rewards for the stars of a chapter, of its usual and its hard stages. Opened with the book.
 class QuestProgressRewardPopup : public Page {

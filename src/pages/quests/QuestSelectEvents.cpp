@@ -31,6 +31,11 @@ bool IsUnderMaintenance(ContentType content) {
 
 } // namespace
 
+// Whoever enters a room has brought it along.
+void QuestSelectTop::OnQueryAuto(PageEvent& ev, const std::vector<AutoEventData>& datas, int index) {
+  if (const auto room = datas[size_t(index)].data.GetShared<ToPlay>()) ev.Give(*room);
+}
+
 // True stops the event. What goes on follows the route that its name, perhaps a new one, has.
 bool QuestSelectTop::OnEvent(PageEvent& ev) {
   static const PageActions<QuestSelectTop> actions{{"ToDeckSelect", &QuestSelectTop::CheckStory},

@@ -147,7 +147,6 @@ engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
   ShowCampaignLabels();
   if (GlobalMenu::Instance()) GlobalMenu::SetViewGlobalControlMenu(true);
   co_await engine::Until([this] { return !lst_QuestChapterScrollList || !lst_QuestChapterScrollList->isBuilding(); });
-  co_await Page::OnInitialize(ev);
 }
 
 void QuestSelectTop::OnPageStart() {
@@ -155,13 +154,12 @@ void QuestSelectTop::OnPageStart() {
   currentCategoryController()->OnPageStart();
   const auto game = GameManager::instance();
   if (hasNotices_ && !(game && game->isDoHomeReturn())) Notice();
-  Page::OnPageStart();
   Explain();
 }
 
-engine::Task<> QuestSelectTop::OnLeave(PageEvent& ev) {
+engine::Task<> QuestSelectTop::OnLeave(PageEvent&) {
   selectStoryIdCash_ = StoryManager::instance()->selectStoryId();
-  return Page::OnLeave(ev);
+  return {};
 }
 
 engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
@@ -176,10 +174,9 @@ engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
   } else if (QuestCategoryController* controller = currentCategoryController()) {
     co_await controller->OnReturn(ev);
   }
-  co_await Page::OnReturn(ev);
 }
 
-engine::Task<> QuestSelectTop::OnFinalize(PageEvent& ev) {
+engine::Task<> QuestSelectTop::OnFinalize(PageEvent&) {
   const auto history = PageHistoryDataManager::instance();
   const QuestCategoryController* controller = currentCategoryController();
   Visit<Choice>() = {category_, controller ? controller->FocusOnWayBack() : 0};
@@ -194,7 +191,7 @@ engine::Task<> QuestSelectTop::OnFinalize(PageEvent& ev) {
       BackGroundManager::instance()->isUseTemplate()) {
     BackGroundManager::instance()->ResetDefault();
   }
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 // More can be played now.

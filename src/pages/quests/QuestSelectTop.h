@@ -18,14 +18,10 @@
 #include "settings/FeatureRecords.h"
 #include "ui/navigation/Page.h"
 
-class AssetLoader;
-class ButtonEx;
 class CampaignIconController;
 class CompetitionList;
-class DynamicList;
 class DynamicListItemBase;
 class EventQuestInfo;
-class ImageEx;
 class QuestGrowChallengeNum;
 class QuestGrowRewardNum;
 class QuestCategoryController;
@@ -33,15 +29,7 @@ class QuestChapterScrollList;
 class QuestChapterScrollListItemBase;
 class QuestMultiChallengeNum;
 class QuestStoryChapterSelectQuestListItem;
-class Switcher;
-class SwitcherGroup;
 class TowerQuestInfo;
-class TweenGroup;
-namespace engine {
-class RectTransform;
-class Slider;
-class Text;
-} // namespace engine
 
 // Where the player chooses what to fight, by tabs: the story, growing, co-op battles, competitions, the arena, events
 // and the towers. The tabs share a row of chapters and, behind it, the list of one chapter's quests; what they show in
@@ -176,6 +164,7 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
+  void OnQueryAuto(PageEvent& ev, const std::vector<AutoEventData>& datas, int index) override;
   void OnFrame() override;
   void OnRectSizeChanged() override;
 

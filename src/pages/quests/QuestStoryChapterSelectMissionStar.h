@@ -7,14 +7,9 @@
 #include "engine/math/Color.h"
 #include "records/data/Common.h"
 #include "records/enums/Story.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class Icon;
-class TweenGroup;
-namespace engine {
-class Image;
-class Text;
-} // namespace engine
 
 // A reward for so many stars, on a MissionStarGauge.
 class QuestStoryChapterSelectMissionStar : public engine::Component, public IPoolableSceneObject {

@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
@@ -39,8 +38,7 @@ COMPONENT_FIELDS(QuestStoryChapterSelectQuestListItem, txt_Chapter, txt_Title, g
 namespace {
 
 bool HasKeptEnemies(int32_t story_id) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto kept = player ? player->user_battle_keep_enemy().Find(BattleType::Story, story_id) : nullptr;
+  const auto kept = DiffResultDataManagerGen::Current().user_battle_keep_enemy().Find(BattleType::Story, story_id);
   return kept && !kept->keep_enemies.empty();
 }
 
@@ -62,9 +60,8 @@ engine::Task<> PlayGroup(engine::Ref<engine::SceneObject> object, std::string na
 
 // Filling
 
-void QuestStoryChapterSelectQuestListItem::UpdateItem(int index, int x, int y) {
+void QuestStoryChapterSelectQuestListItem::UpdateItem(int index, int, int) {
   onUpdateItem(*this, index);
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void QuestStoryChapterSelectQuestListItem::Setup(const Info& info) {
@@ -90,7 +87,7 @@ void QuestStoryChapterSelectQuestListItem::Setup(const StoryRow& story, const In
   if (story.bossType != BossType::None && HasKeptEnemies(story.key)) badgeType_ = BadgeType::Challenge;
   SetButton(story);
   ShowLock(story, info);
-  ShowPicture(story);
+  ShowPlace(story);
   ShowLimitBreakItems(story);
 }
 
@@ -144,19 +141,16 @@ int32_t QuestStoryChapterSelectQuestListItem::GetButtonClickEventID() const {
 }
 
 // The place of its chapter, or who waits there. It is seen once it has come: the row may have shown another story.
-void QuestStoryChapterSelectQuestListItem::ShowPicture(const StoryRow& story) {
+void QuestStoryChapterSelectQuestListItem::ShowPlace(const StoryRow& story) {
   std::shared_ptr<ICardInfo> card;
   const bool isSomebody = story.imageid > 0 && CardManager::instance()->GetCard(story.imageid, card);
   LoadSupportUtility::ShowNothing(go_CommonIcon.Get());
   LoadSupportUtility::ShowNothing(img_Character.Get());
-  const auto load = [](ImageEx& image, const AssetPath& path) {
-    LoadSupportUtility::LoadSprite(image.Object().GetOrAdd<SingleAssetLoader>(), image, path, true, nullptr, false);
-  };
   if (isSomebody && img_Character) {
-    load(*img_Character, LoadSupportUtility::GetCardAlphaImageAssetPath(story.imageid));
-  } else if (go_CommonIcon) {
+    ShowPicture(img_Character, LoadSupportUtility::GetCardAlphaImageAssetPath(story.imageid));
+  } else {
     const int32_t image = QuestUtility::GetBookImageId(StoryId::BookId(story.key));
-    load(*go_CommonIcon, LoadSupportUtility::GetQuestThumbnailAssetPath(image));
+    ShowPicture(go_CommonIcon, LoadSupportUtility::GetQuestThumbnailAssetPath(image));
   }
 }
 

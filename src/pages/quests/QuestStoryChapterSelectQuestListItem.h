@@ -11,16 +11,8 @@
 #include "records/enums/Users.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class ImageEx;
 class ItemIcon;
-class SplitAlphaImage;
-class Switcher;
-class TweenGroup;
 struct StoryRow;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct UserStoryInfo;
 }
@@ -76,7 +68,7 @@ class QuestStoryChapterSelectQuestListItem : public DynamicListItemBase {
   void SetButton(const StoryRow& story);
   void ShowLock(const StoryRow& story, const Info& info);
   void ShowBadge(bool isOpen);
-  void ShowPicture(const StoryRow& story);
+  void ShowPlace(const StoryRow& story);
   engine::Task<> DoShowLockTexts();
   void ShowLimitBreakItems(const StoryRow& story);
   engine::Task<> DoShowLimitBreakItems(std::vector<int32_t> cards);

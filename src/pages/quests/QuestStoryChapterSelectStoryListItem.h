@@ -4,13 +4,9 @@
 
 #include "game/story/SubGoalProgress.h"
 #include "shared/quests/QuestChapterScrollListItemBase.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class CampaignIconController;
-class ImageEx;
-namespace engine {
-class Text;
-}
 
 // A chapter of the story in the row of chapters, with the stars that the player has there. The next one that is still
 // locked, or yet to come, has a cover that says so.

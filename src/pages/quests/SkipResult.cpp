@@ -115,12 +115,11 @@ engine::Task<> SkipResult::OnPretreat(PageEvent& ev) {
   if (cmp_Base) cmp_Base->Setup(*result_, story_id, ev.id, ev.GetObject(0).GetShared<IGrowCardRewardCondition>());
   Hide(go_GrowButton);
   if (StoryId::IsGrow(story_id)) SetupGrowButton(story_id);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void SkipResult::OnPageStart() {
   if (cmp_Base) cmp_Base->StartTask(cmp_Base->Play());
-  Page::OnPageStart();
 }
 
 // While the series can still be played, the page only closes.
@@ -144,12 +143,11 @@ void SkipResult::OnQuery(PageEvent& ev) {
     for (const char* page : {"TicketResult", "StoryDetail", "CommonStoryDetail"})
       PageManager::instance()->mainContext->history.GetList().Remove(page);
   }
-  Page::OnQuery(ev);
 }
 
-engine::Task<> SkipResult::OnFinalize(PageEvent& ev) {
+engine::Task<> SkipResult::OnFinalize(PageEvent&) {
   UserManager::instance()->ShowRankup({});
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 bool SkipResult::OnEvent(PageEvent& ev) {
@@ -162,9 +160,8 @@ bool SkipResult::OnEvent(PageEvent& ev) {
 
 // Skip by skip
 
-void SkipResultDetailsListItem::UpdateItem(int index, int x, int y) {
+void SkipResultDetailsListItem::UpdateItem(int index, int, int) {
   onUpdateItem(index, *this);
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void SkipResultDetailsListItem::Setup(int32_t number, const ReceivedRewards& rewards) {
@@ -190,5 +187,5 @@ engine::Task<> SkipResultDetails::OnInitialize(PageEvent& ev) {
                                 skip.Setup(index + (hasBonus_ ? 0 : 1), skips_[size_t(index)]);
                             }};
       });
-  return Page::OnInitialize(ev);
+  return {};
 }

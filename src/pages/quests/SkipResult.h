@@ -7,8 +7,6 @@
 #include "shared/dialogs/CommonDialog.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
 class EffectCtrl;
 class IGrowCardRewardCondition;
 class Icon;

@@ -34,7 +34,7 @@ bool AreChallengesLocked() {
 
 } // namespace
 
-engine::Task<> StoryTop::OnInitialize(PageEvent& ev) {
+engine::Task<> StoryTop::OnInitialize(PageEvent&) {
   StoryManager& stories = *StoryManager::instance();
   stories.Choose({.battle = WorkerType::Story, .event = stories.selectEventId()});
   EventBackgrounds::ResetEventBackGround();
@@ -42,12 +42,12 @@ engine::Task<> StoryTop::OnInitialize(PageEvent& ev) {
   ShowLocks();
   ShowCampaigns();
   UpdateBadge();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> StoryTop::OnReturn(PageEvent& ev) {
+engine::Task<> StoryTop::OnReturn(PageEvent&) {
   UpdateBadge();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void StoryTop::OnPageStart() {
@@ -63,7 +63,6 @@ void StoryTop::OnPageStart() {
                          if (!told) ShowRaidInfo();
                        }});
   }
-  Page::OnPageStart();
 }
 
 void StoryTop::ShowLocks() {

@@ -42,9 +42,8 @@ std::pair<int32_t, int32_t> GetClearInfo(int32_t llll) {
 
 SubGoals GetSubGoalInfo(int32_t llll) {
   SubGoals goals;
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto series =
-      player ? player->user_story_series().Find(StoryId::SeriesId(int32_t(StoryType::TowerQuest), llll)) : nullptr;
+  const auto& player = DiffResultDataManagerGen::Current();
+  const auto series = player.user_story_series().Find(StoryId::SeriesId(int32_t(StoryType::TowerQuest), llll));
   if (!series) return goals;
   for (const StoryRow* floor : FloorsOf(llll)) {
     goals.progressMax += (floor->subgoalid1 > 0) + (floor->subgoalid2 > 0) + (floor->subgoalid3 > 0);

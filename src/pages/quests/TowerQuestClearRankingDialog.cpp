@@ -81,8 +81,7 @@ std::vector<TowerClearRanking::Entry> TowerClearRanking::Of(const std::vector<pr
   return entries;
 }
 
-void TowerQuestClearRankingListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void TowerQuestClearRankingListItem::UpdateItem(int index, int, int) {
   const TowerClearRanking::Entry entry = onMemberData(index);
   const cache::StoryTowerClearCache& clear = ClearOf(entry.info);
   SetWritten(txt_UserName, entry.info.user_name);
@@ -109,10 +108,10 @@ engine::Task<> TowerQuestClearRankingDialog::OnPretreat(PageEvent& ev) {
       {this, [this, busy = HoldBusy()](
                  const auto& reply) { entries_ = TowerClearRanking::Of(reply->story_tower_clear_user_infos); }},
       ShowRefusal());
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> TowerQuestClearRankingDialog::OnInitialize(PageEvent& ev) {
+engine::Task<> TowerQuestClearRankingDialog::OnInitialize(PageEvent&) {
   Show(txt_Warning, entries_.empty());
   SetText(txt_Warning, Words("tower_quest_clear_ranking", 1));
   Show(lst_UserList, !entries_.empty());
@@ -122,7 +121,7 @@ engine::Task<> TowerQuestClearRankingDialog::OnInitialize(PageEvent& ev) {
           row.onMemberData = {this, [this](int index) { return entries_[size_t(index)]; }};
         });
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool TowerQuestClearRankingDialog::OnEvent(PageEvent& ev) {
@@ -151,5 +150,5 @@ engine::Task<> TowerQuestClearDeckDetailDialog::OnPretreat(PageEvent& ev) {
       if (isUsed) ShowCard((*icons)[i], assists[size_t(place)], RewardType::AssistCard);
     }
   }
-  return Page::OnPretreat(ev);
+  return {};
 }

@@ -8,13 +8,7 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class CharaIcon;
-class DynamicList;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
 
 // Who of the guild has cleared a floor of a tower: in fewest actions, then first.
 struct TowerClearRanking {

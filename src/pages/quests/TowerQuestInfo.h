@@ -4,12 +4,7 @@
 #include <string>
 
 #include "engine/objects/SceneObject.h"
-
-class ButtonEx;
-class ImageEx;
-namespace engine {
-class Text;
-}
+#include "ui/WidgetClasses.h"
 
 // What the quest page tells beside the towers: the stamina that they take, and of an open tower its name, its rules and
 // how far the player is.

@@ -20,8 +20,7 @@ COMPONENT_FIELDS(TowerQuestJVMemberListItem, txt_UserName, txt_ProgressStage, tx
                  img_CharacterIcon)
 COMPONENT_FIELDS(TowerQuestJVMemberProgressDialog, txt_SubTitle, lst_MemberList)
 
-void TowerQuestJVMemberListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void TowerQuestJVMemberListItem::UpdateItem(int index, int, int) {
   const proto::StoryTowerClearHighestUserInfo member = onMemberData(index);
   const auto floor = StoryContainer::Find(member.clear_highest_storyid);
   SetWritten(txt_UserName, member.user_name);
@@ -41,15 +40,15 @@ engine::Task<> TowerQuestJVMemberProgressDialog::OnPretreat(PageEvent& ev) {
       request,
       {this, [this, busy = HoldBusy()](const auto& reply) { members_ = reply->story_tower_clear_highest_user_infos; }},
       ShowRefusal());
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> TowerQuestJVMemberProgressDialog::OnInitialize(PageEvent& ev) {
+engine::Task<> TowerQuestJVMemberProgressDialog::OnInitialize(PageEvent&) {
   ShowRows<TowerQuestJVMemberListItem>(
       lst_MemberList, int(members_.size()), this, [this](TowerQuestJVMemberListItem& row) {
         row.onMemberData = {this, [this](int index) { return members_[size_t(index)]; }};
       });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool TowerQuestJVMemberProgressDialog::OnEvent(PageEvent& ev) {

@@ -6,13 +6,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
-
 class TowerQuestJVMemberListItem : public DynamicListItemBase {
  public:
   engine::Callback<proto::StoryTowerClearHighestUserInfo(int index)> onMemberData;

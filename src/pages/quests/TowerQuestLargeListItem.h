@@ -3,12 +3,7 @@
 #include <cstdint>
 
 #include "shared/quests/QuestChapterScrollListItemBase.h"
-
-class ButtonEx;
-class ImageEx;
-namespace engine {
-class Text;
-}
+#include "ui/WidgetClasses.h"
 
 // A tower in the row of towers.
 class TowerQuestLargeListItem : public QuestChapterScrollListItemBase {

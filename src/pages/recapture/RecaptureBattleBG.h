@@ -7,13 +7,8 @@
 #include "core/math/MoveFloat.h"
 #include "engine/draw/Material.h"
 #include "engine/ui/RectTransform.h"
+#include "ui/WidgetClasses.h"
 #include "ui/tweens/Tween.h"
-
-class RawImageEx;
-namespace engine {
-class CanvasGroup;
-class Graphic;
-} // namespace engine
 
 // The town behind the map of the recapture battle: three pictures, for day, evening and night, over which lamplight
 // moves. It looks at the whole town or at a district, which it can light up.

@@ -27,10 +27,10 @@ bool IsOver(const proto::RecaptureBattleLocationInfo& place) {
 
 } // namespace
 
-engine::Task<> RecaptureBattleBonus::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleBonus::OnInitialize(PageEvent&) {
   RecaptureBattleBonusListItem::Fill(lst_List, RecaptureBattleBonusListItem::Mode::List,
                                      Recapture().bossLocationList.size());
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool RecaptureBattleBonus::OnEvent(PageEvent& ev) {
@@ -44,13 +44,13 @@ bool RecaptureBattleBonus::OnEvent(PageEvent& ev) {
   return true;
 }
 
-engine::Task<> RecaptureBattleRewardBonus::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleRewardBonus::OnInitialize(PageEvent&) {
   RecaptureBattleBonusListItem::Fill(lst_List, RecaptureBattleBonusListItem::Mode::Reward,
                                      Recapture().rewardLocationBonusList.size());
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-void RecaptureBattleRewardBonusListItem::UpdateItem(int index, int x, int y) {
+void RecaptureBattleRewardBonusListItem::UpdateItem(int index, int, int) {
   const auto& bonuses = Recapture().rewardLocationBonusList;
   if (size_t(index) < bonuses.size()) {
     const RecaptureBattleManager::BonusData& bonus = bonuses[size_t(index)];
@@ -58,15 +58,13 @@ void RecaptureBattleRewardBonusListItem::UpdateItem(int index, int x, int y) {
     SetText(txt_Effect, ZunUIUtility::ReplaceColorTagToColorCode(
                             RecaptureBattleManager::BuildBonusDescription(bonus.info), cor_text));
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void RecaptureBattleBonusListItem::Fill(const engine::Ref<DynamicList>& list, Mode mode, size_t count) {
   ShowRows<RecaptureBattleBonusListItem>(list, int(count), list.Get(), [mode](auto& row) { row.mode = mode; });
 }
 
-void RecaptureBattleBonusListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RecaptureBattleBonusListItem::UpdateItem(int index, int, int) {
   mode == Mode::List ? UpdateBoss(size_t(index)) : UpdateBonus(size_t(index));
 }
 

@@ -5,12 +5,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
-namespace engine {
-class Text;
-}
-
 // What the places of the map give to the guild as long as they are taken.
 
 // The places that bosses hold; choosing one leads back to it on the map.

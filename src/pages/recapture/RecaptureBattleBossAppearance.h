@@ -5,12 +5,9 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
+#include "ui/WidgetClasses.h"
 #include "ui/navigation/PageEvent.h"
 
-class SplitAlphaRawImage;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct RecaptureBattleLocationInfo;
 }

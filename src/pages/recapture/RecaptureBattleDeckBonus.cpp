@@ -32,12 +32,12 @@ std::string BonusWords(int32_t id, auto... arguments) {
 
 } // namespace
 
-engine::Task<> RecaptureBattleDeckBonus::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleDeckBonus::OnInitialize(PageEvent&) {
   ShowElement();
   RecaptureBattleBonusListItem::Fill(lst_StageBonus, RecaptureBattleBonusListItem::Mode::Deck,
                                      RecaptureBattleManager::instance()->locationBonusList.size());
   ShowTab(0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RecaptureBattleDeckBonus::ShowTab(int tab) {
@@ -65,8 +65,7 @@ bool RecaptureBattleDeckBonus::OnEvent(PageEvent& ev) {
   return true;
 }
 
-void RecaptureBattleDeckBonusListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RecaptureBattleDeckBonusListItem::UpdateItem(int index, int, int) {
   const auto place = RecaptureBattleManager::instance()->GetLocation();
   const auto at = size_t(index);
   if (!place || at >= place->location_base.deck_bonus_element_rules.size()) return;

@@ -4,14 +4,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-class ImageEx;
-class Switcher;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
-
 // What makes the player's team stronger at the chosen place: so many cards of its element, and the places that are
 // taken.
 class RecaptureBattleDeckBonus : public Page {

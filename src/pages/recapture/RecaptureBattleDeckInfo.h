@@ -3,12 +3,9 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
 class CharaIcon;
-namespace engine {
-class Image;
-class Text;
-} // namespace engine
 namespace proto {
 struct RecaptureBattleLogInfo;
 struct UserDeckInfo;

@@ -1,6 +1,5 @@
 #include "pages/recapture/RecaptureBattleEnemies.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "core/objects/TemplateLinker.h"
 #include "data/EnumExtensions.h"
 #include "data/tables/BattleTables.h"
@@ -52,24 +51,22 @@ void ShowEnemy(const engine::Ref<TemplateLinker>& linker, int index, bool isShow
 
 } // namespace
 
-void RecaptureBattleInfoEnemyListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RecaptureBattleInfoEnemyListItem::UpdateItem(int index, int, int) {
   ShowEnemy(lnk_IconLinker, index, false);
 }
 
-void RecaptureBattleEnemyDetailListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RecaptureBattleEnemyDetailListItem::UpdateItem(int index, int, int) {
   ShowEnemy(lnk_IconLinker, index, true);
 }
 
-engine::Task<> RecaptureBattleEnemyDetail::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleEnemyDetail::OnInitialize(PageEvent&) {
   const auto place = Recapture().GetLocation();
   const proto::RecaptureBattleLocationBaseInfo base =
       place ? place->location_base : proto::RecaptureBattleLocationBaseInfo();
   SetText(txt_Title, Words("recapture_battle_stage", 31, base.number));
   SetText(txt_Rank, std::to_string(base.enemy_rank));
   if (lst_List) DynamicListEx::Initialize(*lst_List, int(base.enemies.size()));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool RecaptureBattleEnemyDetail::OnEvent(PageEvent& ev) {
@@ -80,12 +77,12 @@ bool RecaptureBattleEnemyDetail::OnEvent(PageEvent& ev) {
 
 // The boss
 
-engine::Task<> RecaptureBattleBossDetail::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleBossDetail::OnInitialize(PageEvent&) {
   Recapture().selectEnemyDetailIdx = 0; // the boss, whomever the player looked at before
   UpdateDetail();
   const auto place = Recapture().GetLocation();
   if (lst_List) DynamicListEx::Initialize(*lst_List, place ? int(place->location_base.enemies.size()) : 0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RecaptureBattleBossDetail::UpdateDetail() {
@@ -105,8 +102,7 @@ void RecaptureBattleBossDetail::UpdateDetail() {
 
   if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, enemy->element);
   if (!img_BossImage) return;
-  LoadSupportUtility::LoadSprite(img_BossImage->Object().GetOrAdd<SingleAssetLoader>(), *img_BossImage,
-                                 LoadSupportUtility::GetCardAlphaImageAssetPath(enemy->imageid), true, nullptr, false);
+  ShowPicture(img_BossImage, LoadSupportUtility::GetCardAlphaImageAssetPath(enemy->imageid));
 }
 
 bool RecaptureBattleBossDetail::OnEvent(PageEvent& ev) {
@@ -121,8 +117,7 @@ bool RecaptureBattleBossDetail::OnEvent(PageEvent& ev) {
   return true;
 }
 
-void RecaptureBattleBossDetailListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RecaptureBattleBossDetailListItem::UpdateItem(int index, int, int) {
   ShowEnemy(lnk_IconLinker, index, true);
   if (btn_SelectButton) btn_SelectButton->clickEventID = btn_SelectButton->longDownEventID = index;
   Show(go_SelectFlame, index == Recapture().selectEnemyDetailIdx);
@@ -130,9 +125,9 @@ void RecaptureBattleBossDetailListItem::UpdateItem(int index, int x, int y) {
 
 // The battle
 
-engine::Task<> RecaptureBattleInfo::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleInfo::OnInitialize(PageEvent&) {
   const auto place = Recapture().GetLocation();
-  if (!place) return Page::OnInitialize(ev);
+  if (!place) return {};
   const auto& base = place->location_base;
   const std::vector<std::string> offers = OfferUtility::GetOfferDescriptions(base.offer_detail);
   Show(txt_CEOOrderEmptyLabel, offers.empty());
@@ -146,11 +141,10 @@ engine::Task<> RecaptureBattleInfo::OnInitialize(PageEvent& ev) {
                                                                                 base.recapture_battle_locationid);
   SetText(txt_Place, battle ? EnumExtensions::ToNameString(battle->place) : "");
   if (battle && img_Stage) {
-    LoadSupportUtility::LoadTexture(img_Stage->Object().GetOrAdd<SingleAssetLoader>(), *img_Stage,
-                                    LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(battle->place));
+    ShowPicture(img_Stage, LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(battle->place));
   }
   SetText(txt_TotalPowerNum, std::to_string(base.recommend_power));
   SetText(txt_Rank, std::to_string(base.enemy_rank));
   if (lst_EnemyList) DynamicListEx::Initialize(*lst_EnemyList, int(base.enemies.size()));
-  return Page::OnInitialize(ev);
+  return {};
 }

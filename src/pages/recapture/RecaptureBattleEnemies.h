@@ -3,16 +3,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-class ImageEx;
-class LongDownableButton;
-class SliderEx;
-class RawImageEx;
-class TemplateLinker;
-namespace engine {
-class Text;
-}
-
 // Who holds the chosen place. Enemies stand with the bosses first; a long touch tells what they can do.
 
 class RecaptureBattleInfoEnemyListItem : public DynamicListItemBase {

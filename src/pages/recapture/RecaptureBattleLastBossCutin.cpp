@@ -1,6 +1,5 @@
 #include "pages/recapture/RecaptureBattleLastBossCutin.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
@@ -17,7 +16,7 @@
 COMPONENT_FIELDS(RecaptureBattleLastBossCutin, img_CharacterImageSprite, txt_BossNameText, txt_StageNameText,
                  twn_CutinAnim, clr_ElementColors)
 
-engine::Task<> RecaptureBattleLastBossCutin::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleLastBossCutin::OnInitialize(PageEvent&) {
   location_ = Recapture().GetLastBoss();
   const proto::EnemyInfo* boss = location_ ? RecaptureBattleLocationInfoEx::GetBoss(*location_) : nullptr;
   if (boss) {
@@ -28,11 +27,9 @@ engine::Task<> RecaptureBattleLastBossCutin::OnInitialize(PageEvent& ev) {
     if (txt_BossNameText && element < clr_ElementColors.size()) txt_BossNameText->SetColor(clr_ElementColors[element]);
   }
   if (boss && img_CharacterImageSprite) {
-    LoadSupportUtility::LoadSprite(img_CharacterImageSprite->Object().GetOrAdd<SingleAssetLoader>(),
-                                   *img_CharacterImageSprite,
-                                   LoadSupportUtility::GetCardAlphaImageAssetPath(boss->imageid), true, nullptr, false);
+    ShowPicture(img_CharacterImageSprite, LoadSupportUtility::GetCardAlphaImageAssetPath(boss->imageid));
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RecaptureBattleLastBossCutin::OnPageStart() {

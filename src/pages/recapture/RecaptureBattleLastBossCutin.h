@@ -6,11 +6,6 @@
 #include "engine/math/Color.h"
 #include "ui/navigation/Page.h"
 
-class ImageEx;
-class TweenGroup;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct RecaptureBattleLocationInfo;
 }

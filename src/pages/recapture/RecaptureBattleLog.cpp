@@ -40,7 +40,7 @@ engine::Task<> RecaptureBattleLog::OnInitialize(PageEvent& ev) {
     }
     lst_List->ApplyElements(total);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool RecaptureBattleLog::OnEvent(PageEvent& ev) {
@@ -95,5 +95,5 @@ engine::Task<> RecaptureBattleLogDeck::OnInitialize(PageEvent& ev) {
   const auto row = ev.GetObject(0).GetShared<Row>();
   auto* deck = ShowLinked<RecaptureBattleDeckInfo>(lnk_DeckItem);
   if (deck && row && row->log) deck->SetupLog(*row->log);
-  return Page::OnInitialize(ev);
+  return {};
 }

@@ -4,14 +4,8 @@
 #include "ui/lists/DynamicElementBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class CharaIcon;
-class DynamicElements;
 class RecaptureBattleObjectStage;
-class TemplateLinker;
-namespace engine {
-class Text;
-}
 
 // Who fought where, and what it brought: in the whole event, or at the chosen place.
 class RecaptureBattleLog : public Page {

@@ -14,7 +14,7 @@ COMPONENT_FIELDS(RecaptureBattleModeConfirm, txt_Title, go_Buttons)
 COMPONENT_FIELDS(RecaptureBattleModeSetting, txt_Title, txt_Schedule)
 COMPONENT_FIELDS(RecaptureBattleModeSettingConfirm, txt_Title)
 
-engine::Task<> RecaptureBattleModeDetail::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleModeDetail::OnInitialize(PageEvent&) {
   SetText(txt_Title, Words("recapture_battle_mode_detail", 0, Recapture().startMonth()));
   for (size_t i = 0; i < tgl_Tabs.size(); i++) {
     if (!tgl_Tabs[i]) continue;
@@ -22,7 +22,7 @@ engine::Task<> RecaptureBattleModeDetail::OnInitialize(PageEvent& ev) {
         {this, [this, i](bool isOn) { UpdateDisplay(isOn ? i : mode_); }})); // one of them is always on
   }
   UpdateDisplay(0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // A title and a text in turn, from 10 on for the first mode and from 20 on for the second.
@@ -39,28 +39,28 @@ void RecaptureBattleModeDetail::UpdateDisplay(size_t mode) {
 }
 
 // When the whole town is taken, nothing is left to lead to.
-engine::Task<> RecaptureBattleModeConfirm::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleModeConfirm::OnInitialize(PageEvent&) {
   SetText(txt_Title, Words("recapture_battle_mode_confirm", 0, Recapture().startMonth()));
   const bool isLeading = GuildManager::Leads(GuildManager::guildPost()) && Recapture().GetLastBoss();
   for (size_t i = 0; i < go_Buttons.size(); i++) Show(go_Buttons[i], (i == 0) == isLeading);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // The guild has changed meanwhile.
-engine::Task<> RecaptureBattleModeConfirm::OnReturn(PageEvent& ev) {
+engine::Task<> RecaptureBattleModeConfirm::OnReturn(PageEvent&) {
   if (Guilds().topUpdateFlag == GuildManager::TopUpdateFlag::All) PostEvent("[BACK]");
-  return Page::OnReturn(ev);
+  return {};
 }
 
-engine::Task<> RecaptureBattleModeSetting::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleModeSetting::OnInitialize(PageEvent&) {
   SetText(txt_Title, Words("recapture_battle_mode_setting", 0, Recapture().startMonth()));
   if (const auto& event = Recapture().recaptureBattleCache) {
     SetText(txt_Schedule, Words("event_deadline", 8, ScheduleSimpleEx::GetTermString(event->main_schedule, true)));
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> RecaptureBattleModeSettingConfirm::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleModeSettingConfirm::OnInitialize(PageEvent&) {
   SetText(txt_Title, Words("recapture_battle_mode_settingconfirm", 0, Recapture().startMonth()));
-  return Page::OnInitialize(ev);
+  return {};
 }

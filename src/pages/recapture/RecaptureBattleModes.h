@@ -5,11 +5,6 @@
 #include "engine/base/Signal.h"
 #include "ui/navigation/Page.h"
 
-class ToggleEx;
-namespace engine {
-class Text;
-}
-
 // How the town of the event grows harder: a new part of it opens with each last boss who falls.
 
 // What the parts are like.

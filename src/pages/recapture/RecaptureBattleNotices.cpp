@@ -62,7 +62,7 @@ engine::Task<> RecaptureBattleDrinkNotice::OnInitialize(PageEvent& ev) {
   return CommonDialog::OnInitialize(ev);
 }
 
-engine::Task<> RecaptureBattleOpenDifficultyNotice::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleOpenDifficultyNotice::OnInitialize(PageEvent&) {
   auto& places = RecaptureBattleManager::instance()->difficultyNoticeLocationList;
   if (!places.empty() && Top()) {
     const int32_t number = places.front()->location_base.number;
@@ -74,11 +74,11 @@ engine::Task<> RecaptureBattleOpenDifficultyNotice::OnInitialize(PageEvent& ev) 
     SetText(txt_Title, Words("recapture_battle_open_notice", isFirst ? 1 : 3));
     SetText(txt_RewardMessage, Words("recapture_battle_open_notice", isFirst ? 2 : 4));
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // On the last day they don't come back: then it says when the event ends.
-engine::Task<> RecaptureBattleTeamNotice::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleTeamNotice::OnInitialize(PageEvent&) {
   std::string message;
   if (const auto& event = RecaptureBattleManager::instance()->recaptureBattleCache) {
     const auto& played = event->main_schedule;
@@ -91,5 +91,5 @@ engine::Task<> RecaptureBattleTeamNotice::OnInitialize(PageEvent& ev) {
     message = engine::Format(date, Words("day_of_week", time.DayOfWeek()));
   }
   SetText(txt_Message, message);
-  return Page::OnInitialize(ev);
+  return {};
 }

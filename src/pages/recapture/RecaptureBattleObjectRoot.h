@@ -3,12 +3,7 @@
 #include <vector>
 
 #include "pages/recapture/RecaptureBattleObject.h"
-
-class ImageEx;
-class RawImageEx;
-namespace engine {
-class Sprite;
-}
+#include "ui/WidgetClasses.h"
 
 // The path between two places, lit at the ends that are taken. Where only one is, light flows along it.
 class RecaptureBattleObjectRoot : public RecaptureBattleObject {

@@ -107,8 +107,7 @@ void RecaptureBattleObjectStage::ShowBoss(const proto::RecaptureBattleLocationBa
   const int32_t imageid = boss != base.enemies.end() ? boss->imageid : 0;
   grp_->img_Card->SetColor(color);
   // Markers are used for one place after another: the loader shows only what was asked for last.
-  LoadSupportUtility::LoadSprite(grp_->img_Card->Object().GetOrAdd<SingleAssetLoader>(), *grp_->img_Card,
-                                 LoadSupportUtility::GetCardAlphaImageAssetPath(imageid), true, nullptr, false);
+  ShowPicture(grp_->img_Card, LoadSupportUtility::GetCardAlphaImageAssetPath(imageid));
 }
 
 void RecaptureBattleObjectStage::ShowElement(const proto::RecaptureBattleLocationBaseInfo& base) {

@@ -7,12 +7,7 @@
 #include "pages/recapture/RecaptureBattleBG.h"
 #include "pages/recapture/RecaptureBattleObject.h"
 #include "records/data/GuildBattles.h"
-
-class ButtonEx;
-class ImageEx;
-namespace engine {
-class Text;
-}
+#include "ui/WidgetClasses.h"
 
 // The marker of a place on the map: who holds it, how far it is taken, why it is locked, and whether somebody fights
 // there. A touch sends the number of the place. Logs and results show it as an icon.

@@ -61,13 +61,13 @@ std::string RankText(int32_t rank) {
 
 } // namespace
 
-engine::Task<> RecaptureBattleRanking::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleRanking::OnInitialize(PageEvent&) {
   const auto& instant = Guilds().joinInstantGuilds;
   const auto own = GuildManager::guild();
   SetWritten(txt_GuildName, !instant.empty() ? instant[0]->guild.name : own ? own->cache_guild_name : "");
   Show(go_TotalTabDisable, !Recapture().isJoinTotalRanking());
   UpdateDisplay(Today);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RecaptureBattleRanking::UpdateDisplay(int tab) {
@@ -127,8 +127,7 @@ bool RecaptureBattleRanking::ShowGuild(PageEvent& ev) {
   return false;
 }
 
-void RecaptureBattleGuildRow::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RecaptureBattleGuildRow::UpdateItem(int index, int, int) {
   if (btn_Button) btn_Button->clickEventID = index;
 }
 
@@ -179,7 +178,7 @@ engine::Task<> RecaptureBattleRankingInstantGuildList::OnInitialize(PageEvent& e
           row.getRankingFunc = {this, guildAt};
         });
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool RecaptureBattleRankingInstantGuildList::OnEvent(PageEvent& ev) {
@@ -203,9 +202,9 @@ void RecaptureBattleRankingInstantGuildListItem::UpdateItem(int index, int x, in
 
 // Rewards
 
-engine::Task<> RecaptureBattleRankingReward::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleRankingReward::OnInitialize(PageEvent&) {
   UpdateDisplay(Today);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RecaptureBattleRankingReward::UpdateDisplay(int tab) {
@@ -238,7 +237,7 @@ void RecaptureBattleRankingRewardListItem::Setup(const proto::RankingRewardInfo&
 
 // Days that are over
 
-engine::Task<> RecaptureBattleGroupHistory::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleGroupHistory::OnInitialize(PageEvent&) {
   if (lst_GroupList) DynamicListEx::Initialize(*lst_GroupList, 0);
   const engine::Hold busy = HoldBusy();
   Recapture().SendGetEventRecaptureBattleDailyGuildGroupRankingDays(
@@ -247,11 +246,10 @@ engine::Task<> RecaptureBattleGroupHistory::OnInitialize(PageEvent& ev) {
          if (lst_GroupList) DynamicListEx::Initialize(*lst_GroupList, int(Recapture().groupHistoryList.size()));
        }},
       ShowRefusal());
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-void RecaptureBattleGroupHistoryListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RecaptureBattleGroupHistoryListItem::UpdateItem(int index, int, int) {
   const auto& days = Recapture().groupHistoryList;
   if (size_t(index) >= days.size()) return;
   const auto& day = days[size_t(index)];
@@ -263,7 +261,7 @@ void RecaptureBattleGroupHistoryListItem::UpdateItem(int index, int x, int y) {
 }
 
 // The result is told once: this takes it from the notices of home.
-engine::Task<> RecaptureBattleGroupRankingResult::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleGroupRankingResult::OnInitialize(PageEvent&) {
   auto& results = HomeManager::instance()->notices.recaptureBattleGroupRankingResults;
   if (!results.empty()) {
     const proto::RankingResultInfo result = std::move(results.front());
@@ -280,5 +278,5 @@ engine::Task<> RecaptureBattleGroupRankingResult::OnInitialize(PageEvent& ev) {
   Recapture().UpdateCache();
   const auto& event = Recapture().recaptureBattleCache;
   Show(go_Warning, !event || ScheduleSimpleEx::IsOver(event->main_schedule));
-  return Page::OnInitialize(ev);
+  return {};
 }

@@ -7,15 +7,6 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
-class ImageEx;
-class SwitcherGroup;
-class TemplateLinker;
-namespace engine {
-class Sprite;
-class Text;
-} // namespace engine
 namespace proto {
 struct GetRankingInstantGuildInGuildReceiveData;
 struct RankingInstantGuildInGuildInfo;

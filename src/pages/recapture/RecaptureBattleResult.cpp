@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
@@ -58,7 +57,7 @@ std::string ResultWords(int32_t id, auto... arguments) {
 
 } // namespace
 
-engine::Task<> RecaptureBattleResult::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleResult::OnInitialize(PageEvent&) {
   barsHidden_ = HideMenuBars();
   RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
   if (!recapture.recaptureBattleCache) recapture.UpdateCache();
@@ -82,7 +81,7 @@ engine::Task<> RecaptureBattleResult::OnInitialize(PageEvent& ev) {
     FillScore();
   }
   if (recaptureBattleBG) recaptureBattleBG->SetLayer(RecaptureBattleBG::Normal, 0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RecaptureBattleResult::OnPageStart() {
@@ -227,8 +226,7 @@ void RecaptureBattleResult::FillEnemies() {
   if (!panel_->img_BossImage || enemies.empty()) return;
   const auto boss = std::ranges::find(enemies, 1, &proto::EnemyInfo::is_boss);
   const proto::EnemyInfo& shown = boss != enemies.end() ? *boss : enemies[0];
-  LoadSupportUtility::LoadSprite(panel_->img_BossImage->Object().GetOrAdd<SingleAssetLoader>(), *panel_->img_BossImage,
-                                 LoadSupportUtility::GetCardAlphaImageAssetPath(shown.imageid), true, nullptr, false);
+  ShowPicture(panel_->img_BossImage, LoadSupportUtility::GetCardAlphaImageAssetPath(shown.imageid));
 }
 
 void RecaptureBattleResult::FillScore() {
@@ -274,9 +272,7 @@ bool RecaptureBattleResult::OnEvent(PageEvent& ev) {
 // The way back from the choice of the team then leads to the map.
 bool RecaptureBattleResult::GoOnWithAnotherTeam(PageEvent& ev) {
   if (!end_ || end_->is_retry.empty()) return false;
-  ev.ints.Add(int32_t(WorkerType::RecaptureBattle));
-  ev.ints.Add(end_->recapture_battle.recapture_battleid);
-  ToPlay{WorkerType::RecaptureBattle}.Write(ev);
+  ev.Give(ToPlay{WorkerType::RecaptureBattle});
   ev.wayBack = {"HomeTop", std::string(RecaptureBattleManager::RecaptureBattleTopPage)};
   return true;
 }

@@ -7,16 +7,9 @@
 #include "shared/icons/RewardIconListItem.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-class ImageEx;
 class RecaptureBattleBG;
 class RecaptureBattleObjectStage;
 class RecaptureBattleResultObjectStage;
-class SliderEx;
-class TweenGroup;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct EndEventRecaptureBattleReceiveData;
 }

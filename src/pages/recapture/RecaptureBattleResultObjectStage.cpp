@@ -1,6 +1,5 @@
 #include "pages/recapture/RecaptureBattleResultObjectStage.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/RecaptureTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
@@ -20,7 +19,7 @@ namespace {
 
 void Load(const engine::Ref<ImageEx>& image, const AssetPath& path) {
   Show(image);
-  LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<SingleAssetLoader>(), *image, path);
+  ShowPicture(image, path);
 }
 
 } // namespace

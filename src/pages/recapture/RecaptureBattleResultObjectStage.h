@@ -6,14 +6,7 @@
 #include "engine/math/Color.h"
 #include "engine/objects/Component.h"
 #include "records/enums/EventBattles.h"
-
-class ImageEx;
-class MultiShift;
-class TweenGroup;
-namespace engine {
-class Sprite;
-class Text;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // The marker of a place on pages that tell how a battle ended: who holds it, how strong they are, and how difficult
 // that part of the town is. Any part may be missing.

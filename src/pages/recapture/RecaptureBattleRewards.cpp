@@ -43,16 +43,15 @@ bool IsMissed(const cache::RewardSimple& reward) {
 
 } // namespace
 
-engine::Task<> RecaptureBattleReward::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleReward::OnInitialize(PageEvent&) {
   const Received received = ReceivedRewards();
   Show(go_WarningNotGetGuildTitle,
        std::ranges::any_of(received, [](const auto* place) { return std::ranges::any_of(place->rewards, IsMissed); }));
   if (lst_List) DynamicListEx::Initialize(*lst_List, int(received.size()));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-void RecaptureBattleRewardListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RecaptureBattleRewardListItem::UpdateItem(int index, int, int) {
   const Received received = ReceivedRewards();
   if (size_t(index) < received.size()) Setup(*received[size_t(index)]);
 }
@@ -68,16 +67,15 @@ void RecaptureBattleRewardListItem2::Setup(const cache::RewardSimple& reward) {
   if (itemIcon) itemIcon->SetRewardIcon(reward);
 }
 
-engine::Task<> RecaptureBattleDropReward::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleDropReward::OnInitialize(PageEvent&) {
   if (const auto location = RecaptureBattleManager::instance()->GetLocation()) {
     SetText(txt_Title, Words("recapture_battle_stage", 32, location->location_base.number));
     if (lst_List) DynamicListEx::Initialize(*lst_List, int(location->drop_rewards.size()));
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-void RecaptureBattleDropRewardListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RecaptureBattleDropRewardListItem::UpdateItem(int index, int, int) {
   const auto location = RecaptureBattleManager::instance()->GetLocation();
   if (!itemIcon || !location || size_t(index) >= location->drop_rewards.size()) return;
   itemIcon->SetRewardIcon(location->drop_rewards[size_t(index)]);

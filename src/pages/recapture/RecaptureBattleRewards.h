@@ -6,11 +6,7 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class Icon;
-namespace engine {
-class Text;
-}
 
 // What the player has got for the places that the guild has taken, a row for each.
 class RecaptureBattleReward : public Page {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "core/objects/TemplateLinker.h"
 #include "data/EnumExtensions.h"
 #include "data/tables/BattleTables.h"
@@ -103,8 +102,7 @@ void RecaptureBattleStageInfo::ShowPlace(const Location& location) const {
   SetText(grp_Detail.txt_Place, battle ? EnumExtensions::ToNameString(battle->place) : "");
   ::Show(go_Window);
   if (battle && img_Stage) {
-    LoadSupportUtility::LoadTexture(img_Stage->Object().GetOrAdd<SingleAssetLoader>(), *img_Stage,
-                                    LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(battle->place));
+    ShowPicture(img_Stage, LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(battle->place));
   }
   PlayTweenGroup(go_Window, "BossWindowOpen1");
 }
@@ -136,9 +134,7 @@ void RecaptureBattleStageInfo::ShowEnemies(const Location& location) const {
           base.recommend_power < 1 ? ::Words("story_detail", 13) : std::to_string(base.recommend_power));
   if (isBoss && grp_Boss.img_BossImage) {
     const proto::EnemyInfo* boss = GetBoss(location);
-    LoadSupportUtility::LoadSprite(
-        grp_Boss.img_BossImage->Object().GetOrAdd<SingleAssetLoader>(), *grp_Boss.img_BossImage,
-        LoadSupportUtility::GetCardAlphaImageAssetPath(boss ? boss->imageid : 0), true, nullptr, false);
+    ShowPicture(grp_Boss.img_BossImage, LoadSupportUtility::GetCardAlphaImageAssetPath(boss ? boss->imageid : 0));
   }
   if (lst_EnemyList) DynamicListEx::Initialize(*lst_EnemyList, int(base.enemies.size()));
 }
@@ -154,18 +150,12 @@ bool RecaptureBattleStageInfo::OnEvent(PageEvent& ev) const {
   if (ev.name == "StageDropReward") {
     ev.name = "ToStageDropReward";
   } else if (ev.name == "StageDetail") {
-    const bool isBoss = location->location_base.location_type != RaidEnemy;
-    ev.name = isBoss ? "ToBossDetail" : "ToEnemyDetail";
-    if (isBoss) ev.ints.Add(int32_t(WorkerType::RecaptureBattle));
-  } else if (ev.name == "ToDeckBuildTop") {
-    ev.ints.Add(int32_t(WorkerType::RecaptureBattle));
-    ev.ints.Add(manager->topData->recapture_battle.recapture_battleid);
+    ev.name = location->location_base.location_type == RaidEnemy ? "ToEnemyDetail" : "ToBossDetail";
   }
   return false;
 }
 
-void RecaptureBattleTopRewardListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RecaptureBattleTopRewardListItem::UpdateItem(int index, int, int) {
   const auto location = RecaptureBattleManager::instance()->GetLocation();
   auto* icon = ShowLinked<Icon>(lnk_Itemicon);
   if (!icon || !location || size_t(index) >= RewardsOf(*location).size()) return;

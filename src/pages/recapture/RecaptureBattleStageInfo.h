@@ -7,15 +7,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/PageEvent.h"
 
-class ButtonEx;
-class DynamicList;
-class ImageEx;
-class RawImageEx;
-class TemplateLinker;
-namespace engine {
-class Text;
-}
-
 // The panel of the chosen place: who holds it, what it brings, or why it is locked.
 class RecaptureBattleStageInfo : public RecaptureBattlePanel {
  public:

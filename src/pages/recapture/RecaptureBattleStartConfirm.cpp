@@ -33,7 +33,7 @@ COMPONENT_FIELDS(RecaptureBattleStartWarningConfirm, lnk_Deck)
 COMPONENT_FIELDS(RecaptureBattleStartConfirmListItem, txt_Description, bonusEnableColor, img_ElementBonus,
                  go_CharacterBonusIcon, go_PlaceBonusIcon)
 
-engine::Task<> RecaptureBattleStartConfirm::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleStartConfirm::OnInitialize(PageEvent&) {
   const auto deck = DeckUtility::GetEditDeckInfo();
   auto* team = ShowLinked<RecaptureBattleDeckInfo>(lnk_Deck);
   if (deck && team) team->SetupDeck(*deck);
@@ -48,7 +48,7 @@ engine::Task<> RecaptureBattleStartConfirm::OnInitialize(PageEvent& ev) {
                               shown.Setup(bonusList_[at], base.deck_bonus_element);
                             }};
       });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RecaptureBattleStartConfirm::CollectBonuses() {
@@ -99,7 +99,7 @@ engine::Task<> RecaptureBattleStartConfirm::OnReturn(PageEvent& ev) {
     isWarned_ = true;
     PostEvent("[YES]");
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 bool RecaptureBattleStartConfirm::OnEvent(PageEvent& ev) {
@@ -136,18 +136,17 @@ bool RecaptureBattleStartConfirm::WarnOfNewDay() {
   return true;
 }
 
-engine::Task<> RecaptureBattleStartWarningConfirm::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleStartWarningConfirm::OnInitialize(PageEvent&) {
   std::vector<int32_t> cards; // the player's own, or of a lent team
   if (const auto deck = DeckUtility::GetEditDeckInfo()) {
     for (const DeckMemberCards& member : MembersOf(*deck)) cards.push_back(member.battle ? member.battle->cardId() : 0);
   }
   if (auto* team = ShowLinked<DeckSimpleItem>(lnk_Deck)) team->SetDeck(cards);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-void RecaptureBattleStartConfirmListItem::UpdateItem(int index, int x, int y) {
+void RecaptureBattleStartConfirmListItem::UpdateItem(int index, int, int) {
   onUpdateItem(*this, index);
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void RecaptureBattleStartConfirmListItem::Setup(const Bonus& bonus, ElementType element) {

@@ -7,13 +7,6 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-class ImageEx;
-class TemplateLinker;
-namespace engine {
-class Text;
-}
-
 // Before a recapture battle: the team that goes, with its wounds, and all that makes it stronger there. The first time
 // in an event the player is asked whether they know what they do, and shortly before a new day whether they can't wait.
 class RecaptureBattleStartConfirm : public Page {

@@ -63,7 +63,6 @@ engine::Task<> RecaptureBattleTop::OnPretreat(PageEvent& ev) {
   DungeonStageClear::Preload();
   SetupInput();
   co_await Refresh(true);
-  co_await Page::OnPretreat(ev);
 }
 
 engine::Task<> RecaptureBattleTop::OnInitialize(PageEvent& ev) {
@@ -80,7 +79,7 @@ engine::Task<> RecaptureBattleTop::OnInitialize(PageEvent& ev) {
     const bool hasFilm = img_Movie && !movieName.empty() && IsNewHere();
     if (hasFilm) cover_ = UISystemManager::instance()->HoldCover(true);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RecaptureBattleTop::OnPageStart() {
@@ -177,7 +176,7 @@ bool RecaptureBattleTop::OpenDrinkInfo(PageEvent&) {
 
 bool RecaptureBattleTop::OnStageInfo(PageEvent& ev) {
   if (!stageInfo || stageInfo->OnEvent(ev)) return true;
-  if (ev.name == "ToDeckBuildTop") ToPlay{WorkerType::RecaptureBattle}.Write(ev);
+  if (ev.name == "ToDeckBuildTop") ev.Give(ToPlay{WorkerType::RecaptureBattle});
   return false;
 }
 

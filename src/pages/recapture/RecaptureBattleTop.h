@@ -12,8 +12,6 @@
 #include "ui/navigation/Page.h"
 #include "ui/tweens/Tween.h"
 
-class ButtonEx;
-class RawImageEx;
 class RecaptureBattleBG;
 class RecaptureBattleBossAppearance;
 class RecaptureBattleManager;
@@ -22,7 +20,6 @@ class RecaptureBattleObjectRoot;
 class RecaptureBattleObjectStage;
 class RecaptureBattleStageInfo;
 class RecaptureBattleTopUI;
-class TemplateLinker;
 
 // The town that the guild wins back: a map that fingers and the wheel move and zoom, over it a panel for the whole
 // event or for the chosen place. The server tells the state of the event each time the player comes, and what is new

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -62,8 +61,7 @@ void RecaptureBattleTopUI::UpdateUI() {
   ::Show(go_GuildBadge, Recapture().isNewChat());
   MissionManager::SetBadgeEvent(event->event_topid, {go_MissionBadge, go_MissionBadge2, txt_MissionBadgeNum});
   if (img_Logo) {
-    LoadSupportUtility::LoadSprite(img_Logo->Object().GetOrAdd<SingleAssetLoader>(), *img_Logo,
-                                   LoadSupportUtility::GetEventTopBigBannerAssetPath(event->imageid));
+    ShowPicture(img_Logo, LoadSupportUtility::GetEventTopBigBannerAssetPath(event->imageid));
   }
   SetNumber(txt_EventPoint, UserManager::instance()->moneyRecaptureBattle());
   ::Show(go_RefreshButton, isOpenNow);
@@ -159,8 +157,7 @@ void RecaptureBattleTopUI::OpenDrinkInfo() {
       ::Words("recapture_battle", 30), ::Words("recapture_battle", 31));
 }
 
-void RecaptureBattleLogSimpleListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RecaptureBattleLogSimpleListItem::UpdateItem(int index, int, int) {
   const auto& all = Recapture().logAllData;
   if (!all || !all->logData || size_t(index) >= all->logData->logs.size()) return;
   using enum RecaptureBattleDamageLogType;

@@ -6,12 +6,7 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/PageEvent.h"
 
-class DynamicList;
-class ImageEx;
 class RecaptureBattleRateGauge;
-namespace engine {
-class Text;
-}
 
 // The panel over the whole map: the days of the event, how far the guild is and how it stands among others, the
 // player's teams, and what the others did.

@@ -1,6 +1,5 @@
 #include "pages/recapture/RecaptureBattleTotalResult.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
@@ -24,12 +23,12 @@ COMPONENT_FIELDS(RecaptureBattleTotalResult, img_Background, go_Tween01, go_Twee
                  txt_GuildName, txt_Rank, txt_TotalScore, txt_RankingNum, lst_RewardList, cmp_Gauge, t_EffectBase1,
                  logoEffect, defalut_bg_id, gaugeAnimeTime)
 
-engine::Task<> RecaptureBattleTotalResult::OnInitialize(PageEvent& ev) {
+engine::Task<> RecaptureBattleTotalResult::OnInitialize(PageEvent&) {
   result_ = Guilds().recaptureBattleResult;
   for (const auto& screen : {go_Tween02, go_Tween03}) Hide(screen);
   if (result_) Fill();
   LoadPictures();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RecaptureBattleTotalResult::Fill() {
@@ -46,9 +45,7 @@ void RecaptureBattleTotalResult::Fill() {
 }
 
 void RecaptureBattleTotalResult::LoadPictures() {
-  const auto load = [](const engine::Ref<ImageEx>& image, const AssetPath& path) {
-    if (image) LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<SingleAssetLoader>(), *image, path);
-  };
+  const auto load = [](const engine::Ref<ImageEx>& image, const AssetPath& path) { ShowPicture(image, path); };
   const int32_t event = result_ ? result_->imageid : 0;
   load(img_Background, event > 0 ? LoadSupportUtility::GetRecaptureBattleResultBGPath(event)
                                  : LoadSupportUtility::GetBackGroundAssetPath(defalut_bg_id));

@@ -5,12 +5,7 @@
 #include "engine/base/Hold.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-class ImageEx;
 class RecaptureBattleRateGauge;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct GuildRecaptureBattleResult;
 }

@@ -7,14 +7,10 @@
 
 #include "engine/objects/SceneObject.h"
 #include "records/data/OfficeWork.h"
+#include "ui/WidgetClasses.h"
 
 class CharaIcon;
-class DynamicList;
-class ImageEx;
-class SplitAlphaImage;
-class SwitcherGroup;
 namespace engine {
-class Text;
 struct TimeSpan;
 } // namespace engine
 

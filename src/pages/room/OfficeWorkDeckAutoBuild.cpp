@@ -9,7 +9,7 @@ COMPONENT_FIELDS(OfficeWorkDeckAutoBuild, swt_Type)
 engine::Task<> OfficeWorkDeckAutoBuild::OnInitialize(PageEvent& ev) {
   editDeckType_ = EditDeckType(ev.GetInt(0));
   if (swt_Type) swt_Type->SetActiveSwitcherIndex(int(autoBuildType_));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool OfficeWorkDeckAutoBuild::OnEvent(PageEvent& ev) {

@@ -3,8 +3,6 @@
 #include "engine/base/Ref.h"
 #include "ui/navigation/Page.h"
 
-class SwitcherGroup;
-
 // Chooses by itself who goes to the order that is chosen: those who make a great success most likely, or first those
 // who are good at such work.
 class OfficeWorkDeckAutoBuild : public Page {

@@ -3,15 +3,12 @@
 #include <string>
 
 #include "engine/tasks/Task.h"
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
 
-class SplitAlphaImage;
-class TextEx;
 struct SystemLogData;
 namespace engine {
 class LinearLayoutGroup;
-class RectTransform;
-class Text;
 } // namespace engine
 
 // What an entry says; where it tells of a skill, with the skill's description.

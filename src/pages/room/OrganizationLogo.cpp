@@ -1,6 +1,5 @@
 #include "pages/room/OrganizationLogo.h"
 
-#include "assets/load/AssetLoader.h"
 #include "data/tables/CharaTables.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/WidgetPictures.h"
@@ -13,8 +12,6 @@ bool LoadOrganizationLogo(const engine::Ref<ImageEx>& image, int32_t charaId) {
   const int32_t organization = chara ? chara->organizationid1 : 0;
   if (organization < 1 || organization == OutGameSettings::instance()->uiSettings.pmcIndependentGroupID) return false;
   if (!image) return true;
-  LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<AssetLoader>(), *image,
-                                 LoadSupportUtility::GetPMCLogoAssetPath(organization * 1000 + 1), true, nullptr,
-                                 false);
+  ShowPicture(image, LoadSupportUtility::GetPMCLogoAssetPath(organization * 1000 + 1));
   return true;
 }

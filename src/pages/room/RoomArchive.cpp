@@ -14,19 +14,18 @@ engine::Task<> RoomArchive::OnInitialize(PageEvent& ev) {
   if (ev.name == "[BACK]") PageHistoryDataManager::instance()->PopLookupData();
   cmp_RoomCharacterList->Initialize("ToCharaDetail", CardManager::CardListType::AllCharacter, settings,
                                     std::make_shared<AllHaveCharacterCardList>(*settings));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // Back from one page of the album, it lies open where it was.
-engine::Task<> RoomArchive::OnReturn(PageEvent& ev) {
+engine::Task<> RoomArchive::OnReturn(PageEvent&) {
   cmp_RoomCharacterList->SetDisableCreateList(true);
   cmp_RoomCharacterList->OnUpdateCardListSortFilter();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void RoomArchive::OnPageStart() {
   SetHeaderHelp(HeaderHelp::RoomArchive, HeaderSubTutorial::RoomArchive);
-  Page::OnPageStart();
 }
 
 bool RoomArchive::OnEvent(PageEvent& ev) {
@@ -35,12 +34,11 @@ bool RoomArchive::OnEvent(PageEvent& ev) {
   } else if (ev.name == "ToCharaDetail") {
     const RoomCharacterListItem* row = cmp_RoomCharacterList->GetListItem(ev.id);
     if (!row) return true;
-    CharaProfile{.card = row->GetCardInfo(), .charaId = ev.id, .isHave = row->GetIsHave()}.Write(ev);
+    ev.Give(CharaProfile{.card = row->GetCardInfo(), .charaId = ev.id, .isHave = row->GetIsHave()});
   }
   return Page::OnEvent(ev);
 }
 
 void RoomArchive::OnQuery(PageEvent& ev) {
   if (ev.name == "ToSortFilter") cmp_RoomCharacterList->OpenSortFilter(ev);
-  Page::OnQuery(ev);
 }

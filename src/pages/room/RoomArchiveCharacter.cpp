@@ -80,7 +80,7 @@ engine::Task<> RoomArchiveCharacter::OnInitialize(PageEvent& ev) {
   Open(ev);
   if (opened_.card) ShowCharacter();
   ChangeTab(TabType::Profile);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // Whoever comes back to it from elsewhere finds the same character.
@@ -92,7 +92,7 @@ void RoomArchiveCharacter::Open(PageEvent& ev) {
     return;
   }
   auto& left = Visit<CharaProfile>(); // also when all detours are forgotten
-  if (ev.name != "[BACK]") left = CharaProfile::Of(ev);
+  if (ev.name != "[BACK]") left = ev.Take<CharaProfile>();
   opened_ = left;
   if (!opened_.card) return;
   history.AddCharaArchiveHistoryData(opened_.card, opened_.charaId, opened_.isHave,
@@ -118,23 +118,22 @@ void RoomArchiveCharacter::ShowStoryButton() {
 void RoomArchiveCharacter::OnPageStart() {
   SetHeaderHelp(HeaderHelp::RoomArchive, HeaderSubTutorial::RoomArchive);
   if (tab_ == TabType::Profile) PlayVoice();
-  Page::OnPageStart();
 }
 
-engine::Task<> RoomArchiveCharacter::OnPostProcess(PageEvent& ev) {
+engine::Task<> RoomArchiveCharacter::OnPostProcess(PageEvent&) {
   StopVoice();
-  return Page::OnPostProcess(ev);
+  return {};
 }
 
 engine::Task<> RoomArchiveCharacter::OnLeave(PageEvent& ev) {
   StopVoice();
   if (ev.page != "GlobalMenu") isPageBack_ = false;
-  return Page::OnLeave(ev);
+  return {};
 }
 
-engine::Task<> RoomArchiveCharacter::OnFinalize(PageEvent& ev) {
+engine::Task<> RoomArchiveCharacter::OnFinalize(PageEvent&) {
   if (isPageBack_) PageHistoryDataManager::instance()->PopLookupData();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 void RoomArchiveCharacter::SetViewObject(bool is_view) {
@@ -249,13 +248,13 @@ bool RoomArchiveCharacter::SelectSecret(PageEvent&) {
 
 bool RoomArchiveCharacter::ToVoices(PageEvent& ev) {
   if (!IsKnown(8)) return true;
-  CostumeSelect{.charaId = opened_.charaId, .type = CostumeSelectType::VoicePlay}.Write(ev);
+  ev.Give(CostumeSelect{.charaId = opened_.charaId, .type = CostumeSelectType::VoicePlay});
   return false;
 }
 
 bool RoomArchiveCharacter::ToPictures(PageEvent& ev) {
   if (!IsKnown(10)) return true;
-  CostumeSelect{.charaId = opened_.charaId, .type = CostumeSelectType::Illustration, .archive = this}.Write(ev);
+  ev.Give(CostumeSelect{.charaId = opened_.charaId, .type = CostumeSelectType::Illustration, .archive = this});
   return false;
 }
 

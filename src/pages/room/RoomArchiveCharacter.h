@@ -6,14 +6,8 @@
 #include "sound/SoundHandler.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicElements;
-class ImageEx;
 class RoomCharacterListItemCharaIcon;
 class TextProhibition;
-namespace engine {
-class Text;
-}
 struct CharaProfileDataRow;
 
 // What a character tells of itself.

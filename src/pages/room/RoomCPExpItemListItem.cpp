@@ -57,8 +57,7 @@ void RoomCPExpItemListItem::SetUp(RoomGiftCPLevelUp& page, const RoomCPExpItemBu
       {this, [this](const std::string& text) { page_->InputUseNum(nowIndex, text); }});
 }
 
-void RoomCPExpItemListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RoomCPExpItemListItem::UpdateItem(int index, int, int) {
   const GiftItemUseInfo* gift = page_ ? page_->FindGift(index) : nullptr;
   const auto item = gift ? ItemContainer::Find(gift->itemId) : nullptr;
   if (!item) return;

@@ -6,13 +6,8 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/widgets/RepeatableButton.h"
 
-class ButtonEx;
 class ItemIcon;
 class RoomGiftCPLevelUp;
-namespace engine {
-class InputField;
-class Text;
-} // namespace engine
 
 // Held down it counts faster and faster, and slowly again the next time. Letting it go then counts no further.
 class RoomCPExpItemButton : public RepeatableButton {

@@ -20,19 +20,6 @@ COMPONENT_FIELDS(RoomCharacterCostumeSelect, lst_CostumeList, txt_Title, newLine
 COMPONENT_FIELDS(RoomCharacterCostumeSelectListItem, cmp_Icon, txt_CharaTitle, btn_Buttton, go_Blocker, btn_Blocker,
                  img_BaseColor)
 
-void CostumeSelect::Write(PageEvent& ev) const {
-  ev.id = charaId;
-  ev.objects.Clear();
-  ev.objects.Add(type);
-  ev.objects.Add(archive);
-}
-
-CostumeSelect CostumeSelect::Of(const PageEvent& ev) {
-  return {.charaId = ev.id,
-          .type = ev.GetObject(0).Get<CostumeSelectType>(),
-          .archive = ev.GetObject(1).GetRef<RoomArchiveCharacter>()};
-}
-
 std::shared_ptr<ICardInfo> CostumeSelect::Chosen(const PageEvent& ev) {
   return ev.id == -1 ? nullptr : ev.GetObject(0).GetShared<ICardInfo>();
 }
@@ -40,7 +27,7 @@ std::shared_ptr<ICardInfo> CostumeSelect::Chosen(const PageEvent& ev) {
 // Its life
 
 engine::Task<> RoomCharacterCostumeSelect::OnInitialize(PageEvent& ev) {
-  opened_ = CostumeSelect::Of(ev);
+  opened_ = ev.Take<CostumeSelect>();
   CreateElements();
   if (type() != CostumeSelectType::CharacterSelect) {
     SetText(txt_Title, Words("room_archive_chara_list_title", int32_t(type())));
@@ -48,12 +35,12 @@ engine::Task<> RoomCharacterCostumeSelect::OnInitialize(PageEvent& ev) {
   lst_CostumeList->settings.constraintCount = newLineCount;
   ShowRows<RoomCharacterCostumeSelectListItem>(lst_CostumeList, int32_t(drawCardList_.size()), this,
                                                [this](RoomCharacterCostumeSelectListItem& cell) { cell.page = this; });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> RoomCharacterCostumeSelect::OnReturn(PageEvent& ev) {
+engine::Task<> RoomCharacterCostumeSelect::OnReturn(PageEvent&) {
   ShowArchive(true);
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void RoomCharacterCostumeSelect::ShowArchive(bool isShown) const {
@@ -107,8 +94,7 @@ const RoomCharacterCostumeSelect::DrawElement* RoomCharacterCostumeSelect::Find(
   return size_t(index) < drawCardList_.size() ? &drawCardList_[size_t(index)] : nullptr;
 }
 
-void RoomCharacterCostumeSelectListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RoomCharacterCostumeSelectListItem::UpdateItem(int index, int, int) {
   const auto* cell = page ? page->Find(index) : nullptr;
   if (!cell) return;
   using enum CostumeSelectType;

@@ -8,15 +8,9 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
 class RoomArchiveCharacter;
 class RoomCharacterListItemCharaIcon;
 class RoomCharacterCostumeSelect;
-namespace engine {
-class Image;
-class Text;
-} // namespace engine
 
 // What for one of a character's cards is chosen.
 enum class CostumeSelectType : int32_t { CharacterSelect, VoicePlay, Illustration };
@@ -27,8 +21,6 @@ struct CostumeSelect {
   CostumeSelectType type{};
   engine::Ref<RoomArchiveCharacter> archive = nullptr; // steps aside for what the popup opens
 
-  void Write(PageEvent& ev) const;
-  static CostumeSelect Of(const PageEvent& ev);
   // The chosen card, from the event that closed the popup; null when none was chosen.
   static std::shared_ptr<ICardInfo> Chosen(const PageEvent& ev);
 };

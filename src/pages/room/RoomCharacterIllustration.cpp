@@ -23,7 +23,6 @@ engine::Task<> RoomCharacterIllustration::OnInitialize(PageEvent& ev) {
     co_await ShowPicture(isDrawMaxLimitBreak_);
     barsHidden_ = HideMenuBars();
   }
-  co_await Page::OnInitialize(ev);
 }
 
 engine::Task<> RoomCharacterIllustration::ShowPicture(bool isMaxLimitBreak) {

@@ -6,7 +6,6 @@
 
 class CardFullImage;
 class ICardInfo;
-class ImageEx;
 
 // A card's picture, as large as the screen. Of one whose limits are all broken the way back first shows it without its
 // shine, then as it was at first.

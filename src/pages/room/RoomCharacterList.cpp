@@ -67,7 +67,7 @@ void RoomCharacterList::OnUpdateCardListSortFilter() {
 }
 
 void RoomCharacterList::OpenSortFilter(PageEvent& ev) {
-  CardSortFilter{.listener = this, .cards = {cardList_}, .tab = {}}.Write(ev);
+  ev.Give(CardSortFilter{.listener = this, .cards = {cardList_}, .tab = {}});
 }
 
 // One of them
@@ -88,7 +88,7 @@ std::shared_ptr<ICardInfo> RoomCharacterListItem::FindOwned(int32_t chara_id) co
   return nullptr;
 }
 
-void RoomCharacterListItem::UpdateItem(int index, int x, int y) {
+void RoomCharacterListItem::UpdateItem(int index, int, int) {
   CardSortType sortType;
   if (cardList_ && cardList_->GetItem(index, cardInfo_, sortType)) {
     const auto card = cardInfo_;
@@ -108,5 +108,4 @@ void RoomCharacterListItem::UpdateItem(int index, int x, int y) {
     if (chara && cmp_CharacterCardIcon) cmp_CharacterCardIcon->SetIcon(chara->imageid);
     if (btn) btn->clickEventID = charaID;
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

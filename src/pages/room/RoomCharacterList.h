@@ -7,17 +7,11 @@
 #include "game/characters/CardSortFilter.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
 class CardList;
 class CardSortFilterTab;
-class DynamicList;
-class PageEvent;
 class RoomCharacterListItem;
 class RoomCharacterListItemCharaIcon;
 struct CardListSettings;
-namespace engine {
-class Text;
-}
 
 // The characters as the pages of the room list them, one card for each. A tap on one sends the event that the page has
 // given, with the character's id.

@@ -99,7 +99,7 @@ std::vector<int32_t> RoomCharaSelectGroup::GetSelectCharacterCaraIDList() const 
 
 // The page
 
-engine::Task<> RoomCharacterSelect::OnInitialize(PageEvent& ev) {
+engine::Task<> RoomCharacterSelect::OnInitialize(PageEvent&) {
   CardListSettings settings;
   settings.SetSort(CardSortType::ABC, false);
   cardList_ = std::make_shared<HaveCharacterCardList>(settings);
@@ -107,12 +107,11 @@ engine::Task<> RoomCharacterSelect::OnInitialize(PageEvent& ev) {
   ShowRows<RoomCharacterSelectListItem>(
       lst_CharaList, cardList_->num() + 1, this,
       [this](RoomCharacterSelectListItem& row) { row.SetUp(cardList_, *cmp_RoomCharaSelectGroup); });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RoomCharacterSelect::OnPageStart() {
   if (Header* header = Header::Instance()) header->SetSubTutorial(HeaderSubTutorial::Room_Chara);
-  Page::OnPageStart();
 }
 
 engine::Task<> RoomCharacterSelect::OnReturn(PageEvent& ev) {
@@ -122,7 +121,7 @@ engine::Task<> RoomCharacterSelect::OnReturn(PageEvent& ev) {
     cmp_RoomCharaSelectGroup->FocusSlot();
     lst_CharaList->UpdateAllItem();
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 bool RoomCharacterSelect::OnEvent(PageEvent& ev) {
@@ -145,7 +144,7 @@ bool RoomCharacterSelect::ChooseChara(PageEvent& ev) {
   const bool isThere = cardList_->GetItem(ev.id, card, sortType);
   if (!isThere || cmp_RoomCharaSelectGroup->CheckSetCharacter(card->data()->name)) return true;
   const PageEvent::Var to = PageEvent::Make();
-  CostumeSelect{.charaId = card->data()->charaid, .type = CostumeSelectType::CharacterSelect}.Write(*to.obj());
+  to->Give(CostumeSelect{.charaId = card->data()->charaid, .type = CostumeSelectType::CharacterSelect});
   PageManager::instance()->mainContext->Change("RoomCharacterCostumeSelect", to.obj());
   return true;
 }
@@ -173,8 +172,7 @@ void RoomCharacterSelectListItem::SetUp(std::shared_ptr<CardList> cards, RoomCha
   if (btn) btn->clickEventName = "SelectChara";
 }
 
-void RoomCharacterSelectListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RoomCharacterSelectListItem::UpdateItem(int index, int, int) {
   const bool isRemove = index == 0;
   Show(go_CharaFrame, !isRemove);
   Show(go_Remove, isRemove);

@@ -8,14 +8,9 @@
 #include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class CardList;
 class CharaIcon;
-class DynamicList;
 class RoomCharacterListItemCharaIcon;
-namespace engine {
-class Text;
-}
 
 // The places in the room, with a frame around the one that is being changed.
 class RoomCharaSelectGroup : public engine::Component {

@@ -33,12 +33,12 @@ engine::Task<> RoomCharacterVoicePlay::OnInitialize(PageEvent& ev) {
     voiceDataList_ = CharaVoices(card->data()->charaid, card->data()->voiceCostumeid).MakeTabs();
   }
   SelectTab(0);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> RoomCharacterVoicePlay::OnFinalize(PageEvent& ev) {
+engine::Task<> RoomCharacterVoicePlay::OnFinalize(PageEvent&) {
   StopVoice();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 bool RoomCharacterVoicePlay::OnEvent(PageEvent& ev) {

@@ -7,13 +7,6 @@
 #include "ui/lists/DynamicElementBase.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicElements;
-class Switcher;
-namespace engine {
-class Text;
-}
-
 // Everything that a character has said to the player, to be heard again. What is still locked tells what opens it.
 class RoomCharacterVoicePlay : public Page {
  public:

@@ -105,7 +105,7 @@ engine::Task<> RoomDispatchResultEffect::OnInitialize(PageEvent& ev) {
     }
     isPlaying_ = true;
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RoomDispatchResultEffect::OnFrame() {
@@ -132,5 +132,5 @@ engine::Task<> RoomDispatchInfo::OnInitialize(PageEvent& ev) {
     cmp_CharaIcons[i]->LoadImage(card ? card->cardId() : 0, RewardType::AssistCard,
                                  card ? card->status()->limitBreak() : 0, {});
   }
-  return Page::OnInitialize(ev);
+  return {};
 }

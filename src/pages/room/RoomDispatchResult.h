@@ -8,11 +8,6 @@
 #include "ui/navigation/Page.h"
 
 class Icon;
-class TemplateLinker;
-class TweenGroup;
-namespace engine {
-class Text;
-}
 
 // Somebody who has worked, with how they and their character have grown since then.
 class RoomDispatchRewardCharaItem : public InGameBattleResultCharaItem {

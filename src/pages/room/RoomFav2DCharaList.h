@@ -6,7 +6,6 @@
 #include "pages/room/RoomFavListBase.h"
 #include "pages/room/RoomFavListItems.h"
 
-class ImageEx;
 class UserSelectFavCards;
 
 // Chooses the five pictures that can hang at home, among all cards of the player. A card hangs in one place only:

@@ -51,7 +51,7 @@ bool IsAsKnown(const proto::ChangeHomeCharaSendData& chosen) {
 
 // Its life
 
-engine::Task<> RoomFavCharaList::OnPretreat(PageEvent& ev) {
+engine::Task<> RoomFavCharaList::OnPretreat(PageEvent&) {
   struct Choice {
     bool hasBegun = false;
   };
@@ -61,12 +61,12 @@ engine::Task<> RoomFavCharaList::OnPretreat(PageEvent& ev) {
     Home().ResetSelectHomeCharaCaches(bothCopies);
   }
   Setup();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> RoomFavCharaList::OnReturn(PageEvent& ev) {
+engine::Task<> RoomFavCharaList::OnReturn(PageEvent&) {
   Setup();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void RoomFavCharaList::Setup() {

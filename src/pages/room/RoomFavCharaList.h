@@ -6,14 +6,7 @@
 #include "game/home/HomeManager.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class CharaIcon;
-class ImageEx;
-class Switcher;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
 
 // Who lives at home: one character for each of its tabs, and up to five pictures. Other pages change the choice, which
 // the home manager holds meanwhile; the server hears of it here, once the player agrees.

@@ -25,7 +25,7 @@ engine::Task<> RoomFavListBase::OnPretreat(PageEvent& ev) {
     Home().ResetSelectHomeCharaCaches(HomeManager::Edit);
   }
   Setup(left.value_or(ev.id));
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 engine::Task<> RoomFavListBase::OnFinalize(PageEvent& ev) {
@@ -33,9 +33,9 @@ engine::Task<> RoomFavListBase::OnFinalize(PageEvent& ev) {
   return CardGridPage::OnFinalize(ev);
 }
 
-engine::Task<> RoomFavListBase::OnReturn(PageEvent& ev) {
+engine::Task<> RoomFavListBase::OnReturn(PageEvent&) {
   Setup(selectCardIndex);
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void RoomFavListBase::Setup(int32_t index) {

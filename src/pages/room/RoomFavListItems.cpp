@@ -1,6 +1,5 @@
 #include "pages/room/RoomFavListItems.h"
 
-#include "assets/load/AssetLoader.h"
 #include "cards/info/ICardInfo.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"
@@ -79,7 +78,5 @@ void RoomFavCharaModelListItem::LoadPicture(int32_t charaId) {
   const auto profile = CharaProfileDataContainer::Find(charaId);
   if (!img_CharaImages || !profile || std::exchange(pictureOf_, charaId) == charaId) return;
   Hide(img_CharaImages);
-  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_CharaImages,
-                                 LoadSupportUtility::GetCardCutinImageAssetPath(profile->imageId), true, nullptr,
-                                 false);
+  ShowPicture(img_CharaImages, LoadSupportUtility::GetCardCutinImageAssetPath(profile->imageId));
 }

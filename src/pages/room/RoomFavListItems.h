@@ -2,17 +2,11 @@
 
 #include <cstdint>
 
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
 
 class CharIconListItem;
-class ImageEx;
-class LongDownableButton;
 class RoomCharacterListItemCharaIcon;
-class Switcher;
-namespace engine {
-class Image;
-class Text;
-} // namespace engine
 
 // A card in the lists of pictures and costumes. The list of pictures begins with one that empties the place.
 class RoomFavCharaCardListItem : public DynamicElementBase {

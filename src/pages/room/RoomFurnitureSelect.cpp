@@ -34,9 +34,9 @@ OfficeRoomFurnitureType RoomFurnitureSelect::GetSetOfficeFurnitureType(DrawOffic
   return size_t(tab) < std::size(types) ? types[size_t(tab)] : Main;
 }
 
-engine::Task<> RoomFurnitureSelect::OnInitialize(PageEvent& ev) {
+engine::Task<> RoomFurnitureSelect::OnInitialize(PageEvent&) {
   stays_ = GameManager::KeepFromHome();
-  for (const auto& piece : DiffResultDataManagerGen::Current()->user_office_furniture()) {
+  for (const auto& piece : DiffResultDataManagerGen::Current().user_office_furniture()) {
     const auto row = OfficeRoomFurnitureContainer::Find(piece->furnitureid);
     for (size_t tab = 0; row && tab < pieces_.size(); tab++) {
       if (GetSetOfficeFurnitureType(DrawOfficeFurnitureType(tab)) != row->furnitureType) continue;
@@ -46,7 +46,7 @@ engine::Task<> RoomFurnitureSelect::OnInitialize(PageEvent& ev) {
   cmp_RoomFurnitureSelectGroup->Initialize(GetSetOfficeFurnitureType(tabType_));
   ShowMode(EditMode::Defalute);
   ShowTab();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // The list
@@ -182,7 +182,7 @@ std::vector<proto::OfficeRoomPlacementFurnitureInfo> RoomFurnitureSelect::Change
   std::vector<proto::OfficeRoomPlacementFurnitureInfo> changed;
   for (const Elements& pieces : pieces_) {
     for (const SetOfficeFurnitureInfo& piece : pieces) {
-      const auto known = DiffResultDataManagerGen::Current()->user_office_furniture().Find(piece.info.uniqid);
+      const auto known = DiffResultDataManagerGen::Current().user_office_furniture().Find(piece.info.uniqid);
       const bool isChanged = known && known->placement != piece.info.placement;
       if (isChanged) changed.push_back({piece.info.uniqid, piece.info.placement});
     }
@@ -230,10 +230,10 @@ bool RoomFurnitureSelect::GoBack(PageEvent& ev) {
 }
 
 // What would be lost is asked about first.
-engine::Task<> RoomFurnitureSelect::OnQueryFinal(PageEvent& ev) {
+engine::Task<> RoomFurnitureSelect::OnQueryFinal(PageEvent&) {
   const bool isChanged = cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture() || !ChangedFlags().empty();
   if (isChanged && !isDiscarded_) held_.Hold(*this, {this, &RoomFurnitureSelect::AskToDiscard});
-  return Page::OnQueryFinal(ev);
+  return {};
 }
 
 void RoomFurnitureSelect::AskToDiscard() {
@@ -252,8 +252,7 @@ void RoomFurnitureSelectListItem::SetTouch(const std::string& event, const std::
   btn->clickEventID = btn->longDownEventID = nowIndex;
 }
 
-void RoomFurnitureSelectListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void RoomFurnitureSelectListItem::UpdateItem(int index, int, int) {
   const auto* element = page ? page->GetOfficeFurnitureInfo(index) : nullptr;
   if (!element) return;
   using enum RoomFurnitureSelect::SetOfficeFurnitureType;

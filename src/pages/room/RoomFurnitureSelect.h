@@ -10,16 +10,8 @@
 #include "ui/navigation/HeldChange.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicList;
 class ItemIcon;
-class LongDownableButton;
 class RoomFurnitureSelectGroup;
-class Switcher;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
 
 // Furnishes the office: chooses what stands in each place, and which pieces may stand by chance where the player left
 // that open. Both are sent when the player agrees, and only what has changed.

@@ -47,7 +47,7 @@ void RoomFurnitureSelectGroup::ShowSlots() {
 void RoomFurnitureSelectGroup::ShowSlot(size_t slot) {
   const auto& [base, picture, frame, random] = cmp_SelectFurnitures[slot];
   const int64_t value = Edited().setFurnitureUniqids[slot];
-  const auto piece = DiffResultDataManagerGen::Current()->user_office_furniture().Find(value);
+  const auto piece = DiffResultDataManagerGen::Current().user_office_furniture().Find(value);
   if (picture) {
     Icon& icon = picture->icon();
     icon.SetRewardIcon(cache::RewardSimple{.type = RewardType::OfficeFurniture, .id = piece ? piece->furnitureid : 0});

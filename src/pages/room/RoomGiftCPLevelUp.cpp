@@ -36,12 +36,11 @@ engine::Task<> RoomGiftCPLevelUp::OnInitialize(PageEvent& ev) {
   }
   ChangeTargetChara(ev.GetObject(0).GetShared<ICardInfo>());
   EnterRoom();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RoomGiftCPLevelUp::OnPageStart() {
   SetHeaderHelp(HeaderHelp::RoomGift, HeaderSubTutorial::Room_Gift);
-  Page::OnPageStart();
 }
 
 // Whoever comes back to home from elsewhere chooses again who gets a present.
@@ -52,7 +51,7 @@ engine::Task<> RoomGiftCPLevelUp::OnFinalize(PageEvent& ev) {
     PageManager::instance()->mainContext->history.GetList().Remove("HomeGiftCPLevelUp");
     HomeManager::instance()->isReSelectionCpGift = true;
   }
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 // The room
@@ -169,7 +168,6 @@ void RoomGiftCPLevelUp::OnQuery(PageEvent& ev) {
     ev.id = gifts_.nowCpRank();
     ev.objects.Add(cardInfo_);
   }
-  Page::OnQuery(ev);
 }
 
 void RoomGiftCPLevelUp::CountRepeat(const PageEvent& ev) {

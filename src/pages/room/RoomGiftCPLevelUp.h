@@ -9,18 +9,10 @@
 #include "sound/SoundHandler.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class CharacterLevelupMessage;
-class DynamicList;
 class ICardInfo;
 class InputArea;
 class RoomTop;
-class TweenGroup;
-namespace engine {
-class MeshGraphic;
-class Slider;
-class Text;
-} // namespace engine
 
 // Presents for a character: the player chooses how many of each, sees how good friends they will be, and gives them.
 // The character answers; a new rank of friendship is celebrated and brings its rewards. Opened at home, whoever stands

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "cards/info/ICardInfo.h"
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
@@ -53,11 +53,11 @@ std::string Lines(const std::vector<std::string>& names) {
 engine::Task<> RoomGiftCPReward::OnInitialize(PageEvent& ev) {
   const auto card = ev.GetObject(0).GetShared<ICardInfo>();
   if (ev.id > 0) ShowRanks(card ? card->data()->charaid : 0, ev.id);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void RoomGiftCPReward::ShowRanks(int32_t charaId, int32_t nowRank) {
-  const auto constants = DiffResultDataManagerGen::Current()->server_const();
+  const auto constants = ServerConstants();
   int32_t left = constants ? constants->chara_rank_max : 0;
   const bool hasStory = HasStory(charaId);
   DynamicElements& view = *lst_RewardList;

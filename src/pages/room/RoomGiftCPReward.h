@@ -7,11 +7,6 @@
 #include "ui/lists/DynamicElementBase.h"
 #include "ui/navigation/Page.h"
 
-class DynamicElements;
-namespace engine {
-class Text;
-}
-
 // What each rank of friendship with a character brings. The list opens at the present one.
 class RoomGiftCPReward : public Page {
  public:

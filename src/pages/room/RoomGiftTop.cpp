@@ -7,23 +7,22 @@
 
 COMPONENT_FIELDS(RoomGiftTop, cmp_RoomCharacterList)
 
-engine::Task<> RoomGiftTop::OnInitialize(PageEvent& ev) {
+engine::Task<> RoomGiftTop::OnInitialize(PageEvent&) {
   const auto settings = CardInventoryManager::instance()->Get(hierarchyData->name, CardSortType::CP);
   cmp_RoomCharacterList->Initialize("ToRoomGiftCPLevelUp", CardManager::CardListType::HaveCharacter, settings,
                                     std::make_shared<HaveCharacterCardList>(*settings));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // Who gives something to several people goes on where they were.
-engine::Task<> RoomGiftTop::OnReturn(PageEvent& ev) {
+engine::Task<> RoomGiftTop::OnReturn(PageEvent&) {
   cmp_RoomCharacterList->SetDisableCreateList(true);
   cmp_RoomCharacterList->OnUpdateCardListSortFilter();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void RoomGiftTop::OnPageStart() {
   SetHeaderHelp(HeaderHelp::RoomGift, HeaderSubTutorial::Room_Gift);
-  Page::OnPageStart();
 }
 
 bool RoomGiftTop::OnEvent(PageEvent& ev) {
@@ -39,5 +38,4 @@ bool RoomGiftTop::OnEvent(PageEvent& ev) {
 
 void RoomGiftTop::OnQuery(PageEvent& ev) {
   if (ev.name == "ToSortFilter") cmp_RoomCharacterList->OpenSortFilter(ev);
-  Page::OnQuery(ev);
 }

@@ -5,13 +5,10 @@
 #include <vector>
 
 #include "pages/room/OfficeOrderParts.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class OfficeWorkSystemLog;
 class RoomOfficeWorkDispatchResultCharaItem;
-namespace engine {
-class Image;
-}
 namespace proto {
 struct FinishOfficeWorkReceiveData;
 }

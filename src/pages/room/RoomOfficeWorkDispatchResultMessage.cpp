@@ -6,7 +6,7 @@
 engine::Task<> RoomOfficeWorkDispatchResultMessage::OnInitialize(PageEvent& ev) {
   const auto look = size_t(ev.id - int32_t(OfficeWorkResult::Success)); // a failure has none
   StartTask(PlayEffect(look < effectNames.size() ? effectNames[look] : ""));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> RoomOfficeWorkDispatchResultMessage::PlayEffect(std::string effect) {

@@ -4,12 +4,7 @@
 #include <vector>
 
 #include "pages/room/OfficeOrderParts.h"
-
-class ButtonEx;
-class DynamicElements;
-namespace engine {
-class RectTransform;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // An order before anybody goes: what it brings, who would be good at it, and who has been chosen.
 class RoomOfficeWorkOrderInfo : public engine::Component {

@@ -7,10 +7,8 @@
 #include "pages/room/OfficeOrderParts.h"
 #include "ui/lists/FilledList.h"
 
-class ButtonEx;
 class CharaIcon;
 class Page;
-class TweenGroup;
 
 // A row of office work: a slot with those who work there, one that is free or locked, or an order on offer. What slots
 // at work and orders share lies in go_Base.

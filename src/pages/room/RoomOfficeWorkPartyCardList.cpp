@@ -34,7 +34,7 @@ struct PartyLeft {
 
 } // namespace
 
-engine::Task<> RoomOfficeWorkPartyCardList::OnPretreat(PageEvent& ev) {
+engine::Task<> RoomOfficeWorkPartyCardList::OnPretreat(PageEvent&) {
   CardManager& cards = *CardManager::instance();
   constexpr int32_t costs = int32_t(CardManager::drawCardListParamType.size()) - 1; // only competitions know them
   if (cards.drawCardListParamTypeIndex() == costs) cards.SetDrawCardListParamTypeIndex(0);
@@ -42,19 +42,19 @@ engine::Task<> RoomOfficeWorkPartyCardList::OnPretreat(PageEvent& ev) {
   if (const auto& left = Visit<PartyLeft>().party) SetParty(*left);
   Setup();
   FocusSlot();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> RoomOfficeWorkPartyCardList::OnReturn(PageEvent& ev) {
+engine::Task<> RoomOfficeWorkPartyCardList::OnReturn(PageEvent&) {
   Setup();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // What the player didn't agree to is forgotten, before home shows who goes. Only the way back here finds it again.
-engine::Task<> RoomOfficeWorkPartyCardList::OnPostProcess(PageEvent& ev) {
+engine::Task<> RoomOfficeWorkPartyCardList::OnPostProcess(PageEvent&) {
   Visit<PartyLeft>().party = Office().editParty(Slot());
   if (!staysChosen_) SetParty(Office().orderParty(Slot()));
-  return Page::OnPostProcess(ev);
+  return {};
 }
 
 void RoomOfficeWorkPartyCardList::SetParty(const OfficeWorkManager::Party& party) {

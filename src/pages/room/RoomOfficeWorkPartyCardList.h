@@ -6,12 +6,8 @@
 #include "game/room/OfficeWorkManager.h"
 #include "shared/cards/CardGridPage.h"
 
-class ImageEx;
 class RoomOfficeWorkPartyCardListInfo;
 class UserSelectFavCards;
-namespace engine {
-class Text;
-} // namespace engine
 
 // Who goes to an order? Up to four of the player's assist cards. The choice lies with the manager; only "OK" agrees to
 // it.

@@ -4,9 +4,7 @@
 #include <vector>
 
 #include "pages/room/OfficeOrderParts.h"
-
-class DynamicElements;
-class Switcher;
+#include "ui/WidgetClasses.h"
 
 // The order for which cards are chosen, with a tick at each of the tags that it asks for, and how well those who have
 // been chosen fit.

@@ -1,13 +1,9 @@
 #pragma once
 
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
 
 class CharIconListItem;
-class LongDownableButton;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-}
 
 // A card that may go to work, with how many of its tags the order asks for; or the way to leave a place empty.
 class RoomOfficeWorkPartyCardListItem : public DynamicElementBase {

@@ -3,11 +3,10 @@
 #include <string>
 
 #include "engine/base/Callback.h"
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
 
-class ButtonEx;
 class SkillTag;
-class Switcher;
 
 // What such an element shows.
 struct SkillTagElementData {

@@ -236,7 +236,7 @@ bool RoomOfficeWorkTopInfo::ToJVSupportUserList(PageEvent& ev) {
   const OfficeHelpers opened{.helpers = officeWorkWorkerSupportInfos_,
                              .onEnd = Then(this, &RoomOfficeWorkTopInfo::PostNextNotice),
                              .canThank = cannableGuildThanksCount_ > 0};
-  opened.Write(ev);
+  ev.Give(opened);
   return false;
 }
 

@@ -15,40 +15,27 @@ COMPONENT_FIELDS(RoomOfficeWorkSupportUserListItem, img_CharacterIcon, txt_UserN
 COMPONENT_FIELDS(RoomOfficeWorkSupportUserList, lst_MemberList, go_SendThank, btn_SendThank, go_DisableThank,
                  sendStampKey)
 
-void OfficeHelpers::Write(PageEvent& ev) const {
-  ev.objects.Add(std::make_shared<std::vector<proto::OfficeWorkWorkerSupportInfo>>(helpers));
-  ev.objects.Add(engine::Value(onEnd));
-  ev.ints.Add(canThank);
-}
-
-OfficeHelpers OfficeHelpers::Of(const PageEvent& ev) {
-  const auto helpers = ev.GetObject(0).GetShared<std::vector<proto::OfficeWorkWorkerSupportInfo>>();
-  return {.helpers = helpers ? *helpers : std::vector<proto::OfficeWorkWorkerSupportInfo>(),
-          .onEnd = ev.GetObject(1).Get<engine::Callback<void()>>(),
-          .canThank = ev.GetInt(0) == 1};
-}
-
 void RoomOfficeWorkSupportUserListItem::Show(const proto::OfficeWorkWorkerSupportInfo& helper) const {
   SetWritten(txt_UserName, helper.name);
   ShowPlayerFace(img_CharacterIcon, helper.profile_cardid);
 }
 
 engine::Task<> RoomOfficeWorkSupportUserList::OnPretreat(PageEvent& ev) {
-  opened_ = OfficeHelpers::Of(ev);
+  opened_ = ev.Take<OfficeHelpers>();
   const auto fill = [this](const RoomOfficeWorkSupportUserListItem& row, int index) {
     row.Show(opened_.helpers.at(size_t(index)));
   };
   FillList<RoomOfficeWorkSupportUserListItem>(lst_MemberList, int(opened_.helpers.size()), this, fill);
   ::Show(go_SendThank, opened_.canThank);
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> RoomOfficeWorkSupportUserList::OnFinalize(PageEvent& ev) {
+engine::Task<> RoomOfficeWorkSupportUserList::OnFinalize(PageEvent&) {
   const auto goOn = [onEnd = opened_.onEnd](PageEvent* answer) {
     if (!answer || !answer->isOkOrYes()) onEnd();
   };
   StoryManager::instance()->ShowAdded({StoryManager::instance().Get(), goOn});
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 bool RoomOfficeWorkSupportUserList::OnEvent(PageEvent& ev) {

@@ -6,20 +6,11 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class SplitAlphaImage;
-namespace engine {
-class Text;
-} // namespace engine
-
 // What the list is opened with.
 struct OfficeHelpers {
   std::vector<proto::OfficeWorkWorkerSupportInfo> helpers;
   engine::Callback<void()> onEnd; // when no new story leads away
   bool canThank = false;
-
-  void Write(PageEvent& ev) const;
-  static OfficeHelpers Of(const PageEvent& ev);
 };
 
 // Somebody who has helped.

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "assets/load/AssetLoader.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
@@ -283,14 +283,11 @@ void RoomOfficeWorkTopInfo::StopVoice() {
 
 void RoomOfficeWorkTopInfo::SetupEventBanner() {
   Hide(go_EventBanner);
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return;
-  for (const auto& top : player->event_top_cache()) {
+  for (const auto& top : DiffResultDataManagerGen::Current().event_top_cache()) {
     if (top->event_office_works.empty() || !ScheduleSimpleEx::IsOpen(top->schedule)) continue;
     Hide(img_EventBanner); // until it is there
     if (img_EventBanner) {
-      LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_EventBanner,
-                                     LoadSupportUtility::GetEventTopBigBannerAssetPath(top->home_iconid));
+      ShowPicture(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(top->home_iconid));
     }
     SetText(txt_EventSchedule, ScheduleSimpleEx::GetTermString(top->main_schedule, false));
     if (btn_EventDetail) btn_EventDetail->clickEventID = top->event_topid;
@@ -364,8 +361,7 @@ bool RoomOfficeWorkTopInfo::EditParty(PageEvent&) {
 }
 
 bool RoomOfficeWorkTopInfo::TellLock(PageEvent& ev) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto numbers = player ? player->server_const() : nullptr;
+  const auto* numbers = ServerConstants();
   const std::string& text = Words("purchase_shop_item", 26);
   const bool isForPass = numbers && ev.id + 1 == numbers->office_work_worker_season_pass_slot_no;
   if (isForPass && !text.empty()) PageManager::instance()->OpenSystemMessageBelt(text);

@@ -12,13 +12,11 @@
 #include "pages/room/RoomOfficeWorkDispatchResultInfo.h"
 #include "shared/room/RoomCharaManager.h"
 #include "sound/SoundHandler.h"
+#include "ui/WidgetClasses.h"
 
-class AssetLoader;
 class RoomOfficeWorkDispatchInfo;
 class RoomOfficeWorkOrderInfo;
 class RoomOfficeWorkTopInfoList;
-class Switcher;
-class TweenGroup;
 
 // Office work at home: the slots, the orders for one of them, an order with who goes, a slot at work, and what comes of
 // it. One of these is seen at a time. What is chosen lies in the manager, so that it is still there when the player

@@ -4,9 +4,8 @@
 
 #include "engine/objects/SceneObject.h"
 #include "records/data/OfficeWork.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
-class DynamicList;
 class Page;
 
 // The two lists of office work, one at a time: the slots, and the orders that one of them can take.

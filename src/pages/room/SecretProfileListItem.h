@@ -4,13 +4,10 @@
 #include <vector>
 
 #include "engine/base/Hold.h"
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
 
 class RoomArchiveCharacter;
-class TweenGroup;
-namespace engine {
-class Text;
-}
 
 // A secret of a character. It opens with a motion when the player sees it for the first time on this device.
 class SecretProfileListItem : public DynamicElementBase {

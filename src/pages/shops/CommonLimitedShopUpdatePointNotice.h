@@ -2,11 +2,6 @@
 
 #include "shared/dialogs/CommonMessage.h"
 
-class Switcher;
-namespace engine {
-class RectTransform;
-}
-
 // Tells that the goods of the limited shop can be changed once more, and leads there.
 class CommonLimitedShopUpdatePointNotice : public CommonMessage {
  public:

@@ -55,17 +55,17 @@ std::pair<int32_t, int32_t> Daily(LimitedPointType type) {
 } // namespace
 
 engine::Task<> MoneyShortcut::OnInitialize(PageEvent& ev) {
-  target_ = MoneyShortcutStart::Of(ev).target;
+  target_ = ev.Take<MoneyShortcutStart>().target;
   RecvSelectTarget(ev, target_);
   if (txt_MoneyAfter) moneyColor_ = txt_MoneyAfter->GetColor();
   userData_ = Hear(UserAccount::instance()->onUserData, {this, &MoneyShortcut::UpdateOffer});
   ShowOffer();
   if (!offer_.isSold) PostEvent("[BACK]"); // what the player wanted to buy is gone
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void MoneyShortcut::RecvSelectTarget(PageEvent& ev, TARGET) {
-  const MoneyShortcutStart start = MoneyShortcutStart::Of(ev);
+  const MoneyShortcutStart start = ev.Take<MoneyShortcutStart>();
   lineupData_ = start.thing.GetShared<PurchaseShopManager::LineupData>();
   if (start.numbers.size() > 1) gachaExecNum_ = start.numbers[1];
 }

@@ -13,12 +13,7 @@
 #include "records/enums/Shops.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class Icon;
-class ImageEx;
-namespace engine {
-class Text;
-}
 
 // Sells for gems what a player would else have to wait for, or more room: MoneyShortcutStart says what. It tells what
 // there is before and after, and turns into the receipt once the server has agreed.

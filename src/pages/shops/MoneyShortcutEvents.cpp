@@ -46,7 +46,7 @@ bool MoneyShortcut::Agree(PageEvent&) {
 }
 
 bool MoneyShortcut::Leave(PageEvent& ev) {
-  MoneyShortcutEnd{.isSold = isHealed_}.Write(ev);
+  ev.Give(MoneyShortcutEnd{.isSold = isHealed_});
   return false;
 }
 

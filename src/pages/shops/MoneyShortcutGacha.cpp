@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "assets/load/AssetLoader.h"
 #include "data/Const.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/ItemTables.h"
@@ -140,7 +139,7 @@ void MoneyShortcut::ShowGachaMoney(const GachaPay::Info& way, bool isPayOnly) {
   const AssetPath picture = RewardManager::instance()->GetRewardIconAssetPath(MoneyOf(way.type), way.id, 0);
   for (const auto& icon : img_MoneyIcons) {
     if (icon && !picture.isEmpty()) {
-      LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *icon, picture, false);
+      ShowPicture(icon, picture);
     }
   }
 }

@@ -38,7 +38,7 @@ void ShowMoneyIcons(const std::vector<engine::Ref<ImageEx>>& icons, RewardType t
 } // namespace
 
 void OfficeWorkMoneyShortcut::RecvSelectTarget(PageEvent& ev, TARGET) {
-  supportInfo_ = MoneyShortcutStart::Of(ev).thing.GetShared<Supports>();
+  supportInfo_ = ev.Take<MoneyShortcutStart>().thing.GetShared<Supports>();
 }
 
 // What is for sale

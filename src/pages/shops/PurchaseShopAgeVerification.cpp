@@ -12,14 +12,14 @@
 COMPONENT_FIELDS(PurchaseShopAgeVerification, ageInput, btn_Registration, txt_CesalimitAge, txt_CesalimitMoney)
 
 engine::Task<> PurchaseShopAgeVerification::OnInitialize(PageEvent& ev) {
-  shop_ = PurchaseShopStart::Of(ev);
+  shop_ = ev.Take<PurchaseShopStart>();
   AgeBrackets::Show(txt_CesalimitAge, txt_CesalimitMoney);
   SetUsable(btn_Registration, false);
   if (ageInput) {
     typed_ = ageInput->onValueChanged.Connect(
         {this, [this](const std::string&) { SetUsable(btn_Registration, Typed().has_value()); }});
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 std::optional<BirthMonth> PurchaseShopAgeVerification::Typed() const {
@@ -38,6 +38,6 @@ std::optional<BirthMonth> PurchaseShopAgeVerification::Typed() const {
 bool PurchaseShopAgeVerification::OnEvent(PageEvent& ev) {
   if (ev.name != "OnRegistrationButton") return Page::OnEvent(ev);
   const std::optional<BirthMonth> birth = Typed();
-  if (birth) birth->Write(ev);
+  if (birth) ev.Give(*birth);
   return !birth;
 }

@@ -3,14 +3,8 @@
 #include <optional>
 #include <vector>
 
-#include "pages/shops/PurchaseShopStart.h"
+#include "game/shops/PurchaseShopStart.h"
 #include "ui/navigation/Page.h"
-
-class ButtonEx;
-class InputFieldEx;
-namespace engine {
-class Text;
-}
 
 // Asks for the year and month of birth, before the first purchase: by that the player may spend so much a month. The
 // next page lets them look at it once more, and registers it.

@@ -3,7 +3,7 @@
 #include "ui/navigation/PageManager.h"
 
 engine::Task<> PurchaseShopAgeVerificationCompleted::OnInitialize(PageEvent& ev) {
-  shop_ = PurchaseShopStart::Of(ev);
+  shop_ = ev.Take<PurchaseShopStart>();
   // Nobody is asked again.
   PageManager::instance()->headerContext->history.GetList().Remove("PurchaseShopAgeVerification");
   return CommonMessage::OnInitialize(ev);
@@ -16,7 +16,7 @@ engine::Task<> PurchaseShopAgeVerificationCompleted::OnFinalize(PageEvent& ev) {
       offer->PostEvent("AgeVerified");
     } else {
       const PageEvent::Var shop = PageEvent::Make();
-      shop_.Write(*shop.obj());
+      shop->Give(shop_);
       pages.headerContext->Change("PurchaseShopTop", shop.obj());
     }
   }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "pages/shops/PurchaseShopStart.h"
+#include "game/shops/PurchaseShopStart.h"
 #include "shared/dialogs/CommonMessage.h"
 
 // The player may buy now: they go on to the shop, or with the offer that they came from.

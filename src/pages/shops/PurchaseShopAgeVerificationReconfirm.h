@@ -1,11 +1,7 @@
 #pragma once
 
-#include "pages/shops/PurchaseShopStart.h"
+#include "game/shops/PurchaseShopStart.h"
 #include "ui/navigation/Page.h"
-
-namespace engine {
-class Text;
-}
 
 // Shows the month of birth with what follows from it, and registers it for good.
 class PurchaseShopAgeVerificationReconfirm : public Page {

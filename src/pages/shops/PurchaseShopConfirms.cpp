@@ -53,19 +53,19 @@ Texts ContentsOf(const PurchaseLineup& lineup) {
 
 } // namespace
 
-engine::Task<> PurchaseShopShopConfirm::OnInitialize(PageEvent& ev) {
+engine::Task<> PurchaseShopShopConfirm::OnInitialize(PageEvent&) {
   const PurchaseShopManager& shop = *PurchaseShopManager::instance();
   const int32_t age = PurchaseShopManager::AgeOf(shop.birthYear, shop.birthMonth);
   SetText(txt_BirthInfoText, Words("purchase_confirm", 1, shop.birthYear, shop.birthMonth));
   SetText(txt_AgeText, Words("purchase_confirm", 2, AgeBrackets::TextOf(age)));
   SetText(txt_PaidText, Words("purchase_confirm", 3, shop.monthryInfo ? shop.monthryInfo->now_currency : 0));
   AgeBrackets::Show(txt_CesalimitAge, txt_CesalimitMoney);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> PurchaseShopBuyError::OnInitialize(PageEvent& ev) {
+engine::Task<> PurchaseShopBuyError::OnInitialize(PageEvent&) {
   AgeBrackets::Show(txt_CesalimitAge, txt_CesalimitMoney);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> PurchaseShopBuyConfirm::OnInitialize(PageEvent& ev) {
@@ -73,10 +73,10 @@ engine::Task<> PurchaseShopBuyConfirm::OnInitialize(PageEvent& ev) {
   FillList<PurchaseShopBuyConfirmListItem>(
       lst_RewardList, int(rewardListText.size()), this,
       [this](auto& row, int index) { SetText(row.txt_RewardText, rewardListText[size_t(index)]); });
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> PurchaseShopPossessionPayPoint::OnInitialize(PageEvent& ev) {
+engine::Task<> PurchaseShopPossessionPayPoint::OnInitialize(PageEvent&) {
   const UserAccount& user = *UserAccount::instance();
   SetText(txt_Paid, ZunUIUtility::Grouped(user.chargesPaypoint()));
   SetText(txt_Free, ZunUIUtility::Grouped(user.freePaypoint()));
@@ -84,5 +84,5 @@ engine::Task<> PurchaseShopPossessionPayPoint::OnInitialize(PageEvent& ev) {
   for (const auto& icon : img_MoneyIcon) {
     if (icon) LoadSupportUtility::LoadMoneySprite(Object().GetOrAdd<AssetLoader>(), *icon, RewardType::PaypointFree);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }

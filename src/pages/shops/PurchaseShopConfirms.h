@@ -6,12 +6,6 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class AssetLoader;
-class ImageEx;
-namespace engine {
-class Text;
-}
-
 // Pages of the shop for real money that only tell something.
 
 // When the player was born, and what they have spent this month.

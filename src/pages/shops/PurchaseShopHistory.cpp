@@ -26,7 +26,7 @@ std::vector<std::string> TextsOf(const std::vector<proto::PayPointHistoryInfo>& 
 } // namespace
 
 // The page waits for the answer.
-engine::Task<> PurchaseShopHistory::OnPretreat(PageEvent& ev) {
+engine::Task<> PurchaseShopHistory::OnPretreat(PageEvent&) {
   SocialsvProtoGen::Send(proto::GetPayPointHistorySendData(),
                          {this,
                           [this](const std::shared_ptr<proto::GetPayPointHistoryReceiveData>& reply) {
@@ -37,17 +37,17 @@ engine::Task<> PurchaseShopHistory::OnPretreat(PageEvent& ev) {
                             }
                           }},
                          ShowRefusal());
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> PurchaseShopHistory::OnInitialize(PageEvent& ev) {
+engine::Task<> PurchaseShopHistory::OnInitialize(PageEvent&) {
   for (const auto& [list, texts] : {std::pair(scr_ObtainList, &obtainList_), {scr_UseList, &useList_}}) {
     FillList<PurchaseShopHistoryListItem>(list, int(texts->size()), this, [texts](auto& row, int index) {
       SetText(row.txt_Text, texts->at(size_t(index)));
     });
   }
   ChangeDisplay(Display::Use);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void PurchaseShopHistory::ChangeDisplay(Display display) {

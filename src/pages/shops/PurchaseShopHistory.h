@@ -6,11 +6,6 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class Switcher;
-namespace engine {
-class Text;
-}
-
 // Where gems came from, and where they went: a tab for each.
 class PurchaseShopHistory : public Page {
  public:

@@ -51,10 +51,9 @@ bool IsOverGetRewardItem(const PurchaseLineup& lineup) {
 
 } // namespace
 
-void PurchaseShopListItem::UpdateItem(int index, int x, int y) {
+void PurchaseShopListItem::UpdateItem(int index, int, int) {
   lineupData = getLineupData(index);
   if (lineupData) Setup();
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void PurchaseShopListItem::Setup() {

@@ -7,13 +7,7 @@
 #include "game/shops/PurchaseShopManager.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class ImageEx;
 class ItemIcon;
-namespace engine {
-class Sprite;
-class Text;
-} // namespace engine
 
 // A row of the shop for real money: what it is, what it costs, how long and how often it can be bought. A purchase is
 // of the line-up that the row shows, whatever has become of the list.

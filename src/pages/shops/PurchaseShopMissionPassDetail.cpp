@@ -20,7 +20,7 @@ engine::Task<> PurchaseShopMissionPassDetail::OnPretreat(PageEvent& ev) {
   FillList<PurchaseShopMissionPassDetailListItem>(
       lst_DetailList, int(missionArray.size()), this,
       [this](auto& row, int index) { row.ShowMission(missionArray[size_t(index)]); });
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 void PurchaseShopMissionPassDetailListItem::ShowMission(const proto::MissionPassMissionOneInfo& mission) {

@@ -7,10 +7,6 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-namespace engine {
-class Text;
-}
-
 // The missions of a daily pass, and what they give. It is opened with the pass as the shop sells it.
 class PurchaseShopMissionPassDetail : public Page {
  public:

@@ -1,6 +1,5 @@
 #include "pages/shops/PurchaseShopNormalPassListItem.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "data/time/TimeSpanEx.h"
 #include "engine/ui/graphics/Text.h"
@@ -17,12 +16,11 @@ COMPONENT_FIELDS(PurchaseShopNormalPassListItem, txt_PassItemName, img_PassItemI
                  go_PassItemDeadline, txt_PassItemDeadline, go_PassItemEffectPeriod, txt_PassItemEffectPeriod,
                  go_PassItemInfoButton, go_MissionInfoButton)
 
-void PurchaseShopNormalPassListItem::UpdateItem(int index, int x, int y) {
+void PurchaseShopNormalPassListItem::UpdateItem(int index, int, int) {
   lineupData = getLineupData(index);
   const PurchaseItemRow* pass = lineupData ? lineupData->GetLimitedPassData() : nullptr;
   if (lineupData && !pass) pass = lineupData->GetSelectPassData(lineupData->GetSeasonPassType());
   if (pass) Setup(*pass);
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void PurchaseShopNormalPassListItem::Setup(const PurchaseItemRow& pass) {
@@ -31,8 +29,7 @@ void PurchaseShopNormalPassListItem::Setup(const PurchaseItemRow& pass) {
   Show(go_PassItemLimit, isSeasonPass);
   SetText(txt_PassItemLimit, std::to_string(pass.limitDay));
   if (img_PassItemImage) {
-    LoadSupportUtility::LoadTexture(img_PassItemImage->Object().GetOrAdd<SingleAssetLoader>(), *img_PassItemImage,
-                                    LoadSupportUtility::GetNormalPassBGAssetPath(pass.shopImageId));
+    ShowPicture(img_PassItemImage, LoadSupportUtility::GetNormalPassBGAssetPath(pass.shopImageId));
   }
   const std::string price = engine::Format("{0:N0}", lineupData->GetPrice());
   SetText(txt_PassItemPrice, Words("purchase_shop_item", lineupData->isPurchaseType() ? 10 : 18, price));

@@ -3,12 +3,6 @@
 #include "game/shops/PurchaseShopManager.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class RawImageEx;
-namespace engine {
-class Text;
-}
-
 // A pass that the player may still have. New ones aren't sold any more.
 class PurchaseShopNormalPassListItem : public DynamicListItemBase {
  public:

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "data/time/TimeSpanEx.h"
 #include "engine/math/StableSort.h"
@@ -36,8 +35,7 @@ void PurchaseShopQuorinCityPass::SetupElementParam() {
   SetText(txt_Price, Words("purchase_quorincitypass_price", 1, engine::Format("{0:N0}", lineup->GetPrice())));
   ::Hide(img_BaseImage); // until it is there
   if (img_BaseImage) {
-    LoadSupportUtility::LoadSprite(img_BaseImage->Object().GetOrAdd<SingleAssetLoader>(), *img_BaseImage,
-                                   LoadSupportUtility::GetQuorinCityPassBGAssetPath(pass->shopImageId));
+    ShowPicture(img_BaseImage, LoadSupportUtility::GetQuorinCityPassBGAssetPath(pass->shopImageId));
   }
   if (btn_BuyButton) btn_BuyButton->clickEventName = "SaleClosedButton";
   ::Show(go_DisableBuyButton);

@@ -5,16 +5,12 @@
 
 #include "engine/objects/SceneObject.h"
 #include "records/data/Common.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class Icon;
-class ImageEx;
 struct PurchaseLineup;
 namespace proto {
 struct PurchaseShopBonusInfo;
-}
-namespace engine {
-class Text;
 }
 
 // What one of the next purchases of the pass gives besides.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
 #include "engine/ui/graphics/Text.h"
@@ -36,12 +35,12 @@ constexpr int32_t lineupListItemLimitNum = 5; // so many have room
 
 // Its life
 
-engine::Task<> PurchaseShopSalePopup::OnPretreat(PageEvent& ev) {
+engine::Task<> PurchaseShopSalePopup::OnPretreat(PageEvent&) {
   Shop().SendCheckQuietly(); // what the player may still spend this month
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> PurchaseShopSalePopup::OnInitialize(PageEvent& ev) {
+engine::Task<> PurchaseShopSalePopup::OnInitialize(PageEvent&) {
   keepFromHome_ = GameManager::KeepFromHome();
   auto offer = HomeNotices::Pop(HomeManager::instance()->notices.saleLineupNotices);
   if (!offer || offer->popup_info.empty()) {
@@ -52,7 +51,6 @@ engine::Task<> PurchaseShopSalePopup::OnInitialize(PageEvent& ev) {
   lineupData_->UpdateBuyCount();
   Setup();
   co_await SetUpStore();
-  co_await Page::OnInitialize(ev);
 }
 
 // For this offer alone. The shop may set it up for itself meanwhile.
@@ -68,16 +66,15 @@ engine::Task<> PurchaseShopSalePopup::SetUpStore() {
 // The player knows what has come of it, and the offer isn't one any more.
 engine::Task<> PurchaseShopSalePopup::OnReturn(PageEvent& ev) {
   if (ev.page == "PurchaseShopBuyPopup") PostEvent("[BACK]");
-  return Page::OnReturn(ev);
+  return {};
 }
 
-engine::Task<> PurchaseShopSalePopup::OnFinalize(PageEvent& ev) {
+engine::Task<> PurchaseShopSalePopup::OnFinalize(PageEvent&) {
   if (lineupData_ && swt_DisplaySetting && swt_DisplaySetting->IsOn()) {
     PurchaseShopLineupOneInfoEx::RegistSaleInfomationShowTime(lineupData_->info);
   }
   keepFromHome_.GiveBack();
   co_await Shop().Terminate();
-  co_await Page::OnFinalize(ev);
 }
 
 void PurchaseShopSalePopup::OnFrame() {
@@ -90,8 +87,7 @@ void PurchaseShopSalePopup::Setup() {
   const proto::PurchaseShopLineupOneInfo& info = lineupData_->info;
   Hide(img_BaseImage); // until it is there
   if (img_BaseImage) {
-    LoadSupportUtility::LoadSprite(img_BaseImage->Object().GetOrAdd<SingleAssetLoader>(), *img_BaseImage,
-                                   LoadSupportUtility::GetPurchaseSaleBGAssetPath(info.popup_info[0].popup_imageid));
+    ShowPicture(img_BaseImage, LoadSupportUtility::GetPurchaseSaleBGAssetPath(info.popup_info[0].popup_imageid));
   }
   const std::string price = engine::Format("{0:N0}", lineupData_->GetPrice());
   SetText(txt_Price, Words("purchase_shop_item", lineupData_->isPurchaseType() ? 10 : 18, price));

@@ -4,13 +4,7 @@
 #include "ui/navigation/Page.h"
 
 class Icon;
-class ImageEx;
-class ScrollRectEx;
-class Switcher;
 struct WebViewSetting;
-namespace engine {
-class Text;
-}
 
 // One thing of an offer.
 class PurchaseShopSaleListItem : public engine::Component {

@@ -1,13 +1,12 @@
 #include "pages/shops/PurchaseShopSeasonPassNoticePopup.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "data/time/TimeSpanEx.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/HomeManager.h"
 #include "game/shops/HeldPass.h"
 #include "game/shops/PurchaseShopManager.h"
-#include "pages/shops/PurchaseShopStart.h"
+#include "game/shops/PurchaseShopStart.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
@@ -16,7 +15,7 @@
 COMPONENT_FIELDS(PurchaseShopSeasonPassNoticePopup, txt_Title, txt_Message, txt_LimitTimeMessage, img_BaseImage)
 
 // Without a notice there is nothing to tell.
-engine::Task<> PurchaseShopSeasonPassNoticePopup::OnInitialize(PageEvent& ev) {
+engine::Task<> PurchaseShopSeasonPassNoticePopup::OnInitialize(PageEvent&) {
   const auto notice = HomeNotices::Pop(HomeManager::instance()->notices.seasonPassNotices);
   const auto item = notice ? PurchaseItemContainer::Find(notice->purchase_itemid) : Found<PurchaseItemRow>();
   if (item) {
@@ -24,7 +23,7 @@ engine::Task<> PurchaseShopSeasonPassNoticePopup::OnInitialize(PageEvent& ev) {
   } else {
     PostEvent("[BACK]");
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void PurchaseShopSeasonPassNoticePopup::Setup(const PurchaseItemRow& item, bool isOver) {
@@ -36,8 +35,7 @@ void PurchaseShopSeasonPassNoticePopup::Setup(const PurchaseItemRow& item, bool 
           Words("purchase_season_pass_notice", 4, TimeSpanEx::RemainText(HeldPass::Left(item.key))));
   Hide(img_BaseImage); // until it is there
   if (!img_BaseImage) return;
-  LoadSupportUtility::LoadSprite(img_BaseImage->Object().GetOrAdd<SingleAssetLoader>(), *img_BaseImage,
-                                 LoadSupportUtility::GetPassUpdateBGAssetPath(item.shopImageId));
+  ShowPicture(img_BaseImage, LoadSupportUtility::GetPassUpdateBGAssetPath(item.shopImageId));
 }
 
 bool PurchaseShopSeasonPassNoticePopup::OnEvent(PageEvent& ev) {
@@ -48,7 +46,7 @@ bool PurchaseShopSeasonPassNoticePopup::OnEvent(PageEvent& ev) {
   if (ev.name == "ToPurchaseShop") {
     constexpr int32_t cityPass = 2, otherPasses = 3; // tabs of the shop
     const bool isCityPass = passType_ == SeasonPassType::QuorinCity;
-    PurchaseShopStart{.category = isCityPass ? cityPass : otherPasses}.Write(ev);
+    ev.Give(PurchaseShopStart{.category = isCityPass ? cityPass : otherPasses});
     PostEvent("[BACK]");
   }
   return Page::OnEvent(ev);

@@ -4,11 +4,6 @@
 #include "records/enums/Home.h"
 #include "ui/navigation/Page.h"
 
-class ImageEx;
-namespace engine {
-class Text;
-}
-
 // Tells that a pass ends soon, or has ended, and leads to the shop. Home opens it for each notice.
 class PurchaseShopSeasonPassNoticePopup : public Page {
  public:

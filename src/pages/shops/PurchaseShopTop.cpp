@@ -7,10 +7,10 @@
 #include "game/session/GameManager.h"
 #include "game/shops/IUpdatePassEvent.h"
 #include "game/shops/IapManager.h"
+#include "game/shops/PurchaseShopStart.h"
 #include "pages/shops/PurchaseShopListItem.h"
 #include "pages/shops/PurchaseShopNormalPassListItem.h"
 #include "pages/shops/PurchaseShopQuorinCityPass.h"
-#include "pages/shops/PurchaseShopStart.h"
 #include "pages/shops/PurchaseWatch.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicListEx.h"
@@ -45,11 +45,11 @@ engine::Task<> PurchaseShopTop::OnPretreat(PageEvent&) {
 engine::Task<> PurchaseShopTop::OnInitialize(PageEvent& ev) {
   keepFromHome_ = GameManager::KeepFromHome();
   UpdateLineups();
-  const PurchaseShopStart start = PurchaseShopStart::Of(ev);
+  const PurchaseShopStart start = ev.Take<PurchaseShopStart>();
   const bool isKnown = start.category >= 0 && start.category < categories;
   ChangeCategory(isKnown ? Category(start.category) : Category::Purchase);
   isOpened_ = true;
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 // The shop's own setup ends the one before, of this page or of another.
@@ -76,13 +76,12 @@ engine::Task<> PurchaseShopTop::ResetLineups() {
 
 engine::Task<> PurchaseShopTop::OnReturn(PageEvent& ev) {
   if (ev.page == "PurchaseShopBuyPopup" && !ChangeCategoryOnReturnBuyPopup()) ShowCategory();
-  return Page::OnReturn(ev);
+  return {};
 }
 
-engine::Task<> PurchaseShopTop::OnFinalize(PageEvent& ev) {
+engine::Task<> PurchaseShopTop::OnFinalize(PageEvent&) {
   keepFromHome_.GiveBack();
   co_await Shop().Terminate();
-  co_await Page::OnFinalize(ev);
 }
 
 // What is seen

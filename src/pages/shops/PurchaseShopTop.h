@@ -5,10 +5,7 @@
 #include "game/shops/PurchaseShopManager.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
 class PurchaseShopQuorinCityPass;
-class Switcher;
-class SwitcherGroup;
 struct IUpdatePassEvent;
 struct WebViewSetting;
 

@@ -1,5 +1,5 @@
 // What the player does in the shop for real money.
-#include "data/player/DiffResultDataManagerGen.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "game/shops/IUpdatePassEvent.h"
@@ -18,9 +18,8 @@ namespace {
 
 // Of a pass for daily missions that is bought shortly before the day changes: the minutes left of that day, at most.
 int32_t MissionPassBuyWarnMinutes(const PurchaseLineup& lineup) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player || !player->server_const() || !lineup.GetSelectPassData(SeasonPassType::DailyMission)) return 0;
-  const int32_t warnHour = player->server_const()->purchase_shop_lineup_daily_missionpass_buy_warn_hour;
+  if (!ServerConstants() || !lineup.GetSelectPassData(SeasonPassType::DailyMission)) return 0;
+  const int32_t warnHour = ServerConstants()->purchase_shop_lineup_daily_missionpass_buy_warn_hour;
   const int32_t changeHour = SvTime::GetDateChangeHour(), hour = SvTime::NowLocal().Hour();
   return warnHour <= hour && hour < changeHour ? (changeHour - warnHour) * 60 : 0;
 }
@@ -75,7 +74,7 @@ bool PurchaseShopTop::BuyForGems(PageEvent& ev) {
   if (!error.empty()) {
     ev.name = error;
   } else {
-    MoneyShortcutStart{.target = MoneyShortcutTarget::PAY_POINT_ITEM, .thing = lineup}.Write(ev);
+    ev.Give(MoneyShortcutStart{.target = MoneyShortcutTarget::PAY_POINT_ITEM, .thing = lineup});
   }
   return false;
 }

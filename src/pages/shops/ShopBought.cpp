@@ -16,7 +16,7 @@ COMPONENT_FIELDS(ShopBought, txt_Message, cmp_ItemIcon, go_Have, img_ItemNumIcon
 using ZunUIUtility::Grouped;
 
 // The ware still tells what the player had before, the mirror what they have now.
-engine::Task<> ShopBought::OnInitialize(PageEvent& ev) {
+engine::Task<> ShopBought::OnInitialize(PageEvent&) {
   const ShopManager& shops = *ShopManager::instance();
   const ShopLineupData& ware = *shops.selectLineupData;
   cache::RewardSimple bought = ware.info.reward;
@@ -36,5 +36,5 @@ engine::Task<> ShopBought::OnInitialize(PageEvent& ev) {
   SetText(txt_AfterMoney, Grouped(money));
   Show(go_OverWarning, !warning.empty());
   SetText(txt_OverWarning, warning);
-  return Page::OnInitialize(ev);
+  return {};
 }

@@ -3,10 +3,6 @@
 #include "ui/navigation/Page.h"
 
 class Icon;
-class ImageEx;
-namespace engine {
-class Text;
-}
 
 // The ware was bought: what the player had, and what they have now.
 class ShopBought : public Page {

@@ -3,7 +3,6 @@
 #include "pages/shops/ShopBuyDialog.h"
 
 class Icon;
-class ImageEx;
 
 // Buys a ware that always costs the same.
 class ShopBuyConfirm : public ShopBuyDialog {

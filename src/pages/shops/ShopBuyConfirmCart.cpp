@@ -42,11 +42,11 @@ void ShopCartLineupItem::ShowWare(const ShopLineupData& ware, bool isBought) {
 
 // The page
 
-engine::Task<> ShopBuyConfirmCart::OnInitialize(PageEvent& ev) {
+engine::Task<> ShopBuyConfirmCart::OnInitialize(PageEvent&) {
   wares_ = ShopManager::instance()->cartLineupDataList;
   for (const auto& ware : wares_) ware->isBuyCart = true;
   ShowWares();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 ShopBuyConfirmCart::Wares ShopBuyConfirmCart::Chosen() const {

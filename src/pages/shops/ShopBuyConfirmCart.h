@@ -6,13 +6,8 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
 class Icon;
-class ImageEx;
 struct ShopLineupData;
-namespace engine {
-class Text;
-}
 
 // A ware in the cart.
 class ShopCartLineupItem : public FilledListItem {

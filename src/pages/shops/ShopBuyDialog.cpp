@@ -17,7 +17,7 @@
 COMPONENT_FIELDS(ShopBuyDialog, txt_NowNum, txt_MoneyName, cmp_UseNumInput, btn_Minus, btn_Plus, btn_Reset, btn_Max,
                  btn_Button1, go_MinusDisable, go_PlusDisable, go_ResetDisable, go_MaxDisable, go_DisableBuyButton)
 
-engine::Task<> ShopBuyDialog::OnInitialize(PageEvent& ev) {
+engine::Task<> ShopBuyDialog::OnInitialize(PageEvent&) {
   ware_ = ShopManager::instance()->selectLineupData;
   SetText(txt_NowNum, ZunUIUtility::Grouped(std::max<int64_t>(ware_->haveNum, 0)));
   SetText(txt_MoneyName, ware_->MoneyName());
@@ -25,7 +25,7 @@ engine::Task<> ShopBuyDialog::OnInitialize(PageEvent& ev) {
       {this, [this](const std::string& text) { count_.Set(engine::ParseInt(text).value_or(0)); }});
   ShowWare();
   count_.Start(ware_->MostAtOnce(), {this, &ShopBuyDialog::ShowStepper});
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void ShopBuyDialog::ShowStepper() {

@@ -8,12 +8,6 @@
 #include "shared/dialogs/CountStepper.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-namespace engine {
-class InputField;
-class Text;
-} // namespace engine
-
 // How many of the ware that the player has touched they buy. Its pages differ in what they tell about it.
 class ShopBuyDialog : public Page {
  public:

@@ -61,5 +61,5 @@ engine::Task<> ShopBuyLimitBreakCost::OnInitialize(PageEvent& ev) {
     ShopViews::ShowMoney(img_Icon[i], RewardType(ev.GetInt(0)));
     if (!isLast) bought += step.left;
   }
-  return Page::OnInitialize(ev);
+  return {};
 }

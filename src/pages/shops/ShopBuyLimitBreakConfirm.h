@@ -5,7 +5,6 @@
 #include "pages/shops/ShopBuyDialog.h"
 
 class Icon;
-class ImageEx;
 
 // Exchanges pieces of one card, all at the price that they have now.
 class ShopBuyLimitBreakConfirm : public ShopBuyDialog {

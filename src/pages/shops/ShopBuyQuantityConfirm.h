@@ -5,7 +5,6 @@
 #include "pages/shops/ShopBuyDialog.h"
 
 class Icon;
-class ImageEx;
 
 // Buys pieces that break a card's limit and get dearer the more of them were bought. All steps of the price are listed.
 class ShopBuyQuantityConfirm : public ShopBuyDialog {

@@ -16,8 +16,7 @@ COMPONENT_FIELDS(ShopLineupItem, btn_Buy, btn_CartBtn, txt_Name, txt_Price, pric
 
 using ZunUIUtility::Grouped;
 
-void ShopLineupItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
+void ShopLineupItem::UpdateItem(int index, int, int) {
   const ShopManager& shops = *ShopManager::instance();
   if (index < 0 || size_t(index) >= shops.lineupDataList.size()) return;
   const ShopLineupData& ware = *shops.lineupDataList[size_t(index)];

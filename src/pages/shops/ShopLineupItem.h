@@ -5,12 +5,7 @@
 #include "engine/math/Color.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
 class Icon;
-class ImageEx;
-namespace engine {
-class Text;
-}
 
 // A ware on the shop's shelf: its buttons send its place in the list.
 class ShopLineupItem : public DynamicListItemBase {

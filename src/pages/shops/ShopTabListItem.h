@@ -2,16 +2,10 @@
 
 #include <vector>
 
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
 
-class ButtonEx;
-class ImageEx;
-class Switcher;
-class TweenGroup;
 struct ShopRow;
-namespace engine {
-class Text;
-}
 
 // The tab of a shop, by its place in the manager's list. The first time that a shop is open its lock goes before the
 // player's eyes.

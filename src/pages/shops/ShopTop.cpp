@@ -102,13 +102,13 @@ std::string TimesOf(const ShopRow& shop) {
 // Its life
 
 // Without its list there is nothing to see.
-engine::Task<> ShopTop::OnPretreat(PageEvent& ev) {
+engine::Task<> ShopTop::OnPretreat(PageEvent&) {
   stays_ = GameManager::KeepFromHome();
   Shops().SendGetShopList({}, {this, [this](int64_t code, const std::string& text) {
                                  const engine::Callback<void()> goBack(this, [this] { PostEvent("[BACK]"); });
                                  CommonWarningCallbackWithMaintenanceToHome(code, text, goBack);
                                }});
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 engine::Task<> ShopTop::OnInitialize(PageEvent& ev) {
@@ -118,7 +118,7 @@ engine::Task<> ShopTop::OnInitialize(PageEvent& ev) {
   if (const ShopRow* shop = FirstShop(ev)) SelectShop(*shop);
   ShowTabs();
   OfferWanted(ev);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> ShopTop::OnReturn(PageEvent& ev) {
@@ -129,13 +129,13 @@ engine::Task<> ShopTop::OnReturn(PageEvent& ev) {
     UpdateDisplay();
   }
   if (ev.page == "ShopBought" || ev.page == "ShopBuyConfirmCart") UpdateSoldOutShop();
-  return Page::OnReturn(ev);
+  return {};
 }
 
-engine::Task<> ShopTop::OnFinalize(PageEvent& ev) {
+engine::Task<> ShopTop::OnFinalize(PageEvent&) {
   Shops().SetupSelectShop(0); // from now on money looks as it does everywhere
   if (Header* header = Header::Instance()) header->SetMoneyType({RewardType::Money});
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 void ShopTop::OnFrame() {

@@ -8,17 +8,8 @@
 #include "game/shops/IUpdatePassEvent.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class DynamicElements;
-class DynamicList;
-class ImageEx;
-class Switcher;
 struct ShopLineupData;
 struct ShopRow;
-namespace engine {
-class RectTransform;
-class Text;
-} // namespace engine
 
 // The shops for the game's own moneys: a tab for each, its wares, and what can be done with all of them at once.
 // ShopManager knows what is sold; dialogs above the page sell it.

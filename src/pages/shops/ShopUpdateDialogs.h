@@ -2,12 +2,6 @@
 
 #include "ui/navigation/Page.h"
 
-class ImageEx;
-namespace engine {
-class RectTransform;
-class Text;
-} // namespace engine
-
 // Asks before all wares of the shop are changed for others.
 class ShopUpdateDialog : public Page {
  public:

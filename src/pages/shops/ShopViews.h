@@ -4,12 +4,9 @@
 
 #include "engine/base/Ref.h"
 #include "records/data/Common.h"
+#include "ui/WidgetClasses.h"
 
 class Icon;
-class ImageEx;
-namespace engine {
-class RectTransform;
-}
 
 // What several pages of the shops show.
 namespace ShopViews {

@@ -9,11 +9,11 @@
 COMPONENT_FIELDS(AccountMenuPage, btn_DataBackupButton, btn_DataTakeOverButton, btn_AccountDeleteButton,
                  btn_DataDeleteButton)
 
-engine::Task<> AccountMenuPage::OnInitialize(PageEvent& ev) {
+engine::Task<> AccountMenuPage::OnInitialize(PageEvent&) {
   if (!auth) auth = std::make_unique<Auth>(Auth::ErrorCallback(this, &AccountMenuPage::OnAuthError));
   const Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
   if (login && login->isGetBackupRegist) auth->IsBackupRegist(BusyUntilCalled(), {});
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool AccountMenuPage::OnEvent(PageEvent& ev) {

@@ -6,8 +6,6 @@
 #include "game/session/Auth.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-
 // The base of the title's menus for the player's account. A back-up, and a take-over by a device on which nobody plays
 // yet, happen on pages of the account service.
 class AccountMenuPage : public Page {

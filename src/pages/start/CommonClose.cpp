@@ -26,7 +26,7 @@ CommonClose::ClosedType CommonClose::GetServiceClosedType() {
   }
 }
 
-engine::Task<> CommonClose::OnInitialize(PageEvent& ev) {
+engine::Task<> CommonClose::OnInitialize(PageEvent&) {
   const ClosedType type = GetServiceClosedType();
   for (size_t i = 0; i < go_Messages.size(); i++) {
     Show(go_Messages[i], i == size_t(type));
@@ -45,7 +45,7 @@ engine::Task<> CommonClose::OnInitialize(PageEvent& ev) {
     ZunUIUtility::ShowButtonDisable(go_RefundButton.Get(), true);
     if (auto* button = go_RefundButton->Get<engine::Selectable>()) button->SetInteractable(false);
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool CommonClose::OnEvent(PageEvent& ev) {

@@ -5,10 +5,6 @@
 #include "settings/WebViewSetting.h"
 #include "ui/navigation/Page.h"
 
-namespace engine {
-class Text;
-}
-
 // Tells that the game has ended, and leads to the refund of what was paid for.
 class CommonClose : public Page {
  public:

@@ -7,8 +7,6 @@
 #include "net/social/Refused.h"
 #include "shared/dialogs/CommonMessage.h"
 
-class Switcher;
-
 // The last question before the player's records are deleted for good. The player must tick that it is meant. Then the
 // server deletes them, this device forgets who played on it, and the game starts anew.
 class DeleteConfirmation : public CommonMessage {

@@ -7,9 +7,9 @@
 
 COMPONENT_FIELDS(GraphicSetting, swt_RadioGroup, txt_ButtonNormalTexts, txt_ButtonSelectTexts)
 
-engine::Task<> GraphicSetting::OnInitialize(PageEvent& ev) {
+engine::Task<> GraphicSetting::OnInitialize(PageEvent&) {
   Initialize();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void GraphicSetting::Initialize() {

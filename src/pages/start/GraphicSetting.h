@@ -4,11 +4,6 @@
 
 #include "ui/navigation/Page.h"
 
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
-
 // Asks a new player how fine the pictures are to be. It always begins with what suits the device.
 class GraphicSetting : public Page {
  public:

@@ -2,7 +2,7 @@
 
 #include "shared/backgrounds/BackGroundManager.h"
 
-engine::Task<> Opening::OnPretreat(PageEvent& ev) {
+engine::Task<> Opening::OnPretreat(PageEvent&) {
   if (BackGroundManager::isValid()) BackGroundManager::instance()->Disable(true);
-  return Page::OnPretreat(ev);
+  return {};
 }

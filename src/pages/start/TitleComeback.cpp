@@ -28,15 +28,13 @@
 namespace {
 
 std::shared_ptr<proto::UserBattleInfo> BattleRecord() {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player ? player->user_battle() : nullptr;
+  return DiffResultDataManagerGen::Current().user_battle();
 }
 
 // False when the player has begun no story, or has ended it.
 bool TryGetStory(int32_t& id, PlayStoryState& state) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  return player &&
-         UserPlayBattleContentInfoListEx::TryGetStoryIdUserPlayStoryState(player->user_play_battle_content(), id,
+  const auto& player = DiffResultDataManagerGen::Current();
+  return UserPlayBattleContentInfoListEx::TryGetStoryIdUserPlayStoryState(player.user_play_battle_content(), id,
                                                                           state) &&
          state != PlayStoryState::None;
 }
@@ -268,9 +266,8 @@ bool TitleComeback::ComebackEvent() {
   // These managers take no other states up.
   const auto isOpen = [](BattleType type, int32_t& id) {
     PlayBattleContentState state{};
-    const auto* player = DiffResultDataManagerGen::Current();
-    return player &&
-           UserPlayBattleContentInfoListEx::TryGetContentIdAndState(player->user_play_battle_content(), type, id,
+    const auto& player = DiffResultDataManagerGen::Current();
+    return UserPlayBattleContentInfoListEx::TryGetContentIdAndState(player.user_play_battle_content(), type, id,
                                                                     state) &&
            (state == PlayBattleContentState::Start || state == PlayBattleContentState::BattleEnd);
   };

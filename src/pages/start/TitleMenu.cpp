@@ -18,11 +18,11 @@
 
 COMPONENT_FIELDS(TitleMenu, btn_DLButton, btn_RepairButton, go_AccountDeleteBtn, go_InfoBtn)
 
-engine::Task<> TitleMenu::OnInitialize(PageEvent& ev) {
+engine::Task<> TitleMenu::OnInitialize(PageEvent&) {
   const bool isRefused = MainObject::isValid() && MainObject::instance()->isAppVersionError;
   ZunUIUtility::SetUsable(btn_DLButton.Get(), DownloadManager::isValidAssetbundleVersion() && !isRefused);
   if (go_InfoBtn && GameManager::isCBT()) go_InfoBtn->SetActive(false);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool TitleMenu::OnEvent(PageEvent& ev) {

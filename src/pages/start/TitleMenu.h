@@ -4,8 +4,6 @@
 
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-
 // The title's menu: news, all data at once, repair, the opening, a way to ask for help, the end of the account.
 class TitleMenu : public Page {
  public:

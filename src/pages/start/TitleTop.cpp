@@ -134,13 +134,13 @@ void TitleTop::OpenServiceCloseDialog() {
 
 // The life of the page
 
-engine::Task<> TitleTop::OnPretreat(PageEvent& ev) {
+engine::Task<> TitleTop::OnPretreat(PageEvent&) {
   MakeAuth();
   isServerClosed() ? HideServiceClosedObjects() : Gatein();
-  return Page::OnPretreat(ev);
+  return {};
 }
 
-engine::Task<> TitleTop::OnInitialize(PageEvent& ev) {
+engine::Task<> TitleTop::OnInitialize(PageEvent&) {
   GlobalSettings& settings = *GlobalSettings::instance();
   settings.InitSleepTimeout();
   settings.SetSleepTimeout(settings.sleepTimeOutNeverSleep, SleepMask::all);
@@ -172,7 +172,7 @@ engine::Task<> TitleTop::OnInitialize(PageEvent& ev) {
   };
   fill(txt_AttentionTitles, "attention_title");
   fill(txt_AttentionInfos, "attention_info");
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 engine::Task<> TitleTop::OnReturn(PageEvent& ev) {
@@ -189,7 +189,7 @@ engine::Task<> TitleTop::OnReturn(PageEvent& ev) {
     }
     if (isFromMenu && Login()) Login()->TitleDataOut();
   }
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void TitleTop::OnTeardown() {
@@ -420,13 +420,13 @@ void TitleTop::CreateUser(bool is_reinitialized) {
 
 void TitleTop::LoadUser() {
   const auto load = [this] { UserManager::instance()->GetUser({this, &TitleTop::Comeback}, WarningHandler()); };
-  if (DiffResultDataManagerGen::Current()) return load();
+  if (DiffResultDataManagerGen::isValid()) return load();
   DiffResultDataManager::EnableDiff({this, [load](auto) { load(); }}, WarningHandler());
 }
 
 void TitleTop::Comeback() {
   WelcomePlayer();
-  const auto tutorial = DiffResultDataManagerGen::Current()->user_tutorial();
+  const auto tutorial = DiffResultDataManagerGen::Current().user_tutorial();
   if (tutorial && tutorial->play_tutorial_type != TutorialType::None) TutorialManager::instance()->isComeback = true;
   connectData_->is_comeback_battle != 0 ? comeback_.StartComebackInGame() : comeback_.OnComebackOutGame();
 }

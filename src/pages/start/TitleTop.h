@@ -11,8 +11,6 @@
 #include "ui/navigation/Page.h"
 
 class Auth;
-class ButtonEx;
-class TweenGroup;
 namespace proto {
 struct ConnectReceiveData;
 }

@@ -1,6 +1,6 @@
 #include "pages/start/UserCreate.h"
 
-engine::Task<> UserCreate::OnInitialize(PageEvent& ev) {
+engine::Task<> UserCreate::OnInitialize(PageEvent&) {
   PostEvent("GraphicSetting");
-  return Page::OnInitialize(ev);
+  return {};
 }

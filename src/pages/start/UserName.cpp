@@ -33,7 +33,7 @@ engine::Task<> UserName::OnInitialize(PageEvent& ev) {
     Hide(go_Overlay);
   }
   Show(go_CloseButton, isFromProfile);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void UserName::OnNameChanged(const std::string& name) {

@@ -4,11 +4,6 @@
 
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-namespace engine {
-class InputField;
-}
-
 // Asks a new player's name; from the profile the same page changes it. The server has the last word on names: one that
 // it refuses stays in the field, to be mended.
 class UserName : public Page {

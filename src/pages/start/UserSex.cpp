@@ -25,12 +25,12 @@ engine::Task<> UserSex::OnInitialize(PageEvent& ev) {
   if (swt_UserAppearance) swt_UserAppearance->SetActiveSwitcherIndex(sex_ == Sex::Male ? 0 : 1);
   if (btn_OkButton) btn_OkButton->SetInteractable(true);
   if (isFromProfile && txt_BottomMessage) txt_BottomMessage->Object().SetActive(false);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> UserSex::OnFinalize(PageEvent& ev) {
+engine::Task<> UserSex::OnFinalize(PageEvent&) {
   VisibleHeader(true, false);
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 bool UserSex::OnEvent(PageEvent& ev) {

@@ -3,12 +3,6 @@
 #include "records/enums/Users.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
-
 // Asks which figure the player has in stories; from the profile the same page changes it.
 class UserSex : public Page {
  public:

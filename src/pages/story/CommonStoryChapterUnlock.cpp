@@ -49,7 +49,7 @@ engine::Task<> CommonStoryChapterUnlock::OnPretreat(PageEvent& ev) {
     SetText(txt_Info, Words("story_unlock_info", 1,
                             isEventStory ? Words("content_name", 9) : Words("story_type_name", int32_t(type))));
   }
-  return Page::OnPretreat(ev);
+  return {};
 }
 
 CommonStoryChapterUnlock::Stories CommonStoryChapterUnlock::Choose(const Stories& added, StoryType type,
@@ -107,7 +107,7 @@ bool CommonStoryChapterUnlock::LeadTo(const std::string& page, const Taps& taps)
   return true;
 }
 
-engine::Task<> CommonStoryChapterUnlock::OnFinalize(PageEvent& ev) {
+engine::Task<> CommonStoryChapterUnlock::OnFinalize(PageEvent&) {
   wayOn_.OnFinalize();
-  return Page::OnFinalize(ev);
+  return {};
 }

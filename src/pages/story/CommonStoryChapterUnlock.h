@@ -9,10 +9,6 @@
 #include "ui/navigation/Page.h"
 #include "ui/navigation/WayOn.h"
 
-class DynamicList;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct UserStoryInfo;
 }

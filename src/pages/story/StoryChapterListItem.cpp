@@ -1,6 +1,5 @@
 #include "pages/story/StoryChapterListItem.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/StoryId.h"
@@ -26,7 +25,7 @@ COMPONENT_FIELDS(StoryChapterListItem, btn_Base, img_Cover, spr_Covers, img_Chap
 namespace {
 
 void Load(const engine::Ref<SplitAlphaImage>& image, const AssetPath& picture) {
-  if (image) LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<SingleAssetLoader>(), *image, picture);
+  ShowPicture(image, picture);
 }
 
 } // namespace
@@ -68,8 +67,7 @@ void StoryChapterListItem::ShowKind(const Detail::LargeItem& item, const StoryBo
 
 void StoryChapterListItem::ShowBanner(int32_t event_topid) {
   Hide(img_EventBanner);
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto event = player ? player->event_top_cache().Find(event_topid) : nullptr;
+  const auto event = DiffResultDataManagerGen::Current().event_top_cache().Find(event_topid);
   const int32_t banner = event ? event->home_iconid : event_topid;
   if (banner >= 0) Load(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(banner));
 }

@@ -5,15 +5,9 @@
 
 #include "game/story/StoryItems.h"
 #include "shared/quests/QuestChapterScrollListItemBase.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
-class ImageEx;
-class SplitAlphaImage;
 struct StoryBookRow;
-namespace engine {
-class Sprite;
-class Text;
-} // namespace engine
 
 // A book on the shelf of stories: a chapter of the main story, a person's, or an event's.
 class StoryChapterListItem : public QuestChapterScrollListItemBase {

@@ -6,10 +6,10 @@
 
 COMPONENT_FIELDS(StoryScenarioFilter, swt_SwitcherTop, txt_HitNum)
 
-engine::Task<> StoryScenarioFilter::OnInitialize(PageEvent& ev) {
+engine::Task<> StoryScenarioFilter::OnInitialize(PageEvent&) {
   oldFilter_ = StoryManager::instance()->currentSideTab;
   UpdateFilterToggle(oldFilter_);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void StoryScenarioFilter::UpdateFilterToggle(StoryManager::TitleFilter filter) {
@@ -28,5 +28,5 @@ bool StoryScenarioFilter::OnEvent(PageEvent& ev) {
 // Before the shelf shows again. Whoever leaves by another way hasn't agreed either.
 engine::Task<> StoryScenarioFilter::OnPostProcess(PageEvent& ev) {
   if (ev.name != "[CLOSE]") StoryManager::instance()->currentSideTab = oldFilter_;
-  return Page::OnPostProcess(ev);
+  return {};
 }

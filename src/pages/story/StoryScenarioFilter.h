@@ -3,11 +3,6 @@
 #include "game/story/StoryManager.h"
 #include "ui/navigation/Page.h"
 
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
-
 // Whose books stand on the shelf of people: those with something new, or those whose names begin with some letters. It
 // tells at once how many there are; going back leaves everything as it was.
 class StoryScenarioFilter : public Page {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
@@ -49,28 +48,27 @@ engine::Task<> StorySelectTop::OnInitialize(PageEvent& ev) {
   TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, anyTab);
   isBackFromBattle_ = ev.page == "InGameBattleResult";
   StoryManager::instance()->isShowSideStory = false; // a battle may have ended it without its end
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void StorySelectTop::OnPageStart() {
   ShowHeader();
   if (std::exchange(isBackFromBattle_, false)) TellNews();
   TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, int32_t(category_));
-  Page::OnPageStart();
 }
 
 engine::Task<> StorySelectTop::OnReturn(PageEvent& ev) {
   if (ev.page == "StoryScenarioFilter" || ev.page == "QuestSelectTop") Change(status_, false); // with what lies behind
   ShowBadges();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 // Made anew on the way back, the page opens the same book, or shows the same shelf.
-engine::Task<> StorySelectTop::OnFinalize(PageEvent& ev) {
+engine::Task<> StorySelectTop::OnFinalize(PageEvent&) {
   const Detail::LargeItem* book = status_ == SelectStatus::Scenario ? Selected() : nullptr;
   Visit<Left>().id =
       book ? StoryId::CreateStoryId(book->x, book->llll, book->mm, 0) : StoryId::BookId(int32_t(category_), 0, 0);
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 // Tabs
@@ -245,8 +243,7 @@ void StorySelectTop::ShowBook() {
   SetText(txt_StoryNum, GetString("STORY_NUM", stories_.size()));
   if (img_Story) {
     const int32_t picture = book && book->imageid > 0 ? book->imageid : bookId;
-    LoadSupportUtility::LoadSprite(img_Story->Object().GetOrAdd<SingleAssetLoader>(), *img_Story,
-                                   LoadSupportUtility::GetStoryThumbnailAssetPath(picture));
+    ShowPicture(img_Story, LoadSupportUtility::GetStoryThumbnailAssetPath(picture));
   }
   const auto isReadable = [this](int index) {
     return index >= 0 && index < int(chapters_.size()) && StoryManager::IsPlayStoryForBookId(chapters_[size_t(index)]);

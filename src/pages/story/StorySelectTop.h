@@ -6,15 +6,9 @@
 #include "records/enums/Story.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-class ImageEx;
 class QuestChapterScrollList;
 class StoryChapterListItem;
 class StoryScenarioScenarioItem;
-class SwitcherGroup;
-namespace engine {
-class Text;
-}
 
 // Stories to read: the main one, those of people and those of events. The books of one kind stand on a shelf; the book
 // that is opened lists its stories. A story is read without leaving the page, which then tells what it has brought and

@@ -4,9 +4,7 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
-
-class DynamicList;
-class SwitcherGroup;
+#include "ui/WidgetClasses.h"
 
 // Banners side by side, of which one is seen, with a dot for each below them. They move on by themselves while nothing
 // else happens; a tap on one sends its event to the page.

@@ -38,7 +38,7 @@ void CustomEventBannerInfo::SetUp(std::vector<BannerInfo> banners) {
   ShowBanners(int32_t(std::min(banners_.size(), switcherObjList.size())));
 }
 
-void CustomEventBannerListItem::UpdateItem(int index, int x, int y) {
+void CustomEventBannerListItem::UpdateItem(int index, int, int) {
   const auto* carousel = Object().GetAbove<CustomEventBannerInfo>();
   if (carousel && index >= 0 && size_t(index) < carousel->banners().size()) {
     const CustomEventBannerInfo::BannerInfo& banner = carousel->banners()[size_t(index)];
@@ -57,5 +57,4 @@ void CustomEventBannerListItem::UpdateItem(int index, int x, int y) {
           banner.eventID.value_or(banner.eventTopCache ? banner.eventTopCache->event_topid : 0);
     }
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

@@ -9,12 +9,6 @@
 #include "shared/banners/BannerCarousel.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class AssetLoader;
-class ButtonEx;
-class ImageEx;
-namespace engine {
-class Sprite;
-}
 namespace proto {
 struct EventTopCacheInfo;
 }

@@ -42,9 +42,8 @@ std::string EventName(const HomeManager::EventData& data) {
 
 } // namespace
 
-void EventBannerListItem::UpdateItem(int index, int x, int y) {
+void EventBannerListItem::UpdateItem(int index, int, int) {
   ShowEvent(index);
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void EventBannerListItem::ShowEvent(int index) {

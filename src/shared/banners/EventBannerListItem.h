@@ -2,13 +2,6 @@
 
 #include "ui/lists/DynamicListItemBase.h"
 
-class AssetLoader;
-class ButtonEx;
-class ImageEx;
-namespace engine {
-class Text;
-}
-
 // One event: its picture, how long it lasts, and the way to it.
 class EventBannerListItem : public DynamicListItemBase {
  public:

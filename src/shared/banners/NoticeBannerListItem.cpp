@@ -31,12 +31,11 @@ void NoticeBannerInfo::SetVisible(bool visible) {
   }
 }
 
-void NoticeBannerListItem::UpdateItem(int index, int x, int y) {
+void NoticeBannerListItem::UpdateItem(int index, int, int) {
   if (btn_Banner) btn_Banner->clickEventID = index;
   const auto& banners = UserManager::instance()->banners;
   url_ = size_t(index) < banners.size() ? banners[size_t(index)].image_url : "";
   LoadPicture();
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void NoticeBannerListItem::LoadPicture() {

@@ -5,9 +5,6 @@
 #include "engine/tasks/Task.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class RawImageEx;
-
 // One of them. Until its picture has come, the usual one shows.
 class NoticeBannerListItem : public DynamicListItemBase {
  public:

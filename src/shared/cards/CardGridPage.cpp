@@ -40,9 +40,9 @@ void CardGridPage::ListCards() {
   if (isOpening) lst_DynamicElements->SetFocus(Visit<GridLeft>().place, 0);
 }
 
-engine::Task<> CardGridPage::OnFinalize(PageEvent& ev) {
+engine::Task<> CardGridPage::OnFinalize(PageEvent&) {
   Visit<GridLeft>().place = lst_DynamicElements->elementViewPosition();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 void CardGridPage::ShowCards() {
@@ -81,8 +81,7 @@ bool CardGridPage::OnEvent(PageEvent& ev) {
 }
 
 void CardGridPage::OnQuery(PageEvent& ev) {
-  if (ev.name == "ToSortFilter") CardSortFilter{.listener = this, .cards = {cards_}, .tab = {}}.Write(ev);
-  Page::OnQuery(ev);
+  if (ev.name == "ToSortFilter") ev.Give(CardSortFilter{.listener = this, .cards = {cards_}, .tab = {}});
 }
 
 bool CardGridPage::OpenCard(PageEvent& ev) {

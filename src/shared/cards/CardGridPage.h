@@ -9,7 +9,6 @@
 
 class CardList;
 class CardSortFilterTab;
-class DynamicElements;
 class ICardInfo;
 struct CardListSettings;
 struct DynamicElement;

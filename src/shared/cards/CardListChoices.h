@@ -4,15 +4,7 @@
 
 #include "engine/objects/Component.h"
 #include "records/enums/CardLists.h"
-
-class ButtonEx;
-class ImageEx;
-class Switcher;
-
-namespace engine {
-class InputField;
-class Text;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // Where the player chooses the value that all cards show: what it is called, and its sign.
 void ShowValueChoice(const engine::Ref<engine::Text>& name, const engine::Ref<ImageEx>& sign);

@@ -1,15 +1,11 @@
 #pragma once
 
 #include "cards/info/SkillTagData.h"
+#include "ui/WidgetClasses.h"
 #include "ui/lists/DynamicElementBase.h"
 
-class ButtonEx;
 class ICardInfo;
 class SkillTag;
-
-namespace engine {
-class RectTransform;
-}
 
 // The skill tags of a card, one beside the other as the words of a text, and the button that leads to where others are
 // put on.

@@ -4,12 +4,7 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-
-class SplitAlphaImage;
-
-namespace engine {
-class Text;
-}
+#include "ui/WidgetClasses.h"
 
 // The numbers of a skill, each with its label. A page's text has those that it wants to show.
 class CharacterSkillParams : public engine::Component {

@@ -12,5 +12,5 @@ engine::Task<> CommonSkillTagDetail::OnInitialize(PageEvent& ev) {
     if (cmp_SkillTag) cmp_SkillTag->LoadTag(*tag);
     SetText(txt_SkillTagDetail, CardSkillTags::Describe(*tag));
   }
-  return Page::OnInitialize(ev);
+  return {};
 }

@@ -4,10 +4,6 @@
 
 class SkillTag;
 
-namespace engine {
-class Text;
-}
-
 // What one skill tag does. It is opened with the SkillTagData.
 class CommonSkillTagDetail : public Page {
  public:

@@ -4,13 +4,9 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
+#include "ui/WidgetClasses.h"
 
 class PageBase;
-class TweenGroup;
-
-namespace engine {
-class Text;
-}
 
 // "Level up!" across a page, with its effect. Pages make it by Overlay; it hides itself at its end.
 class CharacterLevelupMessage : public engine::Component {

@@ -7,8 +7,7 @@
 
 COMPONENT_FIELDS(SkillTagListItem, cmp_SkillTag, btn_SkillTag, go_EquipIcon, go_SelectIcon)
 
-void SkillTagListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void SkillTagListItem::UpdateItem(int index, int, int) {
   if (!listener) return;
   const SkillTagData* tag = listener->GetSkillTagData(index, type);
   Show(cmp_SkillTag, tag != nullptr);

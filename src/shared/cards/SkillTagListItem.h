@@ -4,7 +4,6 @@
 
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
 class SkillTag;
 struct SkillTagData;
 

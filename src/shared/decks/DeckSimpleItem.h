@@ -6,13 +6,10 @@
 
 #include "engine/objects/SceneObject.h"
 #include "records/data/Users.h"
+#include "ui/WidgetClasses.h"
 
 class BattleCardInfo;
 class CharaIcon;
-class TemplateLinker;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct UserDeckInfo;
 struct UserLegionInfo;

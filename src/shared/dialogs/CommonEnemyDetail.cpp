@@ -29,7 +29,7 @@ void CommonEnemyDetail::OpenEnemyDetail(PageEvent& ev, const EnemyIcon::Enemy& e
 engine::Task<> CommonEnemyDetail::OnInitialize(PageEvent& ev) {
   Place(ev.sender.Get());
   ShowEnemy(ev.GetObject(0).GetShared<proto::EnemyInfo>());
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void CommonEnemyDetail::Place(const engine::SceneObject* thumbnail) {

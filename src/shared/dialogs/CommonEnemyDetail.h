@@ -3,7 +3,6 @@
 #include "shared/icons/EnemyThumbnail.h"
 #include "ui/navigation/Page.h"
 
-class TextEx;
 class TextProhibition;
 
 // Tells who an enemy is, beside its thumbnail that the player holds: on the other half of the screen. The page

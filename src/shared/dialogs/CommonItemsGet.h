@@ -5,8 +5,6 @@
 #include "records/data/Common.h"
 #include "shared/dialogs/CommonMessage.h"
 
-class DynamicList;
-
 // Lists several rewards that the player got: the page "SystemItemsGet". It opens when the pictures of its rows are
 // there.
 class CommonItemsGet : public CommonMessage {

@@ -19,7 +19,7 @@ LongDownableButton* ButtonOf(const engine::Ref<Icon>& icon) {
 
 } // namespace
 
-void CommonListItem::UpdateItem(int index, int x, int y) {
+void CommonListItem::UpdateItem(int index, int, int) {
   if (index >= 0 && index < static_cast<int>(rewards.size())) {
     RewardView::ShowIcon(*cmp_Icon, rewards[index]);
     auto* button = ButtonOf(cmp_Icon);
@@ -33,7 +33,6 @@ void CommonListItem::UpdateItem(int index, int x, int y) {
       txt_Message->SetText(index < static_cast<int>(messages.size()) ? messages[index] : "");
     }
   }
-  BaseUpdate(index, x, y);
 }
 
 void CommonListRewardIconItem::Fill(const engine::Ref<DynamicList>& list,
@@ -55,9 +54,8 @@ void CommonListRewardIconItem::Fill(const engine::Ref<DynamicList>& list,
   list->UpdateAllItem(true);
 }
 
-void CommonListRewardIconItem::UpdateItem(int index, int x, int y) {
+void CommonListRewardIconItem::UpdateItem(int index, int, int) {
   _UpdateItem(index);
-  BaseUpdate(index, x, y);
 }
 
 void CommonListRewardIconItem::_UpdateItem(int index) {

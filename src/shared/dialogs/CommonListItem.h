@@ -7,9 +7,7 @@
 #include "records/data/Common.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class DynamicList;
 class Icon;
-class TextEx;
 
 // A row of a list of rewards with their names, and a message for each where there are some.
 class CommonListItem : public DynamicListItemBase {

@@ -2,8 +2,6 @@
 
 #include "shared/dialogs/CommonDialog.h"
 
-class ButtonEx;
-
 // Messages and questions. Only the buttons that have a label are shown.
 class CommonMessage : public CommonDialog {
  public:

@@ -2,8 +2,6 @@
 
 #include "shared/dialogs/CommonDialog.h"
 
-class TweenGroup;
-
 // A message across the screen that goes by itself, as soon as its motion "OffAnim" is over.
 class CommonMessageBelt : public CommonDialog {
  public:

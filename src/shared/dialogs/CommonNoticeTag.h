@@ -5,10 +5,7 @@
 
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
-
-class ButtonEx;
-class TextEx;
-class TweenGroup;
+#include "ui/WidgetClasses.h"
 
 // A small tag that slides in, tells what has just happened, stays for a while and slides out. A tap on it can lead
 // there.

@@ -30,7 +30,7 @@ engine::Task<> CommonPulldownList::OnInitialize(PageEvent& ev) {
   ShowRows<CommonPulldownListItem>(lst_List, int(texts.size()), this,
                                    [this](CommonPulldownListItem& row) { row.parent = this; });
   lst_List->FocusIndex(ev.GetInt(0), true);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 const std::string& CommonPulldownList::GetItemText(int index) const {
@@ -48,8 +48,7 @@ void CommonPulldownList::OnQuery(PageEvent& ev) {
   ev.id = std::clamp(lst_List->GetShowCenterIndex() - itemOffset, 0, std::max(0, ItemCount() - 1));
 }
 
-void CommonPulldownListItem::UpdateItem(int index, int column, int row) {
-  DynamicListItemBase::UpdateItem(index, column, row);
+void CommonPulldownListItem::UpdateItem(int index, int, int) {
   if (btn_Button) btn_Button->clickEventID = index;
   if (txt_Text && parent) txt_Text->SetText(parent->GetItemText(index));
 }

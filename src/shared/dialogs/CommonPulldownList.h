@@ -6,11 +6,6 @@
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-
-namespace engine {
-class Text;
-}
 class CommonPulldownListItem;
 
 // A list of texts that opens below a button; the one in its middle is chosen.

@@ -2,8 +2,6 @@
 
 #include "shared/dialogs/CommonMessage.h"
 
-class ScrollRectEx;
-
 // A message of any length: it scrolls where it doesn't fit.
 class CommonScrollMessage : public CommonMessage {
  public:

@@ -3,13 +3,7 @@
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
 #include "records/enums/Rewards.h"
-
-class SplitAlphaImage;
-class TweenGroup;
-
-namespace engine {
-class Sprite;
-}
+#include "ui/WidgetClasses.h"
 
 // Opens a box with a prize, or reveals what the points of an event have drawn.
 class DungeonStageClear : public engine::Component {

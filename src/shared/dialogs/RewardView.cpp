@@ -15,10 +15,9 @@
 namespace {
 
 std::shared_ptr<proto::UserItemInfo> FindItem(int32_t itemId, std::optional<int32_t> param) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  if (!player) return nullptr;
-  return param ? UserItemInfoListEx::FindItemByItemid(player->user_item(), itemId, *param)
-               : UserItemInfoListEx::FindItemByItemid(player->user_item(), itemId);
+  const auto& player = DiffResultDataManagerGen::Current();
+  return param ? UserItemInfoListEx::FindItemByItemid(player.user_item(), itemId, *param)
+               : UserItemInfoListEx::FindItemByItemid(player.user_item(), itemId);
 }
 
 // Stands for a picture of an item that is no reward by itself.

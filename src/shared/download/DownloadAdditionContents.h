@@ -2,14 +2,6 @@
 
 #include "shared/download/DownloadDialog.h"
 
-class ButtonEx;
-class Switcher;
-class SwitcherGroup;
-
-namespace engine {
-class RectTransform;
-}
-
 // Asks before a story or a battle whether to fetch what it needs. Where the player's options leave it open, the player
 // chooses about the voices, too. Its [YES] tells whether they come.
 class DownloadAdditionContents : public DownloadDialog {

@@ -2,9 +2,6 @@
 
 #include "shared/download/DownloadDialog.h"
 
-class ButtonEx;
-class Switcher;
-
 // Asks whether to fetch everything, with the voices of stories or without them. Its [YES] tells which.
 class DownloadAll : public DownloadDialog {
  public:

@@ -2,11 +2,7 @@
 
 #include "engine/math/Vectors.h"
 #include "engine/objects/SceneObject.h"
-
-namespace engine {
-class Slider;
-class Text;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // Shows how much of a download has arrived. It stands on the UI root's canvas for the whole run and gives itself to the
 // download manager, which switches `autoVisibleMode` off while it moves the gauge itself.

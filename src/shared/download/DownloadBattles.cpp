@@ -78,10 +78,8 @@ void DownloadManager::LoadStartReplay(WorkerType worker_type, const Closed& call
 
 Task<> DownloadManager::DoCheckStartGuildBattleAddFiles() {
   BattleFiles battle(tempFiles_);
-  if (const auto* player = DiffResultDataManagerGen::Current()) {
-    battle.AddStage(
-        UserPlayBattleContentInfoListEx::GetContentId(player->user_play_battle_content(), BattleType::GuildBattle));
-  }
+  battle.AddStage(UserPlayBattleContentInfoListEx::GetContentId(
+      DiffResultDataManagerGen::Current().user_play_battle_content(), BattleType::GuildBattle));
   battle.AddBasics();
   battle.AddSelectDeckData();
   return {};

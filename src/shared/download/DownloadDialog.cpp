@@ -8,7 +8,7 @@ COMPONENT_FIELDS(DownloadDialog, txt_DataSize)
 
 engine::Task<> DownloadDialog::OnInitialize(PageEvent& ev) {
   SetDataSizeText(txt_DataSize.Get(), ev.GetLong(0));
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void DownloadDialog::SetDataSizeText(engine::Text* ui_text, int64_t data_size) {

@@ -2,10 +2,6 @@
 
 #include "ui/navigation/Page.h"
 
-namespace engine {
-class Text;
-}
-
 // Asks whether to fetch so much data.
 class DownloadDialog : public Page {
  public:

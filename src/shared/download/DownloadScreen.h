@@ -6,17 +6,10 @@
 #include "engine/base/Hold.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
+#include "ui/WidgetClasses.h"
 #include "ui/input/InputArea.h"
 #include "ui/navigation/PageEvent.h"
 #include "ui/root/SafeAreaAnchors.h"
-
-class AssetLoader;
-class SplitAlphaRawImage;
-class TweenGroup;
-
-namespace engine {
-class Texture;
-}
 
 // Fills the screen during a long download: pictures of the game's groups, one after the other, a way to the news, and
 // the progress bar, which comes here for that time. The download manager opens and ends it.

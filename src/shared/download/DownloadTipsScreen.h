@@ -6,9 +6,7 @@
 #include "data/tables/EventTables.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/ui/graphics/Text.h"
-
-class AssetLoader;
-class SplitAlphaRawImage;
+#include "ui/WidgetClasses.h"
 
 // Something to read while the screen is covered. It stands on the page system's blocker canvas for the whole run; the
 // UI root gives it to the download manager.

@@ -5,12 +5,8 @@
 #include <vector>
 
 #include "engine/base/Ref.h"
+#include "ui/WidgetClasses.h"
 
-namespace engine {
-class Image;
-class Sprite;
-class Text;
-} // namespace engine
 namespace rocache {
 struct ReadOnlyArenaUser;
 }

@@ -2,9 +2,7 @@
 
 #include "engine/objects/Component.h"
 #include "records/enums/Cards.h"
-
-class ImageEx;
-class TweenGroup;
+#include "ui/WidgetClasses.h"
 
 // The blinking mark of a card whose element is favoured. All of them blink together, whenever they began.
 class BonusEffectIcon : public engine::Component {

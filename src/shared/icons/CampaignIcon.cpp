@@ -15,8 +15,7 @@
 COMPONENT_FIELDS(CampaignIcon, txt_Remain, go_Remain)
 
 void CampaignIcon::SetParam(int32_t eventTopId) {
-  const auto* player = DiffResultDataManagerGen::Current();
-  const auto top = player ? player->event_top_cache().Find(eventTopId) : nullptr;
+  const auto top = DiffResultDataManagerGen::Current().event_top_cache().Find(eventTopId);
   if (top) SetParam(LoadSupportUtility::GetCampaignAssetPath(top->banner_name), top->schedule.end_time);
 }
 

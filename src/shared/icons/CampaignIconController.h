@@ -5,13 +5,9 @@
 #include <vector>
 
 #include "game/missions/CampaignManager.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class CampaignIcon;
-class TemplateLinker;
-namespace engine {
-class Text;
-}
 
 // The campaigns of a page of quests: as many at a time as it has places, the others after a while. Two sets of icons
 // take turns, so that one comes while the other goes.

@@ -5,16 +5,11 @@
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
 #include "records/enums/Rewards.h"
+#include "ui/WidgetClasses.h"
 #include "ui/root/SafeAreaAnchors.h"
 
-class AssetLoader;
-class SplitAlphaRawImage;
 struct AssetPath;
 struct ICardIllustInfo;
-
-namespace engine {
-class Texture;
-}
 
 // The whole picture of a card. On a rare one whose limits are all broken a second picture shines, in a material of its
 // own. Set says which card, Load shows it.

@@ -4,7 +4,6 @@
 
 COMPONENT_FIELDS(CharIconListItem, cmp_CharIcon)
 
-void CharIconListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
+void CharIconListItem::UpdateItem(int index, int, int) {
   onUpdateItem(index, *this);
 }

@@ -10,18 +10,13 @@
 #include "records/enums/CardViews.h"
 #include "records/enums/Cards.h"
 #include "shared/icons/IconBase.h"
+#include "ui/WidgetClasses.h"
 
 class BonusEffectIcon;
 class DeckBonusIconEffect;
 class ICardInfo;
-class ImageEx;
 class SkillIcon;
-class Switcher;
 enum class CardBattleType : int32_t;
-
-namespace engine {
-class Text;
-}
 
 // The small picture of a card in lists, decks and parties: its face, element, stars and first skill, and one of its
 // values. The rows that own it decide which of its marks are shown.

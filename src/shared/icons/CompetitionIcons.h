@@ -7,10 +7,8 @@
 #include "records/enums/Arena.h"
 #include "records/enums/Battle.h"
 #include "records/enums/Cards.h"
+#include "ui/WidgetClasses.h"
 
-class AssetLoader;
-class ImageEx;
-class TextEx;
 struct CompetitionCondition;
 
 // What screens of competitions, and the result of a battle there, show of ranks and conditions.

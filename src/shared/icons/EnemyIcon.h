@@ -3,12 +3,8 @@
 #include <memory>
 
 #include "shared/icons/IconBase.h"
+#include "ui/WidgetClasses.h"
 
-class ImageEx;
-class TextEx;
-namespace engine {
-class Image;
-}
 namespace proto {
 struct EnemyInfo;
 }

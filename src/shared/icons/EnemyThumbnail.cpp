@@ -42,9 +42,8 @@ void EnemyThumbnailOf<Base>::ShowEmpty() {
 template class EnemyThumbnailOf<DynamicListItemBase>;
 template class EnemyThumbnailOf<DynamicElementBase>;
 
-void EnemyThumbnail::UpdateItem(int index, int x, int y) {
+void EnemyThumbnail::UpdateItem(int index, int, int) {
   onUpdateItem(*this, index);
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void EnemyThumbnailDynamicElementsItem::Refresh(DynamicElements& /*view*/, int elementIndex, DynamicElement& element) {

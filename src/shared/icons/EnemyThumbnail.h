@@ -4,8 +4,6 @@
 #include "ui/lists/DynamicElementBase.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class LongDownableButton;
-
 // What both forms of enemy thumbnails do: the icon, a button above it, and a mark for a place without enemy.
 template <class Base>
 class EnemyThumbnailOf : public Base {

@@ -1,6 +1,5 @@
 #include "shared/icons/FloodTicket.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/images/ImageEx.h"
@@ -9,6 +8,5 @@
 void ShowFloodTicket(const engine::Ref<ImageEx>& image) {
   if (!image) return;
   const int32_t icon = OutGameSettings::instance()->eventFloodCoopSettings.ticketIconID;
-  LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<SingleAssetLoader>(), *image,
-                                 LoadSupportUtility::GetItemIconAssetPath(icon));
+  ShowPicture(image, LoadSupportUtility::GetItemIconAssetPath(icon));
 }

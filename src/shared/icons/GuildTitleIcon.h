@@ -6,18 +6,13 @@
 #include "engine/base/Ref.h"
 #include "engine/math/Color.h"
 #include "engine/objects/Component.h"
+#include "ui/WidgetClasses.h"
 
 class GuildTitleEventRankingParts;
 class GuildTitleIconParts;
 class GuildTitleLabelParts;
 class GuildTitleRankParts;
-class SplitAlphaImage;
-class Switcher;
 enum class GuildTitleCategory : int32_t;
-namespace engine {
-class SceneObject;
-class Sprite;
-} // namespace engine
 struct GuildTitleRow;
 
 // A title of a guild on its plate. Rows of lists set it up again and again.

@@ -1,7 +1,6 @@
 #include "shared/icons/GuildTitleParts.h"
 
 #include "assets/load/AssetLoadManager.h"
-#include "assets/load/AssetLoader.h"
 #include "engine/draw/Sprite.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -83,8 +82,7 @@ void GuildTitleRankParts::LoadRankIcon(int32_t rank) {
   DeactivateAll();
   Show(go_PositionText);
   if (!img_RankIcon) return;
-  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_RankIcon,
-                                 LoadSupportUtility::GetUserTitleRankAssetPath(rank), true, nullptr, false);
+  ShowPicture(img_RankIcon, LoadSupportUtility::GetUserTitleRankAssetPath(rank));
 }
 
 void GuildTitleRankParts::ToggleActiveRankIcon(int32_t rank) {
@@ -130,7 +128,7 @@ void GuildTitleEventRankingParts::ToggleActiveEventBanner(int32_t event_topid) {
   }
   if (loadBannerPath_ == path) return;
   loadBannerPath_ = path;
-  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_EventBannerImage, path, false, nullptr, false);
+  ShowPicture(img_EventBannerImage, path);
 }
 
 void GuildTitleEventRankingParts::ToggleActiveEventRank(int32_t pmc_rank) {

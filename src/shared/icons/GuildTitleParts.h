@@ -8,15 +8,7 @@
 #include "engine/base/Ref.h"
 #include "engine/math/Color.h"
 #include "engine/objects/Component.h"
-
-class MultiShift;
-class SplitAlphaImage;
-class TextEx;
-namespace engine {
-class SceneObject;
-class Sprite;
-class Text;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // What a guild's title consists of. Each part shows one thing at a time, or nothing.
 

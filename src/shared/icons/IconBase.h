@@ -4,14 +4,7 @@
 #include "assets/load/AssetLoadFlag.h"
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
-
-class AssetLoader;
-class SplitAlphaImage;
-class SplitAlphaRawImage;
-
-namespace engine {
-class Texture;
-}
+#include "ui/WidgetClasses.h"
 
 // The base of the icons that show one picture of their own: skills, enemies, cards. Of several pictures only the latest
 // is shown.

@@ -4,16 +4,9 @@
 #include "engine/base/Callback.h"
 #include "records/enums/Cards.h"
 #include "shared/icons/IconPartsBase.h"
+#include "ui/WidgetClasses.h"
 
-class AssetLoader;
 class SingleAssetLoader;
-class SplitAlphaImage;
-class SplitAlphaRawImage;
-
-namespace engine {
-class Sprite;
-class Texture;
-} // namespace engine
 
 // The base of the layers that load a picture. It is hidden until it has come; of several only the latest is shown.
 class IconParts : public IconPartsBase {

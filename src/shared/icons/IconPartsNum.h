@@ -3,9 +3,7 @@
 #include <string>
 
 #include "shared/icons/IconPartsBase.h"
-
-class Switcher;
-class TextEx;
+#include "ui/WidgetClasses.h"
 
 // How many there are, or a level. Numbers of six digits and more have a layout of their own.
 class IconPartsNum : public IconPartsBase {

@@ -8,8 +8,7 @@
 
 COMPONENT_FIELDS(RewardIconListItem, cmp_Icon)
 
-void RewardIconListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
+void RewardIconListItem::UpdateItem(int index, int, int) {
   SetButtonEvents(index);
   if (!getRewardFunc) return cmp_Icon->SetEmpty();
   const cache::RewardSimple reward = getRewardFunc(index);

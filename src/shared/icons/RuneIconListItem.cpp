@@ -14,8 +14,7 @@
 
 COMPONENT_FIELDS(RuneIconListItem, cmp_RuneIcon, cmp_Icon, go_EquipNumTop, txt_EquipNum)
 
-void RuneIconListItem::UpdateItem(int index, int x, int y) {
-  BaseUpdate(index, x, y);
+void RuneIconListItem::UpdateItem(int index, int, int) {
   SetButtonEvents(index);
   const auto* inventory = RuneInventoryManager::instance();
   const auto* rune = inventory ? inventory->GetInventoryData(index) : nullptr;

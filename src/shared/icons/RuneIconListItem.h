@@ -10,9 +10,6 @@
 
 class Icon;
 struct RuneInventoryData;
-namespace engine {
-class Text;
-}
 
 // A row of every list of runes: what the rune inventory has at its place. The page that owns the list gives each new
 // row these callbacks. All of them may be missing.

@@ -3,11 +3,7 @@
 #include <cstdint>
 
 #include "engine/objects/SceneObject.h"
-
-class TweenGroup;
-namespace engine {
-class Image;
-}
+#include "ui/WidgetClasses.h"
 
 // Shines around a rune that works together with others of its set, in the set's colour.
 class RuneIconSetEffect : public engine::Component {

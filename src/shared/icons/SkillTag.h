@@ -4,10 +4,8 @@
 
 #include "engine/objects/SceneObject.h"
 #include "records/enums/CardViews.h"
+#include "ui/WidgetClasses.h"
 
-class SplitAlphaImage;
-class Switcher;
-class TextEx;
 struct SkillTagData;
 
 // A word that a card carries: its picture tells what it gives and when.

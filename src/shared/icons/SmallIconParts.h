@@ -3,12 +3,11 @@
 #include <string>
 
 #include "shared/icons/IconParts.h"
+#include "ui/WidgetClasses.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/TextEx.h"
 
-class ButtonEx;
 class ButtonSE;
-class LongDownableButton;
 
 // The simple layers of icons.
 

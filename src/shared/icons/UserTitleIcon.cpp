@@ -269,15 +269,13 @@ void UserTitleIcon::SetColors(const std::vector<engine::Color>& colors, size_t i
 
 void UserTitleIcon::LoadRankSprite(int32_t place) {
   if (!img_RankIcon) return;
-  LoadSupportUtility::LoadSprite(img_RankIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_RankIcon,
-                                 LoadSupportUtility::GetUserTitleRankAssetPath(place), true, nullptr, false);
+  ShowPicture(img_RankIcon, LoadSupportUtility::GetUserTitleRankAssetPath(place));
 }
 
 void UserTitleIcon::LoadBannerSprite(const AssetPath& path, const Done& on_complete) {
   if (!img_TournamentImage || loadBannerPath_ == path) return on_complete();
   loadBannerPath_ = path;
-  LoadSupportUtility::LoadSprite(img_TournamentImage->Object().GetOrAdd<SingleAssetLoader>(), *img_TournamentImage,
-                                 path, false, on_complete, false);
+  ShowPicture(img_TournamentImage, path, on_complete);
 }
 
 void UserTitleIcon::Load(int32_t title_id, const Done& on_complete) {

@@ -6,15 +6,10 @@
 
 #include "engine/math/Color.h"
 #include "shared/icons/IconBase.h"
+#include "ui/WidgetClasses.h"
 
-class MultiShift;
-class Switcher;
-class TextEx;
 enum class UserTitleCategory : int32_t;
 struct UserTitleRow;
-namespace engine {
-class Sprite;
-}
 
 // A title of a player on its plate: how rare it is, its words, a face or banner, and the place in a ranking that it was
 // given for. Setup first, then Load.

@@ -49,6 +49,17 @@ bool IsMeant(const AssetPath& path, const engine::Texture* texture) {
 
 } // namespace
 
+void ShowPicture(const engine::Ref<ImageEx>& image, const AssetPath& path, const engine::Callback<void()>& onShown) {
+  if (!image) return;
+  const bool isSplit = image->As<SplitAlphaImage>();
+  LoadSupportUtility::LoadSprite(image->Object().GetOrAdd<SingleAssetLoader>(), *image, path, isSplit, onShown, false);
+}
+
+void ShowPicture(const engine::Ref<RawImageEx>& image, const AssetPath& path, const engine::Callback<void()>& onShown) {
+  if (!image) return;
+  LoadSupportUtility::LoadTexture(image->Object().GetOrAdd<SingleAssetLoader>(), *image, path, false, onShown);
+}
+
 void LoadSupportUtility::LoadSprite(AssetLoader& loader, ImageEx& img, const AssetPath& asset_path, bool find_alpha,
                                     const DoneCallback& on_complete, bool is_alpha_check, const PathCheck& do_check) {
   Want(img, asset_path.ToString());

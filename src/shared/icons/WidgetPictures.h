@@ -4,13 +4,18 @@
 
 #include "assets/load/LoadSupportUtility.h"
 #include "records/enums/Rewards.h"
+#include "ui/WidgetClasses.h"
 
-class ImageEx;
-class RawImageEx;
-class SplitAlphaRawImage;
+// Shows a picture as soon as it is there; of several for one image, the one that was asked for last. A page's text may
+// leave the image out.
+void ShowPicture(const engine::Ref<ImageEx>& image, const AssetPath& path,
+                 const engine::Callback<void()>& onShown = nullptr);
+void ShowPicture(const engine::Ref<RawImageEx>& image, const AssetPath& path,
+                 const engine::Callback<void()>& onShown = nullptr);
 
-// Loads pictures into images. An image keeps what it shows until the new picture is there, and shows itself then. Of
-// several pictures for one image it shows the one that it was asked for last; do_check can refuse that, too.
+// For what ShowPicture doesn't do: loaders that are waited for, checks, atlases. Loads pictures into images. An image
+// keeps what it shows until the new picture is there, and shows itself then. Of several pictures for one image it shows
+// the one that it was asked for last; do_check can refuse that, too.
 namespace LoadSupportUtility {
 
 using DoneCallback = engine::Callback<void()>;

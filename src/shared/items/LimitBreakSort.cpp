@@ -34,14 +34,14 @@ void LimitBreakSort::Needs(engine::TemplateNeeds& needs) {
   needs.List(swt_Filters, 5);
 }
 
-engine::Task<> LimitBreakSort::OnInitialize(PageEvent& ev) {
+engine::Task<> LimitBreakSort::OnInitialize(PageEvent&) {
   choice_ = Stored();
   SetText(txt_BaseSortElementTitle, Words("base_sort_element", 1));
   txt_filterName->SetText(choice_.name);
   typed_ = txt_filterName->onValueChanged.Connect({this, [this](const std::string&) { ShowChoice(); }});
   ShowTab(choice_.isFilterTab);
   ShowChoice();
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 void LimitBreakSort::ShowTab(bool isFilter) {

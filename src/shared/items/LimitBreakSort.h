@@ -7,13 +7,6 @@
 #include "game/items/LimitBreakChoice.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class Switcher;
-namespace engine {
-class InputField;
-class Text;
-} // namespace engine
-
 // Sorts the pieces that break limits, and shows only some of them. How many are left is told at once; what was chosen
 // counts only when the player agrees. The pages that derive from it know whose list it is.
 class LimitBreakSort : public Page {

@@ -17,8 +17,7 @@ namespace {
 // The pages that come now are for what their event tells.
 void TakeToPlay(const PageContext& context) {
   const PageEvent* ev = context.changingEvent.obj();
-  const auto toPlay = ev ? ToPlay::Of(*ev) : std::nullopt;
-  if (toPlay && StoryManager::isValid()) StoryManager::instance()->Choose(*toPlay);
+  if (ev && ev->Has<ToPlay>() && StoryManager::isValid()) StoryManager::instance()->Choose(ev->Take<ToPlay>());
 }
 
 } // namespace

@@ -56,7 +56,7 @@ void GlobalMenu::OnCreated() {
   Page::OnCreated();
 }
 
-engine::Task<> GlobalMenu::OnInitialize(PageEvent& ev) {
+engine::Task<> GlobalMenu::OnInitialize(PageEvent&) {
   for (const auto& button : Buttons()) {
     if (button) button->HideMarks();
   }
@@ -65,12 +65,12 @@ engine::Task<> GlobalMenu::OnInitialize(PageEvent& ev) {
   ShowMainMenus(false, false, true);
   ChangeControlMenu(existControlMenu, true);
   Hide(go_HideTop);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> GlobalMenu::OnReturn(PageEvent& ev) {
+engine::Task<> GlobalMenu::OnReturn(PageEvent&) {
   Update();
-  return Page::OnReturn(ev);
+  return {};
 }
 
 void GlobalMenu::SetViewGlobalControlMenu(bool is_view) {
@@ -315,7 +315,7 @@ void GlobalMenu::UpdateLocks() {
 }
 
 void GlobalMenu::UpdateButtonBadge() {
-  if (!DiffResultDataManagerGen::Current()) return;
+  if (!DiffResultDataManagerGen::isValid()) return;
   if (cmp_Present) cmp_Present->SetNum(MenuBadges::Presents());
   if (cmp_Mission) {
     MenuBadges::ShowMissions({cmp_Mission->go_NumBadge, cmp_Mission->go_Badge, cmp_Mission->txt_NumBadge});

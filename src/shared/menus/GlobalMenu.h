@@ -12,9 +12,6 @@ class CommonNoticeTag;
 class GlobalMenuButton;
 class NoticeBannerInfo;
 struct PageStep;
-namespace engine {
-class Text;
-}
 
 // The menu that leads to all parts of the game. A handle at the edge of the page opens it; pages may hide the handle.
 class GlobalMenu : public Page, public IUnlockPage {

@@ -7,14 +7,9 @@
 #include "engine/math/Color.h"
 #include "engine/objects/SceneObject.h"
 #include "records/data/Common.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
 class EventBannerInfo;
-class ImageEx;
-class TweenGroup;
-namespace engine {
-class Text;
-}
 
 // A button of the global menu, with what it tells of the place behind it. The menu sets it.
 class GlobalMenuButton : public engine::Component {

@@ -73,13 +73,13 @@ engine::Task<> Header::OnInitialize(PageEvent& ev) {
   Show(btn_Paypoint, !GameManager::isCBT());
   PageContext* main = PageManager::instance()->normalContext;
   if (main) sceneChanged_ = main->onSceneChange.Connect({this, [this] { SwitchMenu(false); }});
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> Header::OnFinalize(PageEvent& ev) {
+engine::Task<> Header::OnFinalize(PageEvent&) {
   sceneChanged_.Disconnect();
   if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->StopBadgeDraw();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 void Header::OnFrame() {

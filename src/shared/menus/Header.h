@@ -13,17 +13,8 @@
 #include "shared/room/IRestsWhileDragging.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class ImageEx;
 class RoomGachaBadgeController;
-class SliderEx;
 struct PageStep;
-
-namespace engine {
-class CanvasGroup;
-class Image;
-class Text;
-} // namespace engine
 
 // The bar above all pages outside of battles: what the page is called, the way back, rank, stamina and money, and the
 // menu of what is needed from everywhere. Each change of pages sets it in two halves: BeforeUpdate when the change

@@ -86,7 +86,6 @@ void Header::OnQuery(PageEvent& ev) {
     if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
   }
   if (StaysInScene(hierarchyData->pageData->FindTransition(ev.name))) SwitchMenu(false);
-  Page::OnQuery(ev);
 }
 
 // Ways

@@ -13,6 +13,7 @@
 #include "game/missions/MissionManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/shops/PurchaseShopManager.h"
+#include "game/shops/PurchaseShopStart.h"
 #include "game/story/StoryManager.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
@@ -231,8 +232,7 @@ bool MenuDoors::ToPass(PageEvent&) {
 
 bool MenuDoors::ToPassShop(PageEvent& ev) {
   constexpr int32_t passes = 2; // a tab of the shop
-  ev.ints.Clear();
-  ev.ints.Add(passes);
+  ev.Give(PurchaseShopStart{.category = passes});
   return false;
 }
 

@@ -26,9 +26,9 @@ bool Open(const Website (&websites)[count], const PageEvent& ev, PageBase& page)
 
 } // namespace
 
-engine::Task<> MenuAgreementPopup::OnInitialize(PageEvent& ev) {
+engine::Task<> MenuAgreementPopup::OnInitialize(PageEvent&) {
   Show(go_LawBtn, !GameManager::isCBT());
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 bool MenuAgreementPopup::OnEvent(PageEvent& ev) {

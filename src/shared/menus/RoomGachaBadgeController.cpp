@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/AssetLoader.h"
 #include "engine/ui/CanvasGroup.h"
 #include "game/session/GameManager.h"
 #include "shared/icons/WidgetPictures.h"
@@ -71,8 +70,7 @@ CanvasGroup* RoomGachaBadgeController::SetupDeco(int32_t badgeId, size_t place) 
   if (badgeId < 1) return badgeId == SpBadgeIdFestival ? GroupAt(festival) : nullptr;
   const bool isNew = std::exchange(pictured_[place], badgeId) != badgeId;
   if (isNew && place < img_Decorations.size() && img_Decorations[place]) {
-    LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_Decorations[place],
-                                   LoadSupportUtility::GetMenuDecorationIconAssetPath(badgeId));
+    ShowPicture(img_Decorations[place], LoadSupportUtility::GetMenuDecorationIconAssetPath(badgeId));
   }
   return GroupAt(place);
 }

@@ -7,12 +7,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 #include "records/data/Common.h"
-
-class ImageEx;
-class TweenGroup;
-namespace engine {
-class CanvasGroup;
-}
+#include "ui/WidgetClasses.h"
 
 // The badges on a button of the gacha: one for each special gacha that runs, a second each. Its page starts them and
 // stops them when it goes.

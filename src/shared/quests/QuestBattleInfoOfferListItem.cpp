@@ -5,7 +5,6 @@
 
 COMPONENT_FIELDS(QuestBattleInfoOfferListItem, txt_Text)
 
-void QuestBattleInfoOfferListItem::UpdateItem(int index, int x, int y) {
+void QuestBattleInfoOfferListItem::UpdateItem(int index, int, int) {
   SetText(txt_Text, onUpdateItem(index));
-  DynamicListItemBase::UpdateItem(index, x, y);
 }

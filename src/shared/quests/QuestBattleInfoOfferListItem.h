@@ -5,10 +5,6 @@
 #include "engine/base/Callback.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-namespace engine {
-class Text;
-}
-
 // What may be asked of the player during the battle.
 class QuestBattleInfoOfferListItem : public DynamicListItemBase {
  public:

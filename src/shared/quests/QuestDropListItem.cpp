@@ -52,8 +52,7 @@ void QuestDropListItem::Fill(const engine::Ref<DynamicList>& list, const std::ve
 
 // What it shows
 
-void QuestDropListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void QuestDropListItem::UpdateItem(int index, int, int) {
   SetButtonEvents(index);
   if (const auto reward = getRewardFunc(index)) return Setup(*reward, RewardLabel::None);
   if (const auto item = getRewardItemFunc(index)) return Setup(item->reward, item->label);

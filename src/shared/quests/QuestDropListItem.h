@@ -8,13 +8,7 @@
 #include "records/data/Common.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class DynamicList;
 class Icon;
-class TweenGroup;
-namespace engine {
-class CanvasGroup;
-class Text;
-} // namespace engine
 
 // A row of a list of rewards that tells where each comes from. The page that owns the list gives each new row these
 // callbacks; the row asks them whenever it shows another reward. All of them may be missing.

@@ -31,10 +31,9 @@ namespace {
 
 // By how many per cent the player's passes raise the points of the event's bosses.
 int32_t BoughtEventPoints(int32_t event_topid) {
-  const auto* player = DiffResultDataManagerGen::Current();
+  const auto& player = DiffResultDataManagerGen::Current();
   int32_t perCent = 0;
-  if (!player) return perCent;
-  for (const auto& bought : player->user_purchase_item()) {
+  for (const auto& bought : player.user_purchase_item()) {
     const auto effects = PurchaseItemEffectGroupContainer::Find(bought->purchase_itemid);
     if (!effects || !PurchaseItemContainer::Find(bought->purchase_itemid)) continue;
     for (const PurchaseItemEffect& effect : effects->container.items) {
@@ -47,12 +46,11 @@ int32_t BoughtEventPoints(int32_t event_topid) {
 
 } // namespace
 
-void QuestEnemyDetailListItem::UpdateItem(int index, int x, int y) {
+void QuestEnemyDetailListItem::UpdateItem(int index, int, int) {
   if (cmp_EnemyTmb) {
     cmp_EnemyTmb->Set(getEnemyFunc(index), workerType == WorkerType::EventBoss);
     cmp_EnemyTmb->SetClickEventID(index);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void QuestEnemyDetailListItem::SetClickEventName(const std::string& name) {

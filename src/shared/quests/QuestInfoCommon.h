@@ -10,12 +10,7 @@
 #include "records/enums/Home.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class DynamicList;
 class EnemyThumbnail;
-class ImageEx;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct CoopInfo;
 struct EnemyInfo;

@@ -16,10 +16,10 @@
 COMPONENT_FIELDS(QuestMultAutoBattleSettingDialog, txt_Message, ChallengeNum, BeforeChallengeNum, AfterChallengeNum,
                  btn_Reset, btn_Minus, btn_Plus, btn_Max, CheckBox, cmp_CheckBox, alphaCheckBoxOff)
 
-engine::Task<> QuestMultAutoBattleSettingDialog::OnInitialize(PageEvent& ev) {
+engine::Task<> QuestMultAutoBattleSettingDialog::OnInitialize(PageEvent&) {
   SetText(txt_Message, Words("quest_auto_battle_setting", 0));
   count_.Start(PlaysMax(), {this, [this] { UpdateDisplay(); }});
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 std::string QuestMultAutoBattleSettingDialog::CheckOneDigit(int32_t number) {

@@ -5,13 +5,6 @@
 #include "shared/dialogs/CountStepper.h"
 #include "ui/navigation/Page.h"
 
-class ButtonEx;
-class Switcher;
-namespace engine {
-class CanvasGroup;
-class Text;
-} // namespace engine
-
 // How often a co-op quest is to be played by itself, and whether it begins before the room is full. The team page opens
 // it, and begins when it closes with yes.
 class QuestMultAutoBattleSettingDialog : public Page {

@@ -8,13 +8,8 @@
 #include "engine/tasks/Task.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class SplitAlphaImage;
 class StampBalloonPool;
 class UserTitleIcon;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct CoopMemberInfo;
 }

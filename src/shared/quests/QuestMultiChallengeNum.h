@@ -6,13 +6,7 @@
 
 #include "engine/base/Signal.h"
 #include "engine/objects/Component.h"
-
-class ButtonEx;
-namespace engine {
-class Image;
-class RectTransform;
-class Text;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // How often the player can still fight together with others, and the coins that this has brought.
 class QuestMultiChallengeNum : public engine::Component {

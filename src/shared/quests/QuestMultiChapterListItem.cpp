@@ -50,7 +50,6 @@ void QuestMultiChapterListItemView::OnFrame() {
   SetUsable(button, true);
 }
 
-void QuestMultiChapterListItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void QuestMultiChapterListItem::UpdateItem(int index, int, int) {
   if (auto* view = Get<QuestMultiChapterListItemView>()) cbUpdateItem(*view, index);
 }

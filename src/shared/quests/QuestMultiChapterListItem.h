@@ -7,13 +7,6 @@
 #include "records/data/Arena.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class ImageEx;
-class Switcher;
-namespace engine {
-class Text;
-}
-
 // A quest for several players. While a battle of it still goes on without the player, its row tells how long that
 // takes.
 class QuestMultiChapterListItemView : public engine::Component {

@@ -22,7 +22,7 @@ engine::Task<> QuestMultiResultReport::OnInitialize(PageEvent& ev) {
                                            row.getMembers = {this, &QuestMultiResultReport::Tell};
                                          });
   }
-  return Page::OnInitialize(ev);
+  return {};
 }
 
 std::optional<QuestMultiResultReportItem::Told> QuestMultiResultReport::Tell() {

@@ -7,8 +7,6 @@
 #include "shared/quests/QuestMultiResultReportItem.h"
 #include "ui/navigation/Page.h"
 
-class DynamicList;
-
 // What each member did in one battle of the CoopResults with which it is opened; the event's id is the battle's place.
 class QuestMultiResultReport : public Page {
  public:

@@ -17,8 +17,7 @@ bool QuestMultiResultReportItem::IsLeading() {
   return GuildManager::Leads(GuildManager::guildPost());
 }
 
-void QuestMultiResultReportItem::UpdateItem(int index, int x, int y) {
-  DynamicListItemBase::UpdateItem(index, x, y);
+void QuestMultiResultReportItem::UpdateItem(int index, int, int) {
   const std::optional<Told> told = getMembers();
   if (!told || size_t(index) >= told->members.size()) return;
   const auto& members = told->members;

@@ -8,12 +8,6 @@
 #include "records/data/Arena.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class Switcher;
-namespace engine {
-class Text;
-}
-
 // What one member did in a battle of several.
 class QuestMultiResultReportItem : public DynamicListItemBase {
  public:

@@ -6,11 +6,7 @@
 #include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
 #include "net/social/Refused.h"
-
-class Switcher;
-namespace engine {
-class Text;
-}
+#include "ui/WidgetClasses.h"
 
 // The runes that are taken apart as soon as a battle gives them, chosen by their rarity where the battle is prepared.
 // Its page hands it the event "RuneAutoDisassemblyRarity" and saves the choice before the battle begins.

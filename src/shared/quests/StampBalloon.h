@@ -6,13 +6,9 @@
 #include "engine/math/Color.h"
 #include "engine/tasks/Task.h"
 #include "engine/ui/RectTransform.h"
+#include "ui/WidgetClasses.h"
 
-class ImageEx;
 class StampIcon;
-class TweenGroup;
-namespace engine {
-class Text;
-}
 
 // A stamp that comes up above a player, and goes again.
 class StampBalloon : public engine::Component {

@@ -4,13 +4,7 @@
 #include "shared/quests/StampRoom.h"
 #include "ui/lists/FilledList.h"
 
-class ButtonEx;
-class DynamicList;
-class SplitAlphaImage;
 class StampIcon;
-namespace engine {
-class Text;
-}
 
 // A stamp that was sent, and who sent it.
 class StampLogUnit : public engine::Component {

@@ -33,12 +33,11 @@ int32_t StampSlideMenuListItem::stamp_id() const {
   return stampData ? stampData->key : 0;
 }
 
-void StampSlideMenuListItem::UpdateItem(int index, int x, int y) {
+void StampSlideMenuListItem::UpdateItem(int index, int, int) {
   stampData = OnUpdateIcon(index);
   if (!stampData || !cmp_StampIcon || !cmp_StampIcon->Initialize(stampData->key)) return;
   cmp_StampIcon->SetTouchEnabled(true);
   ResetTween();
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void StampSlideMenuListItem::PlayTween() {

@@ -9,14 +9,9 @@
 #include "engine/tasks/Task.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class DynamicList;
-class PageEvent;
 class StampIcon;
 class StampLog;
 class StampSlideMenu;
-class SwitcherGroup;
-class TweenGroup;
 struct StampRow;
 
 // A stamp of the palette. The first tap chooses it, the second one sends it.

@@ -10,7 +10,7 @@
 using engine::SceneObject;
 
 engine::Task<> RoomFurniture::DoShow() {
-  if (!DiffResultDataManagerGen::Current() || !OfficeRoomFurnitureContainer::instance()) co_return;
+  if (!DiffResultDataManagerGen::isValid() || !OfficeRoomFurnitureContainer::instance()) co_return;
   const engine::Ref<AssetLoader> loader = &Object().Add<AssetLoader>();
   const auto places = loader->LoadAndInstantiate<SceneObject>(AssetPath("xor/one/furniture/office_places"), &Object(),
                                                               Object().Layer(), AssetLoadFlag::IgnoreError);

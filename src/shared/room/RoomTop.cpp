@@ -126,7 +126,6 @@ void RoomTop::OnPageStart() {
   if (HomeManager::instance()->autoReactID == 0 && RoomCharaManager::isValid()) {
     RoomCharaManager::instance()->ReactEnterHome();
   }
-  Page::OnPageStart();
 }
 
 void RoomTop::SetPerspectiveUI(bool isPerspective) {
@@ -313,5 +312,4 @@ bool RoomTop::ToDispatch() {
 
 void RoomTop::OnQuery(PageEvent& ev) {
   if (ev.name == "Gacha") Transitions::SetTransitionToGachaTop(ev);
-  Page::OnQuery(ev);
 }

@@ -16,7 +16,6 @@
 #include "ui/navigation/Page.h"
 #include "ui/tweens/TweenComponents.h"
 
-class RichText;
 class RoomCharaManager;
 class RoomStamina;
 

@@ -25,12 +25,12 @@ engine::Task<> AdventureLog::OnInitialize(PageEvent& ev) {
     row.isVoicePlaying = {this, [this](int index) { return index == playing_; }};
   });
   lst_Items->FocusIndex(count, true);
-  return Page::OnInitialize(ev);
+  return {};
 }
 
-engine::Task<> AdventureLog::OnFinalize(PageEvent& ev) {
+engine::Task<> AdventureLog::OnFinalize(PageEvent&) {
   StopVoice();
-  return Page::OnFinalize(ev);
+  return {};
 }
 
 bool AdventureLog::OnEvent(PageEvent& ev) {

@@ -4,8 +4,6 @@
 
 #include "shared/story/AdventureTop.h"
 
-class DynamicList;
-
 // All that was said in the story so far, the last line in sight. The story waits below.
 class AdventureLog : public Page {
  public:

@@ -15,7 +15,7 @@
 COMPONENT_FIELDS(AdventureLogItem, go_CharacterName, txt_CharacterName, txt_Text, rt_Text, textNamedPos, textNoNamePos1,
                  textNoNamePos2, go_VoiceBtnTop, btn_VoiceBtnOff, btn_VoiceBtnOn, go_CharaterImage, img_CharaterImage)
 
-void AdventureLogItem::UpdateItem(int index, int x, int y) {
+void AdventureLogItem::UpdateItem(int index, int, int) {
   if (const TalkTextData::TalkItem* line = onGetLogData(index)) {
     Show(go_CharacterName, !line->name.empty());
     SetText(txt_CharacterName, line->name);
@@ -29,7 +29,6 @@ void AdventureLogItem::UpdateItem(int index, int x, int y) {
     if (btn_VoiceBtnOff) btn_VoiceBtnOff->clickEventID = index;
     ShowFace(*line);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 engine::Vector2 AdventureLogItem::TextPosition(const TalkTextData::TalkItem& line) const {

@@ -5,13 +5,6 @@
 #include "game/story/script/TalkTextData.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class SplitAlphaImage;
-namespace engine {
-class RectTransform;
-class Text;
-} // namespace engine
-
 // A line of the log: who said what, and their voice once more.
 class AdventureLogItem : public DynamicListItemBase {
  public:

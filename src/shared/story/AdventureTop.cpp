@@ -244,15 +244,14 @@ void AdventureTop::OnPageStart() {
     player_->PlayAdventure(stage_, this);
   }
   GlobalSettings::instance()->SetSleepTimeout(true, SleepMask::skit); // until a touch: some only watch
-  Page::OnPageStart();
 }
 
 engine::Task<> AdventureTop::OnReturn(PageEvent& ev) {
   if (ev.page == "AdventureLog") player_->Resume();
-  return Page::OnReturn(ev);
+  return {};
 }
 
-engine::Task<> AdventureTop::OnFinalize(PageEvent& ev) {
+engine::Task<> AdventureTop::OnFinalize(PageEvent&) {
   StopVoice();
   EndMovie();
   GlobalSettings::instance()->SetSleepTimeout(false, SleepMask::skit);
@@ -272,7 +271,6 @@ engine::Task<> AdventureTop::OnFinalize(PageEvent& ev) {
     stage_ = nullptr;
   }
   if (wasThere) co_await LeaveStage(wasInGame, wasPageOn);
-  co_await Page::OnFinalize(ev);
 }
 
 // Who had a stage before the story finds it as it was; that of stories goes.

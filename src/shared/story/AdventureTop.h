@@ -18,11 +18,6 @@ class AdventureModal;
 class CardFullImage;
 class IAdventureFacade;
 class ItemIcon;
-class RichText;
-class SplitAlphaRawImage;
-namespace engine {
-class Text;
-}
 
 // Where stories are told: who speaks and what, choices, pictures, the small menu, and the dark that tutorials lay
 // around a button. It opens above all pages, lets a script play, and goes when that is over.

@@ -1,6 +1,5 @@
 #include "shared/story/CommonStoryChapterUnlockListItem.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
@@ -47,7 +46,7 @@ const char* EventOf(int32_t story_id) {
 
 } // namespace
 
-void CommonStoryChapterUnlockListItem::UpdateItem(int index, int x, int y) {
+void CommonStoryChapterUnlockListItem::UpdateItem(int index, int, int) {
   const auto info = getStory(index);
   if (const auto story = info ? StoryContainer::Find(info->storyid) : nullptr) {
     if (btn_Button) {
@@ -59,7 +58,6 @@ void CommonStoryChapterUnlockListItem::UpdateItem(int index, int x, int y) {
     Hide(img_Image);
     ShowStory(*story);
   }
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void CommonStoryChapterUnlockListItem::ShowStory(const StoryRow& story) {
@@ -93,6 +91,5 @@ void CommonStoryChapterUnlockListItem::ShowPersonsStory(const StoryRow& story) {
   Show(go_BookTitle, book);
   const auto person = CharaProfileDataContainer::Find(StoryId::CharaId(story.key));
   if (!person || !img_Image) return;
-  LoadSupportUtility::LoadSprite(img_Image->Object().GetOrAdd<SingleAssetLoader>(), *img_Image,
-                                 LoadSupportUtility::GetFaceImageAssetPath(person->imageId));
+  ShowPicture(img_Image, LoadSupportUtility::GetFaceImageAssetPath(person->imageId));
 }

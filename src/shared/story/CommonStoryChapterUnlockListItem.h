@@ -5,12 +5,7 @@
 #include "engine/base/Callback.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
-class SplitAlphaImage;
 struct StoryRow;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct UserStoryInfo;
 }

@@ -17,10 +17,9 @@
 COMPONENT_FIELDS(StoryScenarioScenarioItem, btn_Button, txt_TitleText, txt_IndexText, txt_LockText, go_LockTop,
                  go_LockIcon, go_NewLabel, cmp_itemIcon)
 
-void StoryScenarioScenarioItem::UpdateItem(int index, int x, int y) {
+void StoryScenarioScenarioItem::UpdateItem(int index, int, int) {
   if (btn_Button) btn_Button->clickEventID = index;
   getListItem(*this, index);
-  DynamicListItemBase::UpdateItem(index, x, y);
 }
 
 void StoryScenarioScenarioItem::Setup(const Info& info) {

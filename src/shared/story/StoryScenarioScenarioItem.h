@@ -6,11 +6,7 @@
 #include "records/data/Common.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-class ButtonEx;
 class Icon;
-namespace engine {
-class Text;
-}
 namespace proto {
 struct UserStoryInfo;
 }

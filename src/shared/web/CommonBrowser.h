@@ -4,8 +4,6 @@
 #include "shared/web/ShopPageData.h"
 #include "shared/web/WebDialog.h"
 
-class ButtonEx;
-
 // Shows a web page in the game: news, help, terms, what a gacha or the shop has to offer. The game's own pages may ask
 // the server for something, and are filled with what the player's data says; others get nothing.
 class CommonBrowser : public WebDialog {

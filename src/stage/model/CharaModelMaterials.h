@@ -4,12 +4,11 @@
 #include <vector>
 
 #include "engine/base/Ref.h"
+#include "ui/WidgetClasses.h"
 
 namespace engine {
 class Animator;
-class Material;
 class Renderer;
-class Texture;
 } // namespace engine
 
 // The materials of a character model: each renderer has copies of its own, which end with it.

@@ -2,12 +2,9 @@
 
 #include "engine/base/Ref.h"
 #include "engine/describe/Description.h"
+#include "ui/WidgetClasses.h"
 
 class CameraEffect;
-namespace engine {
-class Material;
-class Texture;
-} // namespace engine
 
 // The effects that a camera's picture can get, in the order in which they are applied.
 enum class CameraEffectType : int32_t {

@@ -5,14 +5,12 @@
 
 #include "engine/base/Signal.h"
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
-class ButtonEx;
-class DynamicList;
 class InputArea;
 class PageBase;
 
 namespace engine {
-class Graphic;
 struct PointerEventData;
 } // namespace engine
 

@@ -3,10 +3,9 @@
 #include <vector>
 
 #include "engine/objects/SceneObject.h"
+#include "ui/WidgetClasses.h"
 
 namespace engine {
-class Canvas;
-class CanvasGroup;
 class Renderer;
 } // namespace engine
 

@@ -5,13 +5,11 @@
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
+#include "ui/WidgetClasses.h"
 #include "ui/navigation/PageHierarchy.h"
 #include "ui/root/UIFader.h"
 
 class PageContext;
-class PageEvent;
-class RawImageEx;
-class TweenGroup;
 class ZunMovie;
 struct PageData;
 struct PageSceneData;

@@ -4,11 +4,7 @@
 
 #include "engine/math/Vectors.h"
 #include "engine/objects/Component.h"
-
-namespace engine {
-class Material;
-class MeshGraphic;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // Makes the widget beside it look as if a camera saw it in a great moment. Animations move the values.
 class UIDirectionFX : public engine::Component {

@@ -3,12 +3,8 @@
 #include <string>
 
 #include "engine/ui/EventHandlers.h"
+#include "ui/WidgetClasses.h"
 #include "ui/navigation/PageEvent.h"
-
-namespace engine {
-class CanvasGroup;
-class RectTransform;
-} // namespace engine
 
 // Lets the player lift an object, or a copy of it, and put it down on a DropArea. Elsewhere it goes back, and the copy
 // goes away. One object at a time is dragged.

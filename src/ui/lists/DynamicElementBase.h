@@ -6,9 +6,7 @@
 #include "engine/base/Value.h"
 #include "engine/math/Rect.h"
 #include "engine/objects/Component.h"
-
-class DynamicElements;
-class TextEx;
+#include "ui/WidgetClasses.h"
 
 // One of the things in a DynamicElements view.
 struct DynamicElement {

@@ -245,7 +245,8 @@ void DynamicList::DestroyList() {
 
 void DynamicList::Bind(DynamicListItemBase& item, const ListCell& cell, int index) {
   engine::RunCaught(item.MyClass().name, [&] {
-    index < grid_.itemCount ? item.UpdateItem(index, cell[0], cell[1]) : item.BaseUpdate(index, cell[0], cell[1]);
+    item.BaseUpdate(index, cell[0], cell[1]);
+    if (index < grid_.itemCount) item.UpdateItem(index, cell[0], cell[1]);
   });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/RectTransform.h"
+#include "ui/WidgetClasses.h"
 
 // The base of every row of a list. The list makes only as many as are seen, and binds them to other data as it scrolls:
 // a row shows what belongs to its index in UpdateItem.
@@ -10,9 +11,8 @@ class DynamicListItemBase : public engine::Component {
   int xIndex = 0;
   int yIndex = 0;
 
-  // Who overrides it calls this one first.
-  virtual void UpdateItem(int index, int x, int y) { BaseUpdate(index, x, y); }
-  // Only its place: beyond the data there is nothing to show.
+  // Shows the data of that index. The list has brought the row to its place before.
+  virtual void UpdateItem(int /*index*/, int /*x*/, int /*y*/) {}
   void BaseUpdate(int index, int x, int y) {
     SetIndex(index, x, y);
     UpdatePosition(x, y);

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <functional>
+#include <memory>
+#include <ranges>
+
 #include "engine/base/Callback.h"
 #include "ui/lists/DynamicListEx.h"
 
@@ -8,10 +12,7 @@ class FilledListItem : public DynamicListItemBase {
  public:
   engine::Callback<void(int index)> onUpdateItem;
 
-  void UpdateItem(int index, int x, int y) override {
-    DynamicListItemBase::UpdateItem(index, x, y);
-    onUpdateItem(index);
-  }
+  void UpdateItem(int index, int, int) override { onUpdateItem(index); }
 
   COMPONENT(FilledListItem, DynamicListItemBase)
 };
@@ -31,10 +32,25 @@ void ShowRows(const engine::Ref<DynamicList>& list, int count, const engine::Tra
   DynamicListEx::Initialize(*list, count, itemTemplate);
 }
 
-// The same for rows of which the owner also fills in each item: fill(row, index).
+// The same for rows that derive from FilledListItem: fill(row, index).
 template <class Row>
 void FillList(const engine::Ref<DynamicList>& list, int count, const engine::Tracked* owner, auto fill) {
   ShowRows<Row>(list, count, owner, [owner, fill](Row& row) {
     row.onUpdateItem = {owner, [&row, fill](int index) { fill(row, index); }};
   });
+}
+
+// A row for each thing: fill(row, thing), mostly a function of the row itself. The list keeps the things:
+//
+//   FillList(lst_Titles, titles_, this, &TitleRow::Show);
+template <class Row, std::ranges::random_access_range Things>
+void FillList(const engine::Ref<DynamicList>& list, Things things, const engine::Tracked* owner, auto fill) {
+  const auto kept = std::make_shared<const Things>(std::move(things));
+  FillList<Row>(list, int(std::ranges::size(*kept)), owner,
+                [kept, fill](Row& row, int index) { std::invoke(fill, row, (*kept)[size_t(index)]); });
+}
+template <std::ranges::random_access_range Things, class Row, class Thing>
+void FillList(const engine::Ref<DynamicList>& list, Things things, const engine::Tracked* owner,
+              void (Row::*show)(Thing thing)) {
+  FillList<Row, Things>(list, std::move(things), owner, show);
 }

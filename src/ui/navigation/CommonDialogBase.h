@@ -2,10 +2,6 @@
 
 #include "ui/navigation/PageBase.h"
 
-namespace engine {
-class Text;
-}
-
 // The base of dialogs that show a message and up to three buttons. Their texts come with the event that opens the
 // dialog, else from the page's strings "MESSAGE" and "BUTTON1" to "BUTTON3".
 class CommonDialogBase : public PageBase {

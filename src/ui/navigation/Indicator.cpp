@@ -24,5 +24,4 @@ void Indicator::Close() {
 
 void Indicator::OnPageStart() {
   std::exchange(onOpen_, {})();
-  Page::OnPageStart();
 }

@@ -11,11 +11,10 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/tasks/Task.h"
 #include "engine/text/Format.h"
+#include "ui/WidgetClasses.h"
 #include "ui/navigation/PageEvent.h"
 #include "ui/navigation/PageHierarchy.h"
 #include "ui/navigation/PageMemory.h"
-
-class TweenGroup;
 
 // Gets the event that closed a page.
 using PageComplete = engine::Callback<void(PageEvent& ev)>;
@@ -42,7 +41,7 @@ class PageBase : public engine::Component, public PageEvent::IReceiver, public K
   struct AutoEventData {
     std::string eventName; // empty ones are skipped
     int32_t eventID = 0;
-    engine::Value data; // an object of the event, where there is any
+    engine::Value data; // for the page, which reads it in OnQueryAuto
   };
 
   // Null while the page is in no stack; so too when its place went to another page.

@@ -2,8 +2,6 @@
 
 #include "ui/navigation/PageContextBase.h"
 
-class AssetLoader;
-
 // One layer of the game's pages. It loads their templates, waits for what they load, carries out the commands of their
 // definitions, and keeps what surrounds them in step.
 class PageContext : public PageContextBase {

@@ -129,7 +129,6 @@ engine::Task<> PageContextBase::DoAutoEvents(std::vector<PageBase::AutoEventData
     PageBase* page = TopPage();
     if (datas[i].eventName.empty() || !page) continue;
     const PageEvent::Var ev = PageEvent::Make(nullptr, datas[i].eventName, datas[i].eventID);
-    if (!datas[i].data.IsNull()) ev->objects.Add(datas[i].data);
     engine::RunCaught("automatic event", [&] {
       page->OnQueryAuto(*ev.obj(), datas, i);
       if (!ev->name.empty()) page->OnReceive(*ev.obj());

@@ -82,6 +82,7 @@ void PageEvent::Clear() {
   floats.Clear();
   strings.Clear();
   objects.Clear();
+  given_.clear();
   changeControlUseFlags = changeControlFlags = 0;
   wayBack.clear();
 }

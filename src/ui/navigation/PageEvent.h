@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -86,7 +88,25 @@ class PageEvent : public RefCountPoolableObject<PageEvent> {
   // Hands on an event that somebody else owns, to the nearest receiver above the relaying object.
   static void Resend(engine::SceneObject& resender, PageEvent& ev, engine::Ref<IReceiver>& receiver);
 
-  // Arguments by kind; 0, an empty text or nothing past their end.
+  // What a page is opened with, or answers: one value of a type of its own, given and taken whole.
+  template <class T>
+  void Give(T value) {
+    std::erase_if(given_, [](const engine::Value& former) { return former.GetShared<T>() != nullptr; });
+    given_.emplace_back(std::make_shared<T>(std::move(value)));
+  }
+  template <class T>
+  bool Has() const {
+    return std::ranges::any_of(given_, [](const engine::Value& value) { return value.GetShared<T>() != nullptr; });
+  }
+  template <class T>
+  T Take(T otherwise = T()) const {
+    for (const engine::Value& value : given_) {
+      if (const auto found = value.GetShared<T>()) return *found;
+    }
+    return otherwise;
+  }
+
+  // Arguments by kind, for the system's dialogs; 0, an empty text or nothing past their end.
   int32_t GetInt(int index) const { return At(ints, index); }
   int64_t GetLong(int index) const { return At(longs, index); }
   float GetFloat(int index) const { return At(floats, index); }
@@ -111,6 +131,8 @@ class PageEvent : public RefCountPoolableObject<PageEvent> {
   static T At(const Kavik::Collections::List<T>& list, int index) {
     return index >= 0 && index < list.Count() ? list.datas[index] : T();
   }
+
+  std::vector<engine::Value> given_;
 };
 ENUM_NAMES(PageEvent::ChangeControlType, ClearHistory, ResetMemory, FadeOut, KeepFadeOut, NoHistory, IgnoreSceneChange,
            ResetMemoryLight, ResetMemoryOnLow, IgnoreContextChange, CloseUI, OpenUI, DestroyAllPage, Preferential)

@@ -6,8 +6,6 @@
 #include "ui/navigation/PageSceneSettings.h"
 #include "ui/navigation/SystemDialogs.h"
 
-class AssetLoader;
-
 // The page system of the game, by which every screen reaches pages and dialogs: its contexts by their names, what the
 // device's back key does, memory clears and the return to the start.
 class PageManager : public SystemDialogs {

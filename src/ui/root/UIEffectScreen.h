@@ -4,14 +4,12 @@
 
 #include "core/math/MoveFloat.h"
 #include "engine/draw/RenderTexture.h"
+#include "ui/WidgetClasses.h"
 #include "ui/root/IRate.h"
 #include "ui/root/UIBlockers.h"
 
-class RawImageEx;
-
 namespace engine {
 class Camera;
-class Material;
 } // namespace engine
 
 // Shows everything below a dialog blurred: a second camera draws these canvases into a small texture, which lies at the

@@ -6,6 +6,7 @@
 #include "core/math/MoveFloat.h"
 #include "core/objects/ComponentSingleton.h"
 #include "engine/base/Hold.h"
+#include "ui/WidgetClasses.h"
 #include "ui/root/CanvasContainer.h"
 #include "ui/root/MonitorSceneContainer.h"
 #include "ui/root/UIBlockers.h"
@@ -13,14 +14,9 @@
 #include "ui/root/UIFader.h"
 #include "ui/root/UIRendererList.h"
 
-class LongDownableButton;
-class RawImageEx;
-
 namespace engine {
 class Camera;
 class EventSystem;
-class Material;
-class Texture;
 } // namespace engine
 
 // The root of all that is drawn on the screen and touched: the camera of the canvases and their pool, the blockers

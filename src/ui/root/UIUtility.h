@@ -9,15 +9,13 @@
 #include "engine/math/Rect.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/widgets/Selectable.h"
+#include "ui/WidgetClasses.h"
 
 struct CanvasItem;
 
 namespace engine {
-class Canvas;
 class EventSystem;
-class RectTransform;
 class Shader;
-class Sprite;
 class UiMesh;
 } // namespace engine
 

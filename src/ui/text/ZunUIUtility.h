@@ -6,13 +6,7 @@
 
 #include "engine/math/Color.h"
 #include "engine/math/Vectors.h"
-
-namespace engine {
-class RectTransform;
-class SceneObject;
-class Selectable;
-class Text;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // One look for the numbers, times and buttons of all screens.
 namespace ZunUIUtility {

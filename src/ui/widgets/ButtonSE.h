@@ -4,9 +4,7 @@
 
 #include "engine/describe/Description.h"
 #include "engine/objects/Component.h"
-
-class ButtonEx;
-class ToggleEx;
+#include "ui/WidgetClasses.h"
 
 namespace engine {
 struct PointerEventData;

@@ -4,14 +4,7 @@
 
 #include "engine/math/Color.h"
 #include "engine/objects/SceneObject.h"
-
-class ButtonEx;
-class SwitcherGroup;
-
-namespace engine {
-class MeshGraphic;
-class Sprite;
-} // namespace engine
+#include "ui/WidgetClasses.h"
 
 // Shows one of several looks that designers made: another picture and colour, a button that reacts or not, an object of
 // its own. Most have two, off and on: tabs, ticks, choices. In a group only one is on.

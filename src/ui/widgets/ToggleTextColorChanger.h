@@ -4,9 +4,7 @@
 #include "engine/describe/Description.h"
 #include "engine/math/Color.h"
 #include "engine/objects/Component.h"
-
-class MultiShift;
-class ToggleEx;
+#include "ui/WidgetClasses.h"
 
 // Gives the text on its object other colours while a toggle is on; without one of its own it follows that of the parent
 // object.

@@ -82,7 +82,7 @@ TEST_F(TowerBattleTest, TellsInHowManyTurnsAFloorWasWon) {
 
 TEST_F(LostBattleTest, TheEndOfItsEventLeadsToTheEventsPageAndNotBackIntoTheBattle) {
   LoseToTheEventsBoss();
-  DiffResultDataManagerGen::Current()->event_top_cache().Find(1)->main_schedule.end_time = UnixTime::Now() - 1;
+  DiffResultDataManagerGen::Current().event_top_cache().Find(1)->main_schedule.end_time = UnixTime::Now() - 1;
   Tap("btn_NextButton");
   Dismiss("SystemMessage");
   Reach("QuestSelectTop");

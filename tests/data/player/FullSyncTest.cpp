@@ -32,13 +32,13 @@ TEST_F(FullSyncTest, PageAfterPage) {
   EXPECT_EQ(requests.at(0).json, "{\"idx\":1}");
   Page(7, Stories(R"("modify":[{"storyid":3}],"del":[1])"));
   EXPECT_EQ(requests.at(0).json, "{\"idx\":7}");
-  EXPECT_FALSE(Player()->IsComplete());
+  EXPECT_FALSE(Player().IsComplete());
   EXPECT_THAT(heard, ElementsAre());
   Page(-1, Stories(R"("del":[3])"));
   EXPECT_THAT(heard, ElementsAre("done -1"));
-  EXPECT_TRUE(Player()->IsComplete());
-  ASSERT_EQ(Player()->user_story().Count(), 1);
-  EXPECT_EQ(Player()->user_story()[0]->storyid, 2);
+  EXPECT_TRUE(Player().IsComplete());
+  ASSERT_EQ(Player().user_story().Count(), 1);
+  EXPECT_EQ(Player().user_story()[0]->storyid, 2);
 
   Sync();
   EXPECT_TRUE(requests.empty());
@@ -58,11 +58,11 @@ TEST_F(FullSyncTest, HalfOfTheDataNeverPassesForAllOfIt) {
   EXPECT_THAT(heard, ElementsAre("warning -5 no"));
   ASSERT_EQ(requests.size(), 1u);
   EXPECT_EQ(requests[0].json, "{\"idx\":0}");
-  EXPECT_EQ(Player()->user_story().Count(), 0);
+  EXPECT_EQ(Player().user_story().Count(), 0);
 
   // A page can't be read, which the social client shows.
   Answer("", "{\"next_idx\":");
-  EXPECT_EQ(Player(), nullptr);
+  EXPECT_FALSE(DiffResultDataManagerGen::isValid());
   EXPECT_EQ(heard.size(), 1u);
 
   // The server never ends.
@@ -71,16 +71,16 @@ TEST_F(FullSyncTest, HalfOfTheDataNeverPassesForAllOfIt) {
   for (; !requests.empty() && pages < 100'000; pages++) Page(1);
   EXPECT_GT(pages, 100);
   EXPECT_THAT(heard, ElementsAre("warning -5 no", "warning -1 The player's data doesn't end."));
-  EXPECT_EQ(Player(), nullptr);
+  EXPECT_FALSE(DiffResultDataManagerGen::isValid());
 
   // The session ends meanwhile.
   Sync();
   requests.clear();
   network->HandshakeSocialsv(nullptr, {});
-  EXPECT_EQ(Player(), nullptr);
+  EXPECT_FALSE(DiffResultDataManagerGen::isValid());
 
   requests.clear();
   Sync();
   Page(-1);
-  EXPECT_TRUE(Player()->IsComplete());
+  EXPECT_TRUE(Player().IsComplete());
 }

@@ -57,7 +57,7 @@ struct PlayerDataTest : NetworkTest {
     SocialsvProtoGen::Send(proto::GetOnceDiffResultAllSendData());
     Answer(Diff(kinds));
   }
-  static const DiffResultDataManagerGen* Player() { return DiffResultDataManagerGen::Current(); }
+  static const DiffResultDataManagerGen& Player() { return DiffResultDataManagerGen::Current(); }
 
   GlobalSettings& settings = engine::SceneObject::Create("Settings").Add<GlobalSettings>();
   std::deque<Request> requests;

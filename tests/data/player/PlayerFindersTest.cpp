@@ -55,7 +55,7 @@ TEST_F(PlayerFindersTest, PlaysWithoutARecordAreAllLeft) {
   Login();
   auto shown = [](LimitedPointType type, bool isEvent, bool isNow = true) {
     int32_t remain, max;
-    const auto& list = Player()->user_limited_point();
+    const auto& list = Player().user_limited_point();
     UserLimitedPointInfoListEx::GetPointAndPointMax(list, type, 0, isNow, remain, max, isEvent);
     return std::to_string(remain) + "/" + std::to_string(max);
   };
@@ -84,7 +84,7 @@ TEST_F(PlayerFindersTest, FindTheFirstMatch) {
   EXPECT_EQ(UserCharaInfoEx::GetCharaInfo(7)->chara_rank, 4);
 
   using namespace UserItemInfoListEx;
-  const auto& items = Player()->user_item();
+  const auto& items = Player().user_item();
   EXPECT_EQ(FindItemByItemid(items, 5)->uniqid, 9);
   EXPECT_EQ(FindItemByItemid(items, 5, 2)->uniqid, 2);
   EXPECT_TRUE(HasItem(items, 5, 3));
@@ -94,7 +94,7 @@ TEST_F(PlayerFindersTest, FindTheFirstMatch) {
   EXPECT_EQ(GetItemByKind(items, ItemType(1)), nullptr);
 
   using namespace UserPlayBattleContentInfoListEx;
-  const auto& battles = Player()->user_play_battle_content();
+  const auto& battles = Player().user_play_battle_content();
   int32_t id = -1;
   PlayStoryState story;
   EXPECT_TRUE(TryGetStoryIdUserPlayStoryState(battles, id, story));

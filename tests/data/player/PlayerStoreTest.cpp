@@ -15,7 +15,7 @@ using PlayerStoreTest = PlayerDataTest;
 
 std::string Money() {
   std::string all;
-  for (const auto& money : DiffResultDataManagerGen::Current()->user_money()) {
+  for (const auto& money : DiffResultDataManagerGen::Current().user_money()) {
     all +=
         std::to_string(int(money->type)) + "/" + std::to_string(money->param) + "=" + std::to_string(money->num) + " ";
   }
@@ -99,18 +99,18 @@ TEST_F(PlayerStoreTest, ListsFollowTheServer) {
     Receive("\"user_money\":[{" + wanted.diff + R"(},{"modify":[{"type":99}]}])");
     EXPECT_EQ(Money(), wanted.money) << wanted.diff;
   }
-  EXPECT_EQ(Player()->user_money().FindIndexByKeys(RewardType(9), 0), 1);
-  EXPECT_EQ(Player()->user_money().Find(RewardType(9), 1), nullptr);
+  EXPECT_EQ(Player().user_money().FindIndexByKeys(RewardType(9), 0), 1);
+  EXPECT_EQ(Player().user_money().Find(RewardType(9), 1), nullptr);
 
-  EXPECT_EQ(Player()->user(), nullptr);
+  EXPECT_EQ(Player().user(), nullptr);
   Receive(R"("user":[{"modify":[{"userid":3},{"userid":4}]}],"user_deck_type":[{"modify":[{"deck_type":2}]}])");
-  const auto before = Player()->user();
+  const auto before = Player().user();
   Receive(R"("user":[{"modify":[]}],"user_deck_type":[{"del":[2]}])");
-  EXPECT_EQ(Player()->user(), before);
-  EXPECT_EQ(Player()->user_deck_type().Count(), 0);
+  EXPECT_EQ(Player().user(), before);
+  EXPECT_EQ(Player().user_deck_type().Count(), 0);
   Receive(R"("user":[{"modify":[{"userid":5}]}])");
   EXPECT_EQ(before->userid, 3) << "who keeps a record keeps it as it was";
-  EXPECT_EQ(Player()->user()->userid, 5);
+  EXPECT_EQ(Player().user()->userid, 5);
 }
 
 TEST_F(PlayerStoreTest, LookUpsHoldThroughAllChanges) {
@@ -156,14 +156,14 @@ TEST_F(PlayerStoreTest, ManagersHearInTheOrderOfTheTable) {
 
   std::string deleted;
   PlayerDataHooks::Deleted<proto::UserStoryInfo>::Enter(0, &*managers, [&](const auto& story) {
-    deleted += std::to_string(story->storyid) + " of " + std::to_string(Player()->user_story().Count() + 1);
+    deleted += std::to_string(story->storyid) + " of " + std::to_string(Player().user_story().Count() + 1);
   });
   Receive(R"("user_story":[{"del":[1]}])");
   EXPECT_EQ(deleted, "1 of 2");
 
   managers.reset();
   Receive(R"("user_story":[{"del":[2]}],"user_status":[{"modify":[{"rank":3}]}])");
-  EXPECT_EQ(Player()->user_status()->rank, 3);
+  EXPECT_EQ(Player().user_status()->rank, 3);
 }
 
 TEST_F(PlayerStoreTest, MayEndWhileItTellsOfAChange) {
@@ -173,5 +173,6 @@ TEST_F(PlayerStoreTest, MayEndWhileItTellsOfAChange) {
   managers.whenHeard = [] { Network::isoc()->DiffMgr = nullptr; };
   Receive(R"("user_story":[{"modify":[{"storyid":1,"state":2},{"storyid":2,"state":2}],"del":[1]}])");
   EXPECT_THAT(managers.Take(), ElementsAre("new story 1", "new story 2"));
-  EXPECT_EQ(DiffResultDataManagerGen::Current(), nullptr);
+  EXPECT_FALSE(DiffResultDataManagerGen::isValid());
+  EXPECT_EQ(DiffResultDataManagerGen::Current().user_story().Count(), 0);
 }

@@ -91,7 +91,7 @@ TEST_F(QuestUtilityTest, LimitedPvpIsPlayedUntilItsLastBattle) {
                       entry(1, 2, 1) + "," + entry(2, 2, 2) + "," + entry(2, 3, 3) + "]}]}]");
   EXPECT_EQ(Text(CheckContentSessionStatus(ContentType::EventLimitedPvp, 5)), "1-2 notice 0-1");
   EXPECT_EQ(Days(GetCheckContentSchedule(ContentType::EventLimitedPvp, 5)), "0-2");
-  const auto event = Player()->event_top_cache().Find(5);
+  const auto event = Player().event_top_cache().Find(5);
   EXPECT_EQ(event->schedule.end_time, start + 4 * day) << "the player's data stays as it is";
 
   const auto& phases = event->limited_pvps[0].schedules;

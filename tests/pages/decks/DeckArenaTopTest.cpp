@@ -17,7 +17,7 @@ struct DeckArenaTopTest : PageTest {
   void OpenTeams(DeckType type) {
     Open<DeckArenaTop>([type] {
       const PageEvent::Var ev = PageEvent::Make();
-      DeckBuildStart{WorkerType::ArenaTrinity, type}.Write(*ev.obj());
+      ev->Give(DeckBuildStart{WorkerType::ArenaTrinity, type});
       PageManager::instance()->mainContext->Change("DeckBuildTop", ev.obj());
     });
   }

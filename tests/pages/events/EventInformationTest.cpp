@@ -19,7 +19,7 @@ struct EventInformationTest : PageTest {
 
   static std::vector<EventTop> Running() {
     std::vector<EventTop> running;
-    for (const EventTop& event : DiffResultDataManagerGen::Current()->event_top_cache()) {
+    for (const EventTop& event : DiffResultDataManagerGen::Current().event_top_cache()) {
       if (EventTopCacheInfoEx::IsOpen(*event)) running.push_back(event);
     }
     return running;

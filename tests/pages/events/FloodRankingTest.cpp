@@ -24,7 +24,7 @@ struct FloodRankingTest : PageTest {
   // On the third day of the flood, in its second season.
   FloodRankingTest() {
     constexpr int64_t day = 86400, cycle = 28 * day;
-    const auto event = DiffResultDataManagerGen::Current()->event_top_cache().Find(flood);
+    const auto event = DiffResultDataManagerGen::Current().event_top_cache().Find(flood);
     const int64_t start = event->main_schedule.start_time;
     const int64_t wait = (start + 2 * day + day / 2 - UnixTime::Now()) % cycle;
     const engine::Hold stays = GameManager::KeepFromHome(); // where the new day waits

@@ -136,7 +136,7 @@ TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
 
   BackToBoss();
   using Decks = DiffResultDataManagerGen::UserDeckInfoList;
-  auto& decks = const_cast<Decks&>(DiffResultDataManagerGen::Current()->user_deck());
+  auto& decks = const_cast<Decks&>(DiffResultDataManagerGen::Current().user_deck());
   decks.RemoveAt(decks.FindIndexByKeys(DeckType::EventGuildBattleRaid, 1));
   TapFor("ToDeck");
   EXPECT_EQ(Front(), "DeckBuildTop") << "for somebody's first team";

@@ -317,7 +317,7 @@ TEST_F(GuildFormsTest, HelpsWithOfficeWork) {
     Guilds().officeWorkSupportEequestList.emplace_back(list, &request);
   }
   const PageEvent::Var ev = PageEvent::Make();
-  GuildSupportListStart{list}.Write(*ev.obj());
+  ev->Give(GuildSupportListStart{list});
   Open<GuildOfficeWorkSupportList>(ev.obj());
   Picture("support");
   const auto help = [this] {
@@ -367,7 +367,7 @@ TEST_F(GuildFormsTest, JoinsAGuildThatAsksForHim) {
   const auto chosen = *thinksFirst;
   const auto apply = [&] {
     const PageEvent::Var ev = PageEvent::Make();
-    GuildJoinConfirmStart{chosen, GuildJoinConfirmStart::ShowType::Join}.Write(*ev.obj());
+    ev->Give(GuildJoinConfirmStart{chosen, GuildJoinConfirmStart::ShowType::Join});
     PageManager::instance()->mainContext->Change("GuildJoinConfirm", ev.obj());
     Settle();
     agree();

@@ -60,7 +60,7 @@ const ChildProgram helpAtWork("friend at work", &HelpAtWork);
 struct TwoInAGuildTest : GuildHallTest {
   // Whoever is told of in the slot of that work.
   static int32_t ToldOf(size_t slot) {
-    const auto office = DiffResultDataManagerGen::Current()->user_office_work();
+    const auto office = DiffResultDataManagerGen::Current().user_office_work();
     const auto& work = office->worker_slots.at(slot).worker_info;
     return work.empty() || !work[0].log || work[0].log->cardid.empty() ? 0 : work[0].log->cardid[0];
   }

@@ -156,7 +156,7 @@ TEST_F(NewHomeTest, DoorsOfTheMenuStayShutUntilTheirLesson) {
   Picture("menu_new");
   Tap("cmp_Guild/btn_Button");
   EXPECT_EQ(Front(), "SystemMessageBelt");
-  DiffResultDataManagerGen::Current()->user_tutorial()->complete_flag |= 1 << int(TutorialType::Guild);
+  DiffResultDataManagerGen::Current().user_tutorial()->complete_flag |= 1 << int(TutorialType::Guild);
   Tap("cmp_Guild/btn_Button");
   EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("GuildTop")) << Front();
 }

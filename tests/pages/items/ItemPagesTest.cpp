@@ -247,7 +247,7 @@ TEST_F(ItemPagesTest, ANoteBesideAnIconTellsHowManyThePlayerHas) {
   EXPECT_EQ(number({{.type = PaypointFree}}), std::to_string(user.paypoint()));
   EXPECT_EQ(number({{.type = PaypointFree}, true}), std::to_string(user.chargesPaypoint()));
   EXPECT_EQ(number({{.type = PaypointFree}, false}), std::to_string(user.freePaypoint()));
-  const auto card = *DiffResultDataManagerGen::Current()->user_battle_card().begin();
+  const auto card = *DiffResultDataManagerGen::Current().user_battle_card().begin();
   EXPECT_EQ(number({{.type = BattleCard, .id = card->battle_cardid}}), "1");
 }
 

@@ -165,7 +165,7 @@ TEST_F(RunePagesTest, WhatACardAlwaysBringsAlongIsNeverChosenByItsRarity) {
     return RuneInventoryManager::instance()->GetSelectRuneList();
   };
   const int64_t rune = choose().at(0)->uniqid();
-  const auto& card = DiffResultDataManagerGen::Current()->user_battle_card()[0];
+  const auto& card = DiffResultDataManagerGen::Current().user_battle_card()[0];
   card->rune_presets.rune_presets = {{.rune_uniqids = {rune}}};
   for (const auto& plain : choose()) EXPECT_NE(plain->uniqid(), rune);
 }

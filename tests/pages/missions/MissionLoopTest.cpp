@@ -10,7 +10,7 @@ struct MissionLoopTest : BattlePageTest {
   static constexpr int32_t FirstSteps = 500000001; // the first story is to be cleared
 
   MissionLoopTest() : BattlePageTest(Player::New) { HaveBeenHome(); }
-  static MissionState State() { return DiffResultDataManagerGen::Current()->user_mission().Find(FirstSteps)->state; }
+  static MissionState State() { return DiffResultDataManagerGen::Current().user_mission().Find(FirstSteps)->state; }
 };
 
 TEST_F(MissionLoopTest, AMissionLeadsIntoItsBattleAndHasARewardAfterwards) {

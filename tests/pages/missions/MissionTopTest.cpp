@@ -21,7 +21,7 @@ namespace {
 
 struct MissionTopTest : PageTest {
   static size_t Count(MissionState state) {
-    return size_t(std::ranges::count_if(DiffResultDataManagerGen::Current()->user_mission(),
+    return size_t(std::ranges::count_if(DiffResultDataManagerGen::Current().user_mission(),
                                         [state](const auto& mission) { return mission->state == state; }));
   }
 };
@@ -85,7 +85,7 @@ TEST_F(MissionTopTest, AMissionsWayKeepsTheDetourOnWhichThePlayerIs) {
 TEST_F(MissionTopTest, EachMissionLeadsToItsPlaceAndFromThereHome) {
   HaveBeenHome();
   std::set<std::pair<ContentType, std::string>> seen;
-  const auto& missions = DiffResultDataManagerGen::Current()->user_mission();
+  const auto& missions = DiffResultDataManagerGen::Current().user_mission();
   for (const auto& mission : std::vector(missions.begin(), missions.end())) {
     const auto row = MissionContainer::Find(mission->missionid);
     const auto [place, id, isOpen, event] = MissionManager::GetDestination(&*row);
@@ -129,7 +129,7 @@ TEST_F(MissionTopTest, EachEventShowsItsMissions) {
   Tap("btn_PanelMissionGetItemsBtn");
   Picture("panel");
   Tap("btn_Button1");
-  EXPECT_EQ(DiffResultDataManagerGen::Current()->user_mission().Find(giveFive)->state, MissionState::Received);
+  EXPECT_EQ(DiffResultDataManagerGen::Current().user_mission().Find(giveFive)->state, MissionState::Received);
 }
 
 TEST_F(MissionTopTest, ATabShowsItsOwnMissions) {
@@ -154,7 +154,7 @@ TEST_F(MissionTopTest, ACardHasNoNumberOfTheRewardBeforeIt) {
 
 TEST_F(MissionTopTest, APassThatIsBoughtMeanwhileGetsItsRow) {
   constexpr int32_t seasonPass = 2;
-  const auto pass = DiffResultDataManagerGen::Current()->user_purchase_item().Find(seasonPass);
+  const auto pass = DiffResultDataManagerGen::Current().user_purchase_item().Find(seasonPass);
   const auto end = std::exchange(pass->limit_time, {1});
   auto& page = Open<MissionTop>();
   const int32_t events = MissionManager::instance()->missionEventCount();

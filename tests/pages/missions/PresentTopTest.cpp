@@ -11,7 +11,7 @@
 namespace {
 
 struct PresentTopTest : PageTest {
-  static int32_t Waiting() { return DiffResultDataManagerGen::Current()->user_present_box_count_cache()->count; }
+  static int32_t Waiting() { return DiffResultDataManagerGen::Current().user_present_box_count_cache()->count; }
   // What comes with a letter shows that first.
   void CloseLetters() {
     while (Front() == "PresentInformationPopup_Quorin") {

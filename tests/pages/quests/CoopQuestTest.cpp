@@ -41,7 +41,7 @@ struct CoopQuestTest : PageTest {
   // Its explanation, of the second 64, is still to come.
   static void ExplainTheRoom() {
     constexpr int64_t waitingRoom = 71 - 64;
-    DiffResultDataManagerGen::Current()->user_flag().Find(FlagType::SubTutorial, 1)->flag &=
+    DiffResultDataManagerGen::Current().user_flag().Find(FlagType::SubTutorial, 1)->flag &=
         ~(int64_t{1} << waitingRoom);
   }
   int Members() {

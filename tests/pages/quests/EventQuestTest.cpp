@@ -96,8 +96,8 @@ TEST_F(EventQuestTest, TheHardestBossHasAPageOfItsOwn) {
   OpenQuests("ToEvent");
   const auto& info = Open<QuestBattleInfo>([] {
     const PageEvent::Var ev = PageEvent::Make();
-    QuestDetail{.workerType = WorkerType::EventBoss}.Write(*ev.obj());
-    ToPlay{.battle = WorkerType::Story, .story = hardBoss}.Write(*ev.obj());
+    ev->Give(QuestDetail{.workerType = WorkerType::EventBoss});
+    ev->Give(ToPlay{.battle = WorkerType::Story, .story = hardBoss});
     PageManager::instance()->mainContext->Change("StoryDetail", ev.obj());
   });
   Picture("hard");

@@ -37,8 +37,8 @@ struct QuestBattlesTest : BattlePageTest {
   }
   void OpenStage(int32_t story) {
     const PageEvent::Var ev = PageEvent::Make();
-    QuestDetail{.workerType = WorkerType::Story}.Write(*ev.obj());
-    ToPlay{.battle = WorkerType::Story, .story = story}.Write(*ev.obj());
+    ev->Give(QuestDetail{.workerType = WorkerType::Story});
+    ev->Give(ToPlay{.battle = WorkerType::Story, .story = story});
     PageManager::instance()->mainContext->Change("StoryDetail", ev.obj());
     Settle();
   }

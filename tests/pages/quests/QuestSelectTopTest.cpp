@@ -367,8 +367,8 @@ TEST_F(QuestSelectTopTest, BeforeAStageThePlayerHearsWhatIsNew) {
   RaidManager::instance()->newRaidInfo.emplace();
   const auto openDetail = [] {
     const PageEvent::Var ev = PageEvent::Make();
-    QuestDetail{.workerType = WorkerType::Story}.Write(*ev.obj());
-    ToPlay{.battle = WorkerType::Story, .story = 100010101}.Write(*ev.obj());
+    ev->Give(QuestDetail{.workerType = WorkerType::Story});
+    ev->Give(ToPlay{.battle = WorkerType::Story, .story = 100010101});
     PageManager::instance()->mainContext->Change("StoryDetail", ev.obj());
   };
   Open<QuestBattleInfo>(openDetail);

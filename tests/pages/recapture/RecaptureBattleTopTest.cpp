@@ -297,7 +297,7 @@ TEST_F(RecaptureBattleTopTest, TheLastBattleHasTakenItsPlace) {
 
 TEST_F(RecaptureBattleTopTest, WhoIsNewSeesTheFilm) {
   using Explained = DiffResultDataManagerGen::UserEventInfoList;
-  auto& explained = const_cast<Explained&>(DiffResultDataManagerGen::Current()->user_event());
+  auto& explained = const_cast<Explained&>(DiffResultDataManagerGen::Current().user_event());
   explained.RemoveAt(explained.FindIndexByKeys(Recapture().recaptureBattleCache->sub_tutorials.at(0).eventid));
   Guilds().ChangeRecaptureBattleTop();
   const RecaptureBattleTop* page = nullptr;

@@ -77,7 +77,7 @@ TEST_F(FurnitureTest, WhatWasChangedIsSentAndStaysSo) {
 
 TEST_F(FurnitureTest, PiecesByChanceAreChosenApart) {
   auto& page = Open<RoomFurnitureSelect>();
-  const auto& pieces = DiffResultDataManagerGen::Current()->user_office_furniture();
+  const auto& pieces = DiffResultDataManagerGen::Current().user_office_furniture();
   const auto flags = [&] { return std::ranges::count(pieces, 1, [](const auto& piece) { return piece->placement; }); };
   const auto before = flags();
   TapFor("RandomSetting");

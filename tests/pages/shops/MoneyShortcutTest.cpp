@@ -15,7 +15,7 @@ struct MoneyShortcutTest : PageTest {
   MoneyShortcut& OpenFor(MoneyShortcut::TARGET target, const engine::Value& thing = {}) {
     return Open<MoneyShortcut>([&] {
       const PageEvent::Var ev = PageEvent::Make();
-      MoneyShortcutStart{.target = target, .thing = thing}.Write(*ev.obj());
+      ev->Give(MoneyShortcutStart{.target = target, .thing = thing});
       PageManager::instance()->mainContext->Change("MoneyShortcut", ev.obj());
     });
   }

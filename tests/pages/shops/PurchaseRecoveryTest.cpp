@@ -171,7 +171,7 @@ TEST_F(PurchaseRecoveryTest, AnInterruptedPaymentIsCreditedAboveADialog) {
   const int64_t before = Gems();
   BuyAndBeInterrupted();
   const PageEvent::Var ev = PageEvent::Make();
-  MoneyShortcutStart{.target = MoneyShortcutTarget::STAMINA}.Write(*ev.obj());
+  ev->Give(MoneyShortcutStart{.target = MoneyShortcutTarget::STAMINA});
   PageManager::instance()->mainContext->Change("MoneyShortcut", ev.obj());
   Settle();
   ASSERT_EQ(Front(), "MoneyShortcut");

@@ -119,7 +119,7 @@ TEST_F(PurchaseShopTest, EverythingIsTold) {
 TEST_F(PurchaseShopTest, SellsForGemsAlsoAboveAnotherQuestionForThem) {
   HaveBeenHome();
   const PageEvent::Var ev = PageEvent::Make();
-  MoneyShortcutStart{.target = MoneyShortcutTarget::STAMINA}.Write(*ev.obj());
+  ev->Give(MoneyShortcutStart{.target = MoneyShortcutTarget::STAMINA});
   PageManager::instance()->mainContext->Change("MoneyShortcut", ev.obj());
   Settle();
   OpenShop();

@@ -13,8 +13,8 @@ struct PrologueTest : WholeGame<PageTest> {
 
   // The step at which the server has the player; -1 before there is one.
   static int32_t Step() {
-    const auto* player = DiffResultDataManagerGen::Current();
-    const auto tutorial = player ? player->user_tutorial() : nullptr;
+    const auto& player = DiffResultDataManagerGen::Current();
+    const auto tutorial = player.user_tutorial();
     return tutorial ? tutorial->play_tutorial_idx : -1;
   }
 

@@ -100,7 +100,7 @@ TEST_F(ExplanationsTest, EachPointsAtWhatIsThere) {
 
 // Each tab of the quests has its own.
 TEST_F(ExplanationsTest, SharedBattlesAreExplainedToWhoFirstComesThere) {
-  for (const auto& flag : DiffResultDataManagerGen::Current()->user_flag()) {
+  for (const auto& flag : DiffResultDataManagerGen::Current().user_flag()) {
     if (flag->flag_type == FlagType::SubTutorial) flag->flag &= ~(int64_t{1} << int32_t(HeaderSubTutorial::Quest_Coop));
   }
   PageContextBase& pages = *PageManager::instance()->mainContext;

@@ -8,10 +8,7 @@ namespace {
 class NotingRow : public DynamicListItemBase {
  public:
   static inline int bound = 0;
-  void UpdateItem(int index, int x, int y) override {
-    DynamicListItemBase::UpdateItem(index, x, y);
-    bound++;
-  }
+  void UpdateItem(int, int, int) override { bound++; }
   COMPONENT(NotingRow, DynamicListItemBase)
 };
 

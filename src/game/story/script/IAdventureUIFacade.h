@@ -8,11 +8,9 @@
 #include "engine/base/Callback.h"
 #include "engine/math/Vectors.h"
 #include "engine/tasks/Task.h"
+#include "ui/WidgetClasses.h"
 
 class IAdventureModal;
-class ImageEx;
-class RawImageEx;
-class SplitAlphaImage;
 class ZunMovie;
 
 // The page as scripts see it. Its widgets are null where the page has none. Every callback is called once, at once

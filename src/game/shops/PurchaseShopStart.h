@@ -9,9 +9,6 @@ struct PurchaseShopStart {
   static constexpr int32_t AnyCategory = -1;
 
   int32_t category = AnyCategory; // a PurchaseShopTop::Category
-
-  static PurchaseShopStart Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };
 
 // The month that is to be registered.
@@ -19,7 +16,4 @@ struct BirthMonth {
   int32_t year = 0;
   int32_t month = 0;
   PurchaseShopStart shop = {};
-
-  static BirthMonth Of(const PageEvent& ev);
-  void Write(PageEvent& ev) const;
 };
