@@ -6,6 +6,7 @@
 #include "tests/fuzz/Fuzzer.h"
 
 extern "C" int LLVMFuzzerRunDriver(int* count, char*** arguments, int (*run)(const uint8_t* data, size_t size));
+extern "C" bool tellsComparisons;
 
 namespace {
 
@@ -26,6 +27,7 @@ std::vector<char*> PointersTo(std::vector<std::string>& words) {
 
 int Fuzz(const ChildProgram::Arguments& arguments) {
   fuzzed = &Fuzzer::All().at(arguments.at(0));
+  tellsComparisons = true;
   std::vector<std::string> words{"fuzz", "-timeout=5", "-rss_limit_mb=4000", "-artifact_prefix=build/",
                                  "-max_len=" + std::to_string(fuzzed->longest)};
   if (fuzzed->words) words.push_back("-dict=" + std::string(fuzzed->words));

@@ -1,5 +1,7 @@
 #include "tests/pages/ContentOnDemand.h"
 
+#include <filesystem>
+
 #include <gtest/gtest.h>
 
 #include "assets/files/AssetBundle.h"
@@ -10,7 +12,9 @@
 #include "assets/files/AssetReferences.h"
 #include "assets/load/AssetLoadManager.h"
 #include "assets/load/BundleFile.h"
+#include "engine/describe/MessagePack.h"
 #include "engine/files/Files.h"
+#include "tools/packer/BuildId.h"
 #include "tools/packer/Digest.h"
 #include "tools/packer/Packer.h"
 #include "tools/packer/scenery/Scenery.h"
@@ -46,6 +50,40 @@ void WriteManifest(const std::string& path, const AsciiString& name, const std::
   engine::WriteFile(path, AssetBundleUtility::Protect(writer.Write(), AssetEncrypt::xor_, name), quick);
 }
 
+// A bundle that another test program has packed already.
+struct KeptBundle {
+  std::vector<std::string> needs;
+  std::string bytes;
+
+  DESCRIBE(KeptBundle, needs, bytes)
+};
+
+// The programs of one run share what they pack; that of other builds goes.
+std::string KeptFolder() {
+  namespace fs = std::filesystem;
+  Digest build;
+  build.Add(BuildId());
+  const fs::path all = "build/test/packed", own = all / build.Text();
+  std::error_code ignored; // another program may be at it
+  fs::create_directories(own, ignored);
+  for (const auto& folder : fs::directory_iterator(all, ignored)) {
+    if (folder.path() != own) fs::remove_all(folder.path(), ignored);
+  }
+  return own.string() + "/";
+}
+
+KeptBundle MakeBundle(const std::string& name, const std::vector<ContentFolder::Item>& items,
+                      std::vector<std::string>& problems) {
+  AssetBundleWriter writer;
+  KeptBundle bundle;
+  for (const Need& need : Packer::Convert(name, items, writer, problems).needs) {
+    const std::string other = AssetReference(need.name).bundle;
+    if (need.kind == Need::Kind::Loaded && !other.empty() && other != name) bundle.needs.push_back(other);
+  }
+  bundle.bytes = writer.Write();
+  return bundle;
+}
+
 // With photos of the places in them, which are taken once.
 std::string DrawnPictures() {
   const std::string folder = "build/content/drawn";
@@ -57,6 +95,7 @@ std::string DrawnPictures() {
 
 ContentOnDemand::ContentOnDemand(const std::string& folder, bool hasPictures)
     : folder_(folder + "/shipped/AssetBundles/" + Platform() + "/"),
+      keptFolder_(KeptFolder() + (hasPictures ? "drawn_" : "")),
       content_("content", hasPictures ? DrawnPictures() : "") {
   FinishedSounds::isSketch = true;
   AssetBundleDataWriter table;
@@ -88,15 +127,19 @@ void ContentOnDemand::Pack(const std::string& storedName) {
   const std::string& name = known->second;
   Bundle& bundle = bundles_.at(name);
   if (!std::exchange(bundle.isPacked, true)) {
-    AssetBundleWriter writer;
-    std::vector<std::string> problems;
-    for (const Need& need : Packer::Convert(name, bundle.items, writer, problems).needs) {
-      const std::string other = AssetReference(need.name).bundle;
-      if (need.kind == Need::Kind::Loaded && !other.empty() && other != name) bundle.needs.push_back(other);
+    const std::string keptAt = keptFolder_ + storedName;
+    KeptBundle packed;
+    const std::optional<std::string> kept = engine::ReadFile(keptAt);
+    if (!kept || !engine::FromMessagePack(*kept, packed)) {
+      std::vector<std::string> problems;
+      packed = MakeBundle(name, bundle.items, problems);
+      for (const std::string& problem : problems) ADD_FAILURE() << problem;
+      if (problems.empty()) engine::WriteFile(keptAt, engine::ToMessagePack(packed), quick);
     }
-    for (const std::string& problem : problems) ADD_FAILURE() << problem;
+    bundle.needs = std::move(packed.needs);
     engine::WriteFile(folder_ + storedName,
-                      AssetBundleUtility::Protect(writer.Write(), EncryptOf(name), AsciiString(storedName)), quick);
+                      AssetBundleUtility::Protect(std::move(packed.bytes), EncryptOf(name), AsciiString(storedName)),
+                      quick);
   }
   for (const std::string& other : bundle.needs) Open(other);
 }

@@ -37,6 +37,7 @@ class ContentOnDemand {
   };
 
   std::string folder_;
+  std::string keptFolder_; // that all test programs share
   ContentFolder content_;
   std::map<std::string, Bundle> bundles_;
   std::map<std::string, std::string> names_;                 // by stored name

@@ -12,14 +12,10 @@ const TableClass<GuildTitleContainer> titles("guildtitle");
 const TableClass<GuildBoostContainer> boosts("guildboost");
 const TableClass<GuildBattleClientContainer> battles("guildbattleclient");
 
-std::shared_ptr<const proto::ServerConstInfo> Constants() {
-  return ServerConstants();
-}
-
 } // namespace
 
 int32_t GuildRankContainerEx::GetRankMax(const GuildRankContainer*) {
-  const auto constants = Constants();
+  const auto* constants = ServerConstants();
   return constants ? constants->guild_rank_max : 0;
 }
 
@@ -39,7 +35,7 @@ int32_t GuildRankContainerEx::GetRankByTotalExp(const GuildRankContainer* self, 
 
 int32_t GuildRankContainerEx::CalcMoneyGuildNum(const GuildRankContainer* self, int32_t old_total_exp,
                                                 int32_t add_total_exp) {
-  const auto constants = Constants();
+  const auto* constants = ServerConstants();
   return constants ? CalcMoneyGuildNum(self, *constants, old_total_exp, add_total_exp) : 0;
 }
 
