@@ -9,11 +9,9 @@ ItemDetail ItemDetail::LeftForLookup() {
   const auto histories = PageHistoryDataManager::instance();
   if (!histories || !histories->isFromLookup()) return {};
   const PageHistoryDataManager::History& left = histories->newest();
-  const auto& need = left.growCardRewardCondition;
   return {.itemId = left.lookupItemId,
           .param = left.lookupItemParam,
-          .useNum = need ? need->NeedReward().num : 0,
-          .growCardRewardCondition = need,
+          .growCardRewardCondition = left.growCardRewardCondition,
           .sendEventName = left.sendEventName,
           .sendEventID = left.sendEventID};
 }

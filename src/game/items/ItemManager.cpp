@@ -73,7 +73,7 @@ void ItemManager::CreateExchangeStatusUpItemDataList(int32_t itemid, int32_t mat
   Fill(exchangeStatusUpItemDataList_, [&](const ItemRow& item, const auto& info) {
     const auto lookup = ItemLookupContainer::Find(item.key);
     return !isAlone && item.key != itemid && item.type == ItemType::CardStatusup &&
-           item.material_lv == material_level && info.num >= rate && lookup && IsLookupStory(*lookup);
+           item.material_lv == material_level && info.num >= rate && lookup && IsLookupStoryMain(*lookup);
   });
 }
 
@@ -212,12 +212,10 @@ int32_t ItemManager::GetLimitBreakSellRateByCardId(int32_t card_id) {
 
 // Where items can be had
 
-bool ItemManager::IsLookupStory(const GroupRow<int32_t, ItemLookup>& item) {
+bool ItemManager::IsLookupStoryMain(const GroupRow<int32_t, ItemLookup>& item) {
   const auto& player = DiffResultDataManagerGen::Current();
   return std::ranges::any_of(item.container.items, [&](const ItemLookup& place) {
-    const bool isStory =
-        place.contentType == ContentType::StoryMainQuest || place.contentType == ContentType::StoryGrow;
-    if (!isStory) return false;
+    if (place.contentType != ContentType::StoryMainQuest) return false;
     const auto story = player.user_story().Find(place.contentid);
     return story && story->state > StoryState::Close && StoryUtility::IsScheduleAvailable(place.contentid);
   });

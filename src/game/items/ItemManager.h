@@ -83,7 +83,7 @@ class ItemManager : public ComponentSingleton<ItemManager> {
   static int32_t GetLimitBreakSellRateByCardId(int32_t card_id);
 
   // Some story that gives the item is open to the player.
-  static bool IsLookupStory(const GroupRow<int32_t, ItemLookup>& item);
+  static bool IsLookupStoryMain(const GroupRow<int32_t, ItemLookup>& item);
   // When the places are open that give items. Asks the server once a game day.
   const std::vector<proto::ItemLookupScheduleInfo>& itemLookupScheduleInfos() const { return lookupSchedules_; }
   engine::Task<> SendGetItemLookupScheduleList();

@@ -125,10 +125,6 @@ std::string ItemUtility::GetSortDirName(ItemSortDir dir) {
   return Words("sort_dir", dir == ItemSortDir::Up ? 2 : 1);
 }
 
-std::string ItemUtility::GetLeftText(int32_t held, int32_t used) {
-  return held < used ? Words("item_left", 1, used - held) : std::to_string(held - used);
-}
-
 void ItemUtility::Sort(std::vector<ItemData>& list, ItemSort sort, ItemSortDir dir) {
   using enum ItemSort;
   if (sort == Common_Possession) {

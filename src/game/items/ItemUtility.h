@@ -66,8 +66,6 @@ namespace ItemUtility {
 
 int32_t GetCategory(ItemType type);
 std::string GetSortDirName(ItemSortDir dir);
-// What is left when so many of them are used; of too few, how many are missing.
-std::string GetLeftText(int32_t held, int32_t used);
 
 // What runs out comes first, in either direction.
 void Sort(std::vector<ItemData>& list, ItemSort sort, ItemSortDir dir);

@@ -283,13 +283,11 @@ bool TutorialManager::CheckSubTutorial(std::string_view page_name, int32_t param
 }
 
 void TutorialManager::PlaySubTutorial(int32_t id, bool is_first, const Done& cb) {
-  if (isPlayTutorial_) return cb();
+  if (isPlayTutorial_ || isPlaySubTutorial_) return cb(); // the next visit explains the page
   StartTask(DoPlaySubTutorial(id, is_first, cb));
 }
 
 engine::Task<> TutorialManager::DoPlaySubTutorial(int32_t id, bool is_first, Done cb) {
-  co_await Until([this] { return !isPlaySubTutorial_; }); // whose last words may have led to this one
-  if (is_first && IsCompleteSubTutorial(id)) co_return cb();
   onPlaySubTutorial.Emit();
   onPlaySubTutorial.DisconnectAll();
   isPlaySubTutorial_ = true;

@@ -68,15 +68,12 @@ void CardRuneSlots::Show(const ICardInfo& card) const {
   const int32_t count = hasFurther ? 5 : 3;
   if (!battle || std::ssize(icons) < count) return;
   const auto shapes = BattleCardContainerEx::GetRuneShapeTypes(*battle);
-  const auto* own = card.isHave() ? dynamic_cast<const BattleCardInfo*>(&card) : nullptr;
-  const auto runes = UserBattleCardInfoEx::GetPresetRuneUniqIds(own ? own->userCardInfo.get() : nullptr, 0);
   for (int32_t i = 0; i < count; i++) {
     using enum RuneIcon::ShapeTypeViewCase;
-    const int64_t rune = size_t(i) < runes.size() ? runes[size_t(i)] : 0;
     RuneIcon& icon = *icons[i];
-    icon.SetRuneData(rune);
+    icon.SetRuneData(0);
     icon.SetShapeType(shapes[i], i < 3 ? Default : i < card.GetTotalRuneSlotNum() ? Open : NotOpen);
-    icon.ShowRuneTypeOnly(rune == 0);
+    icon.ShowRuneTypeOnly(true);
     icon.ShowRarity(false);
     icon.SetLockIcon(false);
   }

@@ -16,7 +16,7 @@
 
 COMPONENT_FIELDS(CharaDetailLevelItem, cmp_LevelupItem, txt_HaveLevelupItemNum, cmp_UseNumInput, btn_Minus, btn_Plus,
                  btn_Max, go_MinusDisable, go_PlusDisable, go_MaxButtonDisable)
-COMPONENT_FIELDS(CharaDetailLevel, txt_BeforeLevel, txt_AfterLevel, txt_LevelExp, txt_LevelLimit, img_LevelParameterBar,
+COMPONENT_FIELDS(CharaDetailLevel, txt_BeforeLevel, txt_AfterLevel, txt_LevelExp, img_LevelParameterBar,
                  img_AddLevelParameterBar, img_OverLevelParameterBar, items, gains, go_LvUpButtonDisable,
                  go_LevelupDisable, go_MaxLvUpButtonBadge)
 
@@ -42,10 +42,7 @@ bool CharaDetailLevel::HasNews() const {
   return card()->grow().level.GetNextLevelInfo()->IsComplete();
 }
 
-// What was chosen stays until the card grows, or is another one.
 void CharaDetailLevel::Show() {
-  const std::pair now(card()->cardId(), card()->status()->exp());
-  const Choice before = std::exchange(page->Visit<Choice>(), {now, std::vector<int32_t>(items.size())});
   growStatus_ = card()->grow().level.CreateEditStatus();
   typed_.clear();
   for (size_t i = 0; i < std::min(items.size(), GrowLevelCardExpCondition::expItemIds.size()); i++) {
@@ -54,15 +51,8 @@ void CharaDetailLevel::Show() {
     typed_.push_back(items[i]->cmp_UseNumInput->onEndEdit.Connect(
         {this, [this, i](const std::string& text) { SetUse(i, engine::ParseInt(text).value_or(0)); }}));
   }
-  if (before.shown == now) {
-    for (size_t i = 0; i < before.uses.size(); i++) SetUse(i, before.uses[i]);
-  }
   ::Show(go_MaxLvUpButtonBadge, card()->isHave() && HasNews());
   ::Show(go_LevelupDisable, card()->isHave() && GrowLevelCardEx::IsLimitMaxLevel(*card()->status()));
-  const std::string limit = card()->isHave() ? RankThatLetsGrow(*card()->status()) : "";
-  SetText(txt_LevelLimit, limit);
-  ::Show(txt_LevelLimit, !limit.empty());
-  ::Show(txt_LevelExp, limit.empty()); // it stands in the same place
   ShowProposal();
 }
 
@@ -77,7 +67,7 @@ void CharaDetailLevel::SetUse(size_t row, int32_t count) {
   count = std::clamp(count, 0, item.have);
   for (; item.use > count; item.use--) growStatus_->DecrementExp(exp);
   for (; item.use < count && !IsAtLimit(); item.use++) growStatus_->IncrementExp(exp);
-  growStatus_->useItemNums[row] = page->Visit<Choice>().uses[row] = item.use;
+  growStatus_->useItemNums[row] = item.use;
   ShowProposal();
 }
 
@@ -129,8 +119,6 @@ bool CharaDetailLevel::OnEvent(PageEvent& ev) {
 void CharaDetailLevel::Levelup() {
   if (IsGrowthClosed()) {
     PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
-  } else if (const std::string limit = RankThatLetsGrow(*card()->status()); !limit.empty()) {
-    PageManager::instance()->OpenSystemMessageBelt(limit);
   } else if (growStatus_->IsMax() || growStatus_->exp() <= card()->status()->exp()) {
     ShowBelt("card_grow_warning", growStatus_->IsMax() ? 1 : 5);
   } else {

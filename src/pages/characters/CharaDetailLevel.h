@@ -39,7 +39,6 @@ class CharaDetailLevel : public DetailPartsBase {
   engine::Ref<engine::Text> txt_BeforeLevel;
   engine::Ref<engine::Text> txt_AfterLevel;
   engine::Ref<engine::Text> txt_LevelExp;
-  engine::Ref<engine::Text> txt_LevelLimit;             // from which rank of the player on it can rise further
   engine::Ref<engine::Image> img_LevelParameterBar;     // what the card has,
   engine::Ref<engine::Image> img_AddLevelParameterBar;  // with what it gets,
   engine::Ref<engine::Image> img_OverLevelParameterBar; // and what goes beyond the next level
@@ -60,12 +59,6 @@ class CharaDetailLevel : public DetailPartsBase {
   void Show() override;
 
  private:
-  // On this visit; also when the page is made anew on the way back.
-  struct Choice {
-    std::pair<int32_t, int32_t> shown; // the card, and its experience
-    std::vector<int32_t> uses;         // of each row
-  };
-
   bool IsAtLimit() const;
   void SetUse(size_t row, int32_t count);
   void ShowProposal();

@@ -49,11 +49,8 @@ bool CharaDetailRank::OnEvent(PageEvent& ev) {
 }
 
 void CharaDetailRank::RankUp() {
-  const IGrowCardValueCondition& level = growStatus_->levelCondition();
   if (card()->grow().power.condition().IsSuccess()) {
     page->Send(*growStatus_, CharacterDetailTop::Grown::Rank);
-  } else if (!growStatus_->IsMax() && !level.IsComplete()) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("card_rankup_need_level", 1, level.NeedValue()));
   } else {
     ShowBelt("card_rankup_warning", growStatus_->IsMax() ? 2 : 1);
   }

@@ -111,7 +111,6 @@ void CharacterBonusPopup::ShowCards() {
 }
 
 void CharacterBonusPopup::OnUpdateCardListSortFilter() {
-  for (const auto& list : {lst_Detail_List, lst_Info_List}) list->ResetScroll();
   ShowCards();
 }
 

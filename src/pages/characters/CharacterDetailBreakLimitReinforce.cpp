@@ -53,7 +53,7 @@ void CharacterDetailBreakLimitReinforce::ShowCost() {
   const int32_t need = cost.NeedReward().num, have = cost.HaveRewardNum();
   SetText(txt_UseItemNum, std::to_string(need));
   SetText(txt_BeforeItemNum, std::to_string(have));
-  SetText(txt_AfterItemNum, ItemUtility::GetLeftText(have, need));
+  SetText(txt_AfterItemNum, std::to_string(have - need));
   SetColor(txt_AfterItemNum, afterItemNumColor, have < need);
 
   if (cmp_UseItemIcon) ShowLimitBreakItem(*cmp_UseItemIcon, *card());

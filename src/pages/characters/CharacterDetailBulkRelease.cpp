@@ -16,8 +16,7 @@
 
 COMPONENT_FIELDS(CharacterDetailBulkRelease, swt_CheckLevel, swt_CheckRank, swt_CheckSkill, swt_UseRareItem,
                  btn_SwitchUseRareSkillItem, go_OverlaySwitchGradeMax, go_Money, txt_HaveMoneyNum, txt_MoneyNum,
-                 afterRankMoneyColor, lst_ItemList, newLineCount, txt_Outcome, go_CautionText, go_LevelUpBtnDisable,
-                 btn_LevelUp)
+                 afterRankMoneyColor, lst_ItemList, newLineCount, go_CautionText, go_LevelUpBtnDisable, btn_LevelUp)
 
 namespace {
 
@@ -51,9 +50,6 @@ void CharacterDetailBulkRelease::ShowProposal() {
   // While growth is closed the button still answers: the server says why.
   Show(go_LevelUpBtnDisable, isMissing || IsGrowthClosed());
   if (btn_LevelUp) btn_LevelUp->SetInteractable(!isMissing || IsGrowthClosed());
-  const ICardStatus &now = growStatus_->originStatus(), &then = *growStatus_;
-  Show(txt_Outcome, !isMissing);
-  SetText(txt_Outcome, Words("card_statusup", 2, now.level(), then.level(), now.totalPower(), then.totalPower()));
   ShowMoneyNeed();
   ExpMaterialIconEx::Lines{.newLineCount = newLineCount}.Show(*lst_ItemList,
                                                               growStatus_->conditionInfo().rewardConditions);

@@ -23,7 +23,6 @@ class CharacterDetailBulkRelease : public GrowthPage {
   std::vector<engine::Color> afterRankMoneyColor; // enough, too little
   engine::Ref<DynamicElements> lst_ItemList;
   int32_t newLineCount = 5;
-  engine::Ref<engine::Text> txt_Outcome; // what becomes of level and power
   engine::Ref<engine::SceneObject> go_CautionText;
   engine::Ref<engine::SceneObject> go_LevelUpBtnDisable;
   engine::Ref<ButtonEx> btn_LevelUp;

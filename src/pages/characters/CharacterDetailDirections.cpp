@@ -32,6 +32,8 @@ void CharacterDetailTop::StopCelebration() {
 }
 
 engine::Task<> CharacterDetailTop::DoCelebrate(Grown grown, Before before, bool isFromPanel) {
+  // Who has raised a rank here sees it before paying for the next one.
+  const engine::ScopedValue waiting(isSendWait_, grown == Grown::Rank && !isFromPanel);
   if (grown == Grown::Rank) {
     // From its panel a card that has reached the highest rank comes in full light.
     co_await DoEffects(!isFromPanel || !GrowPowerCardEx::IsMaxPowerLv(*card()->status()));
@@ -42,7 +44,7 @@ engine::Task<> CharacterDetailTop::DoCelebrate(Grown grown, Before before, bool 
   if (!HasRisen(*before, *card()->status())) co_return; // only by some experience
   const auto& voices = SoundSettings::instance()->charaVoiceId;
   PlayVoice(grown == Grown::Rank ? voices.systemGradeUp : voices.systemRankUp);
-  co_await DoMessage(grown, before);
+  co_await DoMessage(grown);
   if (grown != Grown::Skill) co_await DoDiffStatusFlyingText(before);
 }
 
@@ -52,18 +54,13 @@ engine::Task<> CharacterDetailTop::DoEffects(bool gathersLight) {
   co_await CharacterLevelupMessage::DoPlayEffect(levelEffectName, levelFxWaitSec);
 }
 
-// The value climbs from what it was; a tap ends that.
-engine::Task<> CharacterDetailTop::DoMessage(Grown grown, Before before) {
+// A tap ends it.
+engine::Task<> CharacterDetailTop::DoMessage(Grown grown) {
   isSkipped_ = false;
   const engine::Ref<CharacterLevelupMessage> message =
       grown == Grown::Rank ? engine::Ref<CharacterLevelupMessage>(characterGradeUpMsg_) : characterLevelUpMsg_;
   if (!message) co_return;
-  const auto now = card()->status();
-  const std::array<std::array<int32_t, 3>, 3> values{{{1, before->level(), now->level()},
-                                                      {2, before->powerLv(), now->powerLv()},
-                                                      {3, before->skillRank1(), now->skillRank1()}}};
-  const auto risen = std::ranges::find_if(values, [](const auto& value) { return value[1] < value[2]; });
-  message->Play(Words("card_param_label", (*risen)[0]), (*risen)[1], (*risen)[2]);
+  message->Play();
   co_await engine::Until([this, message] { return isSkipped_ || !message->isPlaying(); });
   message->Hide();
 }

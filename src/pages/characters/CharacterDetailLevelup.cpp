@@ -65,6 +65,13 @@ bool CharacterDetailLevelup::Change(Step step) {
   }
 }
 
+// The stepper and the values still tell what the player has chosen.
+bool CharacterDetailLevelup::OnEvent(PageEvent& ev) {
+  if (ev.name != "Auto") return GrowthPage::OnEvent(ev);
+  if (growStatus_ && growStatus_->LimitMax()) ShowItems();
+  return true;
+}
+
 bool CharacterDetailLevelup::IsAddExpItem(const ExpItemListItem&) const {
   return growStatus_ && !GrowLevelCardEx::IsLimitMaxLevel(*growStatus_);
 }
@@ -79,12 +86,7 @@ void CharacterDetailLevelup::OnRemoveExpItem(ExpItemListItem&) {
 
 bool CharacterDetailLevelup::Refuses() const {
   if (!growStatus_->IsMax() && HasExp()) return false;
-  const std::string limit = RankThatLetsGrow(*card()->status());
-  if (limit.empty()) {
-    ShowBelt("card_grow_warning", growStatus_->IsMax() ? 1 : 2);
-  } else {
-    PageManager::instance()->OpenSystemMessageBelt(limit);
-  }
+  ShowBelt("card_grow_warning", growStatus_->IsMax() ? 1 : 2);
   return true;
 }
 

@@ -23,6 +23,7 @@ class CharacterDetailLevelup : public GrowthPage, public ExpItemListItem::IListe
   engine::Ref<engine::SceneObject> go_Annotation; // the player's items reach no further
   StatusGains gains;
 
+  bool OnEvent(PageEvent& ev) override;
   bool IsAddExpItem(const ExpItemListItem& row) const override;
   void OnAddExpItem(ExpItemListItem& row) override;
   void OnRemoveExpItem(ExpItemListItem& row) override;

@@ -4,7 +4,6 @@
 #include "cards/CardUtility.h"
 #include "cards/info/ICardInfo.h"
 #include "data/tables/CharaTables.h"
-#include "engine/device/Clock.h"
 #include "game/gacha/GachaDirectionRewardDetail.h"
 #include "game/session/GameManager.h"
 #include "settings/OutGameSettings.h"
@@ -20,6 +19,7 @@
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/images/SplitAlphaRawImage.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UIManager.h"
 #include "ui/text/RichText.h"
 #include "ui/tweens/TweenGroup.h"
 
@@ -63,7 +63,7 @@ void CharacterDetailLimitBreakDirection::LoadPictures() {
   const ICardData& data = *cardInfo_->data();
   const bool isMax = data.rarity > Rarity::N && CardUtility::IsLimitBreakMax(cardInfo_->status()->limitBreak());
   AssetLoader& loader = Object().GetOrAdd<AssetLoader>();
-  const AssetPath picture = LoadSupportUtility::GetCardAlphaImageAssetPath(data.imageid, isMax);
+  const AssetPath picture = LoadSupportUtility::GetCardFullAssetPath(data.imageid, isMax);
   for (const auto& image : {img_Profile, img_ProfileSdw, img_SRProfile}) {
     if (image) LoadSupportUtility::LoadTexture(loader, *image, picture);
   }
@@ -101,7 +101,7 @@ engine::Task<> CharacterDetailLimitBreakDirection::PlayDirection() {
     co_await DoPicture();
     Show(go_LimitBreakScreen);
     Play(twn_LimitBreakScreen);
-    co_await engine::Until([this] { return isSkipped_ || !IsPlaying(twn_LimitBreakScreen); });
+    co_await engine::Until([this] { return !IsPlaying(twn_LimitBreakScreen); });
     co_await DoNewStar();
   }
   PostEvent("[BACK]"); // as soon as nothing is in its way
@@ -111,7 +111,7 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoPicture() {
   if (cardInfo_->data()->rarity != Rarity::Sr) {
     Show(go_Profile);
     Play(twn_Profile);
-    co_await engine::Until([this] { return isSkipped_ || !IsPlaying(twn_Profile); });
+    co_await engine::Until([this] { return !IsPlaying(twn_Profile); });
     co_return;
   }
   const bool isMax = CardUtility::IsLimitBreakMax(cardInfo_->status()->limitBreak());
@@ -119,7 +119,7 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoPicture() {
   Show(go_SRProfile);
   if (!isMax) co_return;
   Play(twn_SRProfile);
-  co_await engine::Until([this] { return isSkipped_ || !IsPlaying(twn_SRProfile); });
+  co_await engine::Until([this] { return !IsPlaying(twn_SRProfile); });
 }
 
 // What it has to say when nothing holds it back any more.
@@ -130,11 +130,11 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoSRMaxDirection() {
   Show(go_SRMaxSerif);
   txt_SRMaxSerif->SetText(serif);
   PlayVoice(SoundSettings::instance()->charaVoiceId.systemGacha);
-  co_await engine::Until([this] { return isSkipped_ || (!IsPlayingVoice() && txt_SRMaxSerif->compelete()); });
-  isSkipped_ = false;
+  co_await engine::Until([this] { return !IsPlayingVoice() && txt_SRMaxSerif->compelete(); });
   Hide(go_SRMaxSerif);
 }
 
+// It shines until the screen is covered.
 engine::Task<> CharacterDetailLimitBreakDirection::DoNewStar() {
   const auto newest = static_cast<size_t>(cardInfo_->status()->limitBreak() - 1);
   engine::Ref<EffectCtrl> light;
@@ -145,11 +145,12 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoNewStar() {
   }
   SoundManagerEx::instance()->PlaySE(LevelUpEffectSE);
   PlayVoice(SoundSettings::instance()->charaVoiceId.systemLimitBreak);
-  isSkipped_ = false;
-  const double end = engine::Clock::Current().GameTime() + stayTime;
-  co_await engine::Until(
-      [this, end] { return isSkipped_ || (engine::Clock::Current().GameTime() >= end && !IsPlayingVoice()); });
+  co_await engine::Seconds(stayTime);
+  co_await engine::Until([this] { return !IsPlayingVoice(); });
+  cover_ = UIManager::instance()->HoldCover();
+  co_await engine::Until([] { return !UIManager::instance()->isFadeAnimPlaying(); });
   if (light) light->Delete();
+  co_await engine::Seconds(0.2f);
 }
 
 void CharacterDetailLimitBreakDirection::PlayVoice(int32_t voiceId) {
@@ -168,10 +169,4 @@ engine::Task<> CharacterDetailLimitBreakDirection::OnFinalize(PageEvent&) {
   voiceHandler_.Stop();
   ShowMenuBars(true);
   return {};
-}
-
-bool CharacterDetailLimitBreakDirection::OnEvent(PageEvent& ev) {
-  if (ev.name == "[BACK]") return Page::OnEvent(ev);
-  isSkipped_ = true;
-  return true;
 }

@@ -9,7 +9,7 @@
 class ICardInfo;
 
 // The limit of a card was broken: its picture comes in, its stars light up, the newest with a voice. A rare card whose
-// limits are all broken speaks first. It is opened with the card, plays by itself and closes itself; a tap hurries it.
+// limits are all broken speaks first. It is opened with the card, plays by itself and closes itself.
 class CharacterDetailLimitBreakDirection : public Page {
  public:
   engine::Ref<engine::SceneObject> go_Profile; // common cards slide in
@@ -32,7 +32,6 @@ class CharacterDetailLimitBreakDirection : public Page {
   engine::Task<> OnInitialize(PageEvent& ev) override;
   void OnPageStart() override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
-  bool OnEvent(PageEvent& ev) override;
   BackKey OnBackKey() override { return BackKey::Done; }
 
   COMPONENT_CLASS(CharacterDetailLimitBreakDirection, Page)
@@ -48,7 +47,7 @@ class CharacterDetailLimitBreakDirection : public Page {
   bool IsPlayingVoice() const;
 
   std::shared_ptr<ICardInfo> cardInfo_;
-  bool isSkipped_ = false;
+  engine::Hold cover_;       // over its end, until it has closed
   engine::Tracked listener_; // waits for the voice that was asked for last
   SoundHandler voiceHandler_;
 };

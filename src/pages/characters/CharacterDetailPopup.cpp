@@ -135,7 +135,7 @@ void CharacterDetailPopup::ShowExchange() {
   const int32_t need = CardUtility::ExchangeNeedMaterialNum(card()->data()->rarity), missing = ItemsMissing();
   SetText(txt_UseItemNum, std::to_string(need));
   SetText(txt_UseItemBeforeNum, std::to_string(need - missing));
-  SetText(txt_UseItemAfterNum, ItemUtility::GetLeftText(need - missing, need));
+  SetText(txt_UseItemAfterNum, std::to_string(-missing));
   SetColor(txt_UseItemAfterNum, afterItemNumColor, missing > 0);
   SetText(txt_GetButton, Words("character_get_status", card()->isHave() ? 1 : 2));
   Show(go_DisableGetButton, missing > 0 || card()->isHave());

@@ -72,19 +72,12 @@ bool CharacterDetailSkillReinforce::Change(Step step) {
   }
 }
 
-engine::Task<> CharacterDetailSkillReinforce::OnReturn(PageEvent& ev) {
-  if (ev.page == "CharacterDetailBreakLimit" && ev.id == 1) PostEvent("ToBreakLimitDirection");
-  return GrowthPage::OnReturn(ev);
-}
-
 bool CharacterDetailSkillReinforce::OnEvent(PageEvent& ev) {
   if (ev.name == "ChangeSkillInfo" && growStatus_) {
     isDrawTrigger_ = !isDrawTrigger_;
     ShowSkill();
   } else if (ev.name == "ToBreakLimit") {
     ev.Give(Growth{.card = card()});
-  } else if (ev.name == "ToBreakLimitDirection") {
-    ev.objects.Add(card());
   }
   return GrowthPage::OnEvent(ev);
 }

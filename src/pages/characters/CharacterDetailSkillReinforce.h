@@ -24,7 +24,6 @@ class CharacterDetailSkillReinforce : public GrowthPage {
   engine::Ref<engine::Text> txt_Annotation; // broken limits let it rise further
   engine::Ref<ButtonEx> btn_ToBreakLimit;
 
-  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(CharacterDetailSkillReinforce, GrowthPage)

@@ -1,6 +1,7 @@
 #include "pages/characters/CharacterDetailTop.h"
 
 #include <map>
+#include <set>
 
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/lists/CardListSettings.h"
@@ -80,6 +81,20 @@ engine::Task<> CharacterDetailTop::OnReturn(PageEvent& ev) {
                                                         {"CharacterDetailRelease_Quorin", Grown::Rank},
                                                         {"CharacterDetailSkillUp", Grown::Skill},
                                                         {"CharacterDetailBulkReinforce", Grown::Bulk}};
+  // From where the card may come back another one. After a mere look the player's choice of items stays.
+  static const std::set<std::string_view> changesCard{"CharacterDetailLevelup_Quorin",
+                                                      "CharacterDetailRelease_Quorin",
+                                                      "CharacterDetailSkillUp",
+                                                      "CharacterDetailBulkReinforce",
+                                                      "CharacterDetailBreakLimit",
+                                                      "CharacterDetailLimitBreakDirection",
+                                                      "CharactetExchangeConfirm",
+                                                      "CharacterDetailGetDirection",
+                                                      "CharacterDetailSkillTagEquip",
+                                                      "RoomGiftCPLevelUp",
+                                                      "ItemDetail",
+                                                      "CharacterDetailRuneEquip",
+                                                      "RuneDetailLongTapPopupWithButton"};
   TellHeader();
   if (!card()) return CardPage::OnReturn(ev);
   if (const auto panel = panels.find(ev.page); panel != panels.end()) {
@@ -91,7 +106,7 @@ engine::Task<> CharacterDetailTop::OnReturn(PageEvent& ev) {
     StartTask(DoCharaGetDirection());
   }
   panel_ = Panel::None;
-  ShowCard();
+  if (changesCard.contains(ev.page)) ShowCard();
   return CardPage::OnReturn(ev);
 }
 

@@ -81,7 +81,7 @@ class CharacterDetailTop : public CardPage,
   void StopCelebration();
   engine::Task<> DoCelebrate(Grown grown, Before before, bool isFromPanel);
   engine::Task<> DoEffects(bool gathersLight);
-  engine::Task<> DoMessage(Grown grown, Before before);
+  engine::Task<> DoMessage(Grown grown);
   engine::Task<> DoDiffStatusFlyingText(Before before);
   void ShowStatusUpFText(const std::string& text);
   engine::Task<> DoCharaGetDirection();

@@ -164,7 +164,6 @@ void CharacterList2::OnUpdateCardListSortFilter() {
   settings_->SetSort(main.sortType(), main.reverse());
   settings_->SetFilter(main.filterTypeFlasg(), main.filterWordList());
   RefreshElements();
-  lst_DynamicElements->ResetScroll();
 }
 
 // The rows stay where they are as long as there are as many.

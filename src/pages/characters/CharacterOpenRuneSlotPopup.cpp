@@ -83,7 +83,7 @@ void CharacterOpenRuneSlotPopup::ShowCost() {
   SetText(txt_CostItemName, item ? item->name : "");
   SetText(txt_UseCostItemNum, std::to_string(num));
   SetText(txt_BeforeCostItemNum, std::to_string(held));
-  SetText(txt_AfterCostItemNum, ItemUtility::GetLeftText(held, num));
+  SetText(txt_AfterCostItemNum, std::to_string(held - num));
   const size_t color = held < num ? 1 : 0;
   if (txt_AfterCostItemNum && color < costItemNumColor.size()) txt_AfterCostItemNum->SetColor(costItemNumColor[color]);
   Show(icon_CostItem, cost);

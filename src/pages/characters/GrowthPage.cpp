@@ -34,11 +34,8 @@ engine::Task<> GrowthPage::OnReturn(PageEvent&) {
 }
 
 bool GrowthPage::OnEvent(PageEvent& ev) {
-  static const std::map<std::string_view, Step> steps{{"Decrement", Step::Less},
-                                                      {"Increment", Step::More},
-                                                      {"Reset", Step::Least},
-                                                      {"Max", Step::Most},
-                                                      {"Auto", Step::Most}};
+  static const std::map<std::string_view, Step> steps{
+      {"Decrement", Step::Less}, {"Increment", Step::More}, {"Reset", Step::Least}, {"Max", Step::Most}};
   const bool isThere = card_ && card_->isHave();
   if (const auto step = steps.find(ev.name); step != steps.end()) {
     if (isThere && Change(step->second)) ShowProposal();

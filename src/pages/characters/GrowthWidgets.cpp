@@ -34,15 +34,8 @@ void StatusGains::Show(const ICardStatus& now, const ICardStatus& then) const {
   show(txt_LevelupStatusSupport, &ICardStatus::support);
 }
 
-std::string RankThatLetsGrow(const ICardStatus& status) {
-  const bool isAtRank = GrowLevelCardEx::IsLimitMaxLevel(status) && !GrowLevelCardEx::IsMaxLevel(status);
-  return isAtRank ? Words("card_grow_warning", 7, status.level() + 1) : "";
-}
-
 std::string WayToNextLevel(const GrowLevelCardStatus& proposal) {
-  const GrowLevelCardExpCondition& exp = *proposal.expCondition();
-  if (exp.nextExp < 1) return "";
-  return engine::Format("{0}/{1}", proposal.exp() - exp.totalExp, exp.nextTotalExp - exp.totalExp);
+  return engine::Format("{0}/{1}", proposal.exp(), proposal.expCondition()->nextTotalExp);
 }
 
 void ShowMoney(const engine::Ref<engine::Text>& now, const engine::Ref<engine::Text>& then,

@@ -39,11 +39,7 @@ void ShowMoney(const engine::Ref<engine::Text>& now, const engine::Ref<engine::T
 // The item by which the limits of a card are broken; a touch tells where it is found.
 void ShowLimitBreakItem(ItemIcon& icon, const ICardInfo& card);
 
-// Says from which rank of the player on the card's level can rise; empty unless that rank keeps it down.
-std::string RankThatLetsGrow(const ICardStatus& status);
-
-// How far a proposal has come on its way to the next level, in points; empty at the highest one that the player's rank
-// lets it reach, as what is too much for that isn't kept.
+// The experience of a proposal, and that of its next level.
 std::string WayToNextLevel(const GrowLevelCardStatus& proposal);
 
 // Growing cards is closed for now.

@@ -6,6 +6,8 @@
 #include "records/methods/Home.h"
 #include "shared/icons/Icon.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageData.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 
@@ -86,8 +88,20 @@ bool CommonGradeItemExchangeConfirmation::OnEvent(PageEvent& ev) {
   } else if (ev.name == "ToComplete") {
     exchange_.isComplete = true;
     ev.Give(exchange_);
+  } else if ((ev.name == "[CLOSE]" || ev.name == "BLOCKER") && ToItemDetail()) {
+    return true;
   }
   return Page::OnEvent(ev);
+}
+
+// Who came from an item's details sees them again. The inventory has them beside its list.
+bool CommonGradeItemExchangeConfirmation::ToItemDetail() {
+  PageContextBase& context = *PageManager::instance()->mainContext;
+  const auto& names = context.history.GetList().datas;
+  const bool isInInventory = context.currentSceneData && context.currentSceneData->name == "ItemInventory_Quorin";
+  if (isInInventory || std::ranges::find(names, "ItemDetail") == names.end()) return false;
+  context.Change("ItemDetail");
+  return true;
 }
 
 void CommonGradeItemExchangeConfirmation::Send() {

@@ -61,6 +61,7 @@ class CommonGradeItemExchangeConfirmation : public Page {
   COMPONENT_CLASS(CommonGradeItemExchangeConfirmation, Page)
 
  private:
+  static bool ToItemDetail();
   void Send();
 
   GradeItemExchange exchange_;

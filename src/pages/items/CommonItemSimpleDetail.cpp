@@ -13,6 +13,7 @@
 #include "game/shops/ShopUtility.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
+#include "shared/icons/RewardIcons.h"
 #include "ui/Widgets.h"
 #include "ui/text/ZunUIUtility.h"
 
@@ -59,6 +60,7 @@ void CommonItemSimpleDetail::ShowReward(const cache::RewardSimple& reward) {
   if (cmp_Icon) {
     cmp_Icon->SetRewardIcon(reward);
     if (cmp_Icon->num) cmp_Icon->num->SetVisble(false);
+    ShowStarsOfStatusItem(*cmp_Icon, reward);
   }
   ShowNumber(HaveNum(reward));
 }

@@ -12,11 +12,17 @@
 #include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(ItemInventoryItemBoxCfm, lst_ChooseList)
-COMPONENT_FIELDS(ItemInventoryItemBoxCfmListItem, btn_Button, swt_Select, txt_ListText, lst_RewardList)
+COMPONENT_FIELDS(ItemInventoryItemBoxCfmListItem, btn_Button, swt_Select, txt_ListText, lst_RewardList,
+                 go_ScrollLeftIcon, go_ScrollRightIcon)
+
+namespace {
+
+constexpr size_t mostAtOnce = 6; // rewards beside each other
+
+} // namespace
 
 engine::Task<> ItemInventoryItemBoxCfm::OnInitialize(PageEvent&) {
   selectIndex_ = 0;
-  isOpened_ = false;
   const auto& choices = ItemManager::instance()->ItemBoxDetailList();
   FillList<ItemInventoryItemBoxCfmListItem>(lst_ChooseList, int(choices.size()), this,
                                             [this, &choices](ItemInventoryItemBoxCfmListItem& row, int index) {
@@ -25,6 +31,7 @@ engine::Task<> ItemInventoryItemBoxCfm::OnInitialize(PageEvent&) {
                                               if (row.swt_Select) row.swt_Select->SetOn(index == selectIndex_);
                                               SetText(row.txt_ListText, choice.choose_name);
                                               ShowRewardIcons(row.lst_RewardList, choice.rewards);
+                                              row.ShowArrows(choice.rewards.size() > mostAtOnce);
                                             });
   return {};
 }
@@ -33,9 +40,8 @@ bool ItemInventoryItemBoxCfm::OnEvent(PageEvent& ev) {
   if (ev.name == "SelectChoice") {
     selectIndex_ = ev.id;
     lst_ChooseList->UpdateAllItem();
-  } else if (ev.name == "[YES]" && !isOpened_) {
-    UseItemBox();
-    return true;
+  } else if (ev.name == "[YES]") {
+    UseItemBox(); // the page closes when the server has answered
   }
   return Page::OnEvent(ev);
 }
@@ -45,13 +51,26 @@ void ItemInventoryItemBoxCfm::UseItemBox() {
   proto::UseItemBoxSendData request;
   request.itemid = ItemManager::instance()->itemBoxItemId();
   request.chooseid = choice.chooseid.empty() ? 1 : choice.chooseid.front();
-  SocialsvProtoGen::Send(
-      request,
-      {this,
-       [this](const std::shared_ptr<proto::UseItemBoxReceiveData>& reply) {
-         isOpened_ = true;
-         RewardManager::instance()->AddReward(reply->rewards);
-         RewardManager::instance()->ShowReward(Words("itembox_reward", 1), {this, [this] { PostEvent("[YES]"); }});
-       }},
-      ShowRefusal());
+  SocialsvProtoGen::Send(request,
+                         {this,
+                          [](const std::shared_ptr<proto::UseItemBoxReceiveData>& reply) {
+                            RewardManager::instance()->AddReward(reply->rewards);
+                            RewardManager::instance()->ShowReward(Words("itembox_reward", 1), {});
+                          }},
+                         ShowRefusal());
+}
+
+// Each end that has more behind it has an arrow.
+void ItemInventoryItemBoxCfmListItem::ShowArrows(bool isScrolled) {
+  if (!lst_RewardList) return;
+  lst_RewardList->horizontal = isScrolled;
+  Hide(go_ScrollLeftIcon);
+  Show(go_ScrollRightIcon, isScrolled);
+  scrolled_ = {};
+  if (!isScrolled) return;
+  scrolled_ = lst_RewardList->onValueChanged.Connect({this, [this](const engine::Vector2& place) {
+                                                        constexpr float end = 0.99f;
+                                                        Show(go_ScrollLeftIcon, place.x > 0);
+                                                        Show(go_ScrollRightIcon, place.x < end);
+                                                      }});
 }

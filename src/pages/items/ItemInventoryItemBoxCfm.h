@@ -19,7 +19,6 @@ class ItemInventoryItemBoxCfm : public Page {
   void UseItemBox();
 
   int32_t selectIndex_ = 0;
-  bool isOpened_ = false;
 };
 
 // One choice, with all that it gives.
@@ -29,6 +28,13 @@ class ItemInventoryItemBoxCfmListItem : public FilledListItem {
   engine::Ref<Switcher> swt_Select;
   engine::Ref<engine::Text> txt_ListText;
   engine::Ref<DynamicList> lst_RewardList;
+  engine::Ref<engine::SceneObject> go_ScrollLeftIcon;
+  engine::Ref<engine::SceneObject> go_ScrollRightIcon;
+
+  void ShowArrows(bool isScrolled);
 
   COMPONENT_CLASS(ItemInventoryItemBoxCfmListItem, FilledListItem)
+
+ private:
+  engine::Connection scrolled_;
 };

@@ -18,15 +18,14 @@ COMPONENT_FIELDS(ItemInventoryLimitBreakMultipleSale, txt_Message, lst_LimitBrea
                  cmp_LimitBreakPieceItem, txt_GetLimitBreakPieceNum, btn_Button1)
 
 engine::Task<> ItemInventoryLimitBreakSale::OnInitialize(PageEvent& ev) {
-  saleCount_ = ev.GetInt(0);
-  cardId_ = ev.GetInt(1);
-  SetText(txt_Saletext, Words("item_sale", 3, ItemManager::GetLimitBreakItemName(cardId_), saleCount_));
+  sold_ = ev.Take<SoldKeys>();
+  SetText(txt_Saletext, Words("item_sale", 3, sold_.cardName, Words("item_sale", 14)));
   return {};
 }
 
 bool ItemInventoryLimitBreakSale::OnEvent(PageEvent& ev) {
   if (ev.name == "[YES]") {
-    if (auto sale = LimitBreakSale::Sell(cardId_, saleCount_)) {
+    if (auto sale = LimitBreakSale::Sell(sold_.cardId, sold_.num)) {
       ev.Give(std::move(sale));
     } else {
       ev.name = "[BACK]";

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "game/items/LimitBreakSale.h"
@@ -9,7 +10,14 @@
 
 class Icon;
 
-// Asks before the pieces of one card are exchanged: how many, and the card, stand in the event.
+// What the page below is opened with: pieces of one card.
+struct SoldKeys {
+  int32_t cardId = 0;
+  std::string cardName;
+  int32_t num = 0;
+};
+
+// Asks before the pieces of one card are exchanged.
 class ItemInventoryLimitBreakSale : public Page {
  public:
   engine::Ref<engine::Text> txt_Saletext;
@@ -20,8 +28,7 @@ class ItemInventoryLimitBreakSale : public Page {
   COMPONENT_CLASS(ItemInventoryLimitBreakSale, Page)
 
  private:
-  int32_t saleCount_ = 0;
-  int32_t cardId_ = 0;
+  SoldKeys sold_;
 };
 
 // Pieces of one card that are about to be exchanged.

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "assets/load/AssetLoader.h"
+#include "cards/CardManager.h"
 #include "data/player/PlayerFinders.h"
 #include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
@@ -14,6 +15,7 @@
 #include "game/items/LimitBreakSale.h"
 #include "game/rewards/RewardManager.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "pages/items/ItemInventoryLimitBreakSale.h"
 #include "pages/items/ItemInventorySold.h"
 #include "records/methods/Home.h"
 #include "records/player/Items.h"
@@ -132,11 +134,10 @@ bool ItemInventorySale::OnEvent(PageEvent& ev) {
 bool ItemInventorySale::Sell(PageEvent& ev) {
   if (!itemInfo_) return true;
   const int32_t count = count_.count();
-  ev.id = item_->key;
-  ev.ints.Clear();
-  ev.ints.Add(count);
   if (isLimitBreak_) { // asks once more
-    ev.ints.Add(itemInfo_->param);
+    std::shared_ptr<ICardInfo> card;
+    CardManager::instance()->GetCard(itemInfo_->param, card);
+    ev.Give(SoldKeys{.cardId = itemInfo_->param, .cardName = card ? card->data()->name : "", .num = count});
     ev.name = "ToLimitBreakSale";
     return false;
   }

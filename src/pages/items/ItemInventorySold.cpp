@@ -8,12 +8,9 @@
 #include "shared/icons/IconPartsNum.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
-#include "ui/text/ZunUIUtility.h"
 
 COMPONENT_FIELDS(ItemInventorySold, txt_TitleText, txt_SoldNumText, txt_GetMoneyNumText, txt_ItemNumBefore,
                  txt_ItemNumAfter, txt_MoneyNumBefore, txt_MoneyNumAfter, cmp_ItemIcon, cmp_RewardIcon)
-
-using ZunUIUtility::Grouped;
 
 void Open(const SoldItem& with) {
   const PageEvent::Var ev = PageEvent::Make();
@@ -28,11 +25,11 @@ engine::Task<> ItemInventorySold::OnInitialize(PageEvent& ev) {
   const int64_t money = UserAccount::instance()->money();
   SetText(txt_TitleText, Words("item_sale", 16, Words("item_sale", 13)));
   SetText(txt_SoldNumText, Words("item_sale", 19, item ? item->name : "", sold.num));
-  SetText(txt_GetMoneyNumText, Words("item_sale", 20, Grouped(money - sold.money)));
-  SetText(txt_ItemNumBefore, Grouped(left + sold.num));
-  SetText(txt_ItemNumAfter, Grouped(left));
-  SetText(txt_MoneyNumBefore, Grouped(sold.money));
-  SetText(txt_MoneyNumAfter, Grouped(money));
+  SetText(txt_GetMoneyNumText, Words("item_sale", 20, std::to_string(money - sold.money)));
+  SetText(txt_ItemNumBefore, std::to_string(left + sold.num));
+  SetText(txt_ItemNumAfter, std::to_string(left));
+  SetText(txt_MoneyNumBefore, std::to_string(sold.money));
+  SetText(txt_MoneyNumAfter, std::to_string(money));
   const auto show = [](const engine::Ref<Icon>& icon, const cache::RewardSimple& reward) {
     if (!icon) return;
     icon->SetRewardIcon(reward);

@@ -50,6 +50,8 @@ void RuneDetailLongTapPopup::ShowRune() {
   } else if (cmp_RuneIcon) {
     cmp_RuneIcon->SetRuneItem(row->key);
     cmp_RuneIcon->SetRarity(detail_.rarity);
+    cmp_RuneIcon->SetRuneLevelLabel(true);
+    cmp_RuneIcon->SetRunePower(1);
   }
   const bool canChange = owned && detail_.withButtons;
   Show(go_RuneLock, canChange);

@@ -52,7 +52,6 @@ bool RuneDisassemblyGroupSelectPopup::OnEvent(PageEvent& ev) {
 
 engine::Task<> RuneDisassemblyPopup::OnInitialize(PageEvent&) {
   runes_ = RuneInventoryManager::instance()->GetSelectRuneList();
-  disassembly_ = RuneDisassembly::Of(runes_);
   // What one may want to keep stands first.
   engine::StableSort(runes_, [](const auto& a, const auto& b) {
     const auto worth = [](const RuneData& rune) {
@@ -60,6 +59,7 @@ engine::Task<> RuneDisassemblyPopup::OnInitialize(PageEvent&) {
     };
     return worth(*a) > worth(*b);
   });
+  disassembly_ = RuneDisassembly::Of(runes_);
   FillList<RuneDisassemblyListItem>(lst_Disassembly, int(runes_.size()), this,
                                     [this](RuneDisassemblyListItem& row, int index) {
                                       const RuneInventoryData& rune = *runes_[size_t(index)];

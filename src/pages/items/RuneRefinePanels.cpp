@@ -68,6 +68,7 @@ void RuneRefineExecute::UpdateUI() {
 void RuneRefineChoose::InitSubLotData(const RuneData& rune) {
   InitRuneData(rune);
   lots_ = RefineLots::Of(rune.uniqid());
+  selected_ = 0;
   ShowRows<RuneSubLotListItem>(lst_SubLotList, int(lots_.size()), this,
                                [this](RuneSubLotListItem& lot) { lot.panel = this; });
 }

@@ -71,7 +71,7 @@ void RuneReinforcePopup::UpdateUI() {
   // At its highest level there is nothing more to show, and nothing to press.
   const bool canGrow = RuneView::CanReinforce(*rune_);
   const int32_t lv = rune_->userRune->lv + (canGrow ? count_.count() : 0);
-  SetText(txt_LevelUpNum, "+" + std::to_string(canGrow ? count_.count() : 0));
+  SetText(txt_LevelUpNum, std::to_string(canGrow ? count_.count() : 0));
   SetText(txt_AfterLevel, std::to_string(lv));
   SetText(txt_AfterPower, RuneManager::GetMainEffectPower(rune_->runeId(), lv));
   SetUsable(btn_Reset, count_.CanLower());

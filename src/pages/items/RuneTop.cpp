@@ -69,12 +69,8 @@ engine::Task<> RuneTop::OnReturn(PageEvent& ev) {
     agreed_ = ev.Take<std::shared_ptr<RuneDisassembly>>();
     if (agreed_) PostEvent("Disassemble"); // once the dialog has gone
   } else if (ev.page == "RuneSortFilterPopup") {
-    if (ev.name == "[YES]") {
-      sortFilterTab_ = ev.GetInt(0);
-      ShowSorted();
-    } else {
-      lst_RuneList->UpdateAllItem(); // in a window of another size it shows what was only tried
-    }
+    if (ev.name == "[YES]") sortFilterTab_ = ev.GetInt(0);
+    ShowSorted();
   } else if (ev.page == "MoneyShortcut" || ev.page == "RuneStorageExtendPopup") {
     UpdateTotalRuneNum();
   } else if (ev.page != "RuneSubEffectListPopup") {
@@ -163,8 +159,9 @@ bool RuneTop::AddToDisassembly(int32_t index) {
     PageManager::instance()->OpenSystemMessageBelt(Words("rune_select_warning", 1));
     return false;
   }
-  if (!rune.isSelect && inventory.GetSelectRuneList().size() >= size_t(MostSelected)) return false;
+  if (inventory.GetSelectRuneList().size() >= size_t(MostSelected)) return false;
   inventory.AddSelectRune(index);
+  touchedLast_ = rune.uniqid();
   return true;
 }
 
@@ -307,6 +304,7 @@ bool RuneTop::GoBack(PageEvent& ev) {
 // Taking apart
 
 bool RuneTop::ToDisassemblyMode(PageEvent&) {
+  touchedLast_ = Inventory::instance()->selectRuneUniqid;
   SwitchDisassemblyMode(true);
   SelectRune(-1);
   return true;
@@ -314,6 +312,7 @@ bool RuneTop::ToDisassemblyMode(PageEvent&) {
 
 bool RuneTop::CancelDisassembly(PageEvent&) {
   SwitchDisassemblyMode(false);
+  Inventory::instance()->selectRuneUniqid = touchedLast_;
   SelectRune(Inventory::instance()->GetSelectIndexPrev());
   return true;
 }

@@ -11,7 +11,7 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "shared/icons/IconPartsNum.h"
-#include "shared/icons/IconPartsRarity.h"
+#include "shared/icons/RewardIcons.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/InOutMotion.h"
 #include "ui/images/ImageEx.h"
@@ -21,11 +21,7 @@ void ShopViews::ShowReward(const engine::Ref<Icon>& icon, const cache::RewardSim
   if (!icon) return;
   icon->SetRewardIcon(reward);
   if (icon->num) icon->num->SetVisble(reward.num > 1);
-  const auto item = reward.type == RewardType::Item ? ItemContainer::Find(reward.id) : nullptr;
-  if (icon->rarity && ItemContainerEx::IsCharaStatusUp(item)) {
-    icon->rarity->SetRarity(item->rarity);
-    icon->rarity->SetVisble(item->rarity != Rarity::None);
-  }
+  ShowStarsOfStatusItem(*icon, reward);
   IconDetails::SetTouch(*icon, "", 0, reward.type == RewardType::Rune ? "RuneDetail" : "OpenItemSimpleDetail");
 }
 

@@ -7,11 +7,8 @@
 #include "game/system/Websites.h"
 #include "net/NetworkTmpl.h"
 #include "net/login/LoginsvClient.h"
-#include "pages/start/TitleTop.h"
 #include "settings/OutGameSettings.h"
 #include "shared/download/DownloadManager.h"
-#include "shared/menus/MenuPopups.h"
-#include "shared/story/AdventureTop.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
@@ -36,22 +33,12 @@ bool TitleMenu::OnEvent(PageEvent& ev) {
     if (DownloadManager::isValid()) {
       DownloadManager::instance()->CheckAndRepair({this, [busy = HoldBusy()](bool) {}});
     }
-  } else if (ev.name == "OPMovie") {
-    PlayOpening();
   } else if (ev.name == "ToAccountDelete") {
     OpenAccountDelete(*this);
   } else {
     return Page::OnEvent(ev);
   }
   return true;
-}
-
-// The menu makes room for it. Stories take the background away.
-void TitleMenu::PlayOpening() {
-  PostEvent("[CLOSE]");
-  auto* title = PageManager::instance()->mainContext->FindPage<TitleTop>();
-  AdventureTop::PlayAdventure(MenuWebsitePopup::OPMOVIE_SCRIPT_NAME, {},
-                              {title, [title](bool) { title->SetTitleTopBackground(); }});
 }
 
 void TitleMenu::DownloadAll() {

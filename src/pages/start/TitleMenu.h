@@ -4,7 +4,7 @@
 
 #include "ui/navigation/Page.h"
 
-// The title's menu: news, all data at once, repair, the opening, a way to ask for help, the end of the account.
+// The title's menu: news, all data at once, repair, a way to ask for help, the end of the account.
 class TitleMenu : public Page {
  public:
   engine::Ref<ButtonEx> btn_DLButton;
@@ -23,7 +23,6 @@ class TitleMenu : public Page {
   static void OpenAccountDelete(Page& menu);
 
  private:
-  void PlayOpening();
   void DownloadAll();
 
   COMPONENT_CLASS(TitleMenu, Page)

@@ -37,7 +37,7 @@ engine::Task<> UserName::OnInitialize(PageEvent& ev) {
 }
 
 void UserName::OnNameChanged(const std::string& name) {
-  SetUsable(btn_Button, go_ButtonDisable, !IsBlank(name));
+  SetUsable(btn_Button, go_ButtonDisable, !name.empty());
   Hide(go_ProhibitedWord);
 }
 
@@ -55,7 +55,7 @@ bool UserName::OnEvent(PageEvent& ev) {
 
 void UserName::Confirm() {
   const std::string name = txt_Name ? txt_Name->GetText() : "";
-  if (IsBlank(name)) return PageManager::instance()->OpenSystemMessage(Words("profile_edit", TooShort, 1));
+  if (name.empty()) return PageManager::instance()->OpenSystemMessage(Words("profile_edit", TooShort, 1));
   if (isTutorialSkip_) return;
   const auto close = [this, busy = HoldBusy()]() mutable {
     busy.GiveBack();

@@ -1,6 +1,5 @@
 #include "shared/cards/GrowthMessages.h"
 
-#include "engine/device/Clock.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/dialogs/PageEffect.h"
 #include "stage/effect/EffectManager.h"
@@ -8,7 +7,7 @@
 #include "ui/navigation/PageManager.h"
 #include "ui/tweens/TweenGroup.h"
 
-COMPONENT_FIELDS(CharacterLevelupMessage, txt_GText, txt_Value, effectName, waitTime)
+COMPONENT_FIELDS(CharacterLevelupMessage, txt_GText, effectName, waitTime)
 COMPONENT_FIELDS(CharacterGrowUpFText, txt_SubText, twn_Anim)
 
 void CharacterLevelupMessage::Play() {
@@ -22,30 +21,14 @@ void CharacterLevelupMessage::Play(const std::string& text) {
   Play();
 }
 
-void CharacterLevelupMessage::Play(const std::string& label, int32_t from, int32_t to) {
-  Play();
-  climbing_ = StartTask(Climb(label, from, to));
-}
-
 void CharacterLevelupMessage::Hide() {
   playing_.Stop();
-  climbing_.Stop();
   Object().SetActive(false);
 }
 
 engine::Task<> CharacterLevelupMessage::Direct() {
   co_await DoPlayEffect(effectName, waitTime);
   Object().SetActive(false);
-}
-
-// Over the first half of the time, so that the result can be read.
-engine::Task<> CharacterLevelupMessage::Climb(std::string label, int32_t from, int32_t to) {
-  for (float share = 0;; share += engine::Clock::Current().FrameTime() / (waitTime / 2)) {
-    const int32_t value = share < 1 ? from + static_cast<int32_t>(static_cast<float>(to - from) * share) : to;
-    SetText(txt_Value, label + "　" + std::to_string(value));
-    if (share >= 1) co_return;
-    co_await engine::NextFrame();
-  }
 }
 
 engine::Task<> CharacterLevelupMessage::DoPlayEffect(std::string fxName, float waitSec) {

@@ -12,15 +12,12 @@ class PageBase;
 class CharacterLevelupMessage : public engine::Component {
  public:
   engine::Ref<engine::Text> txt_GText;
-  engine::Ref<engine::Text> txt_Value; // what has risen
   std::string effectName = "ef_ui_00000_001_001_01";
   float waitTime = 1;
 
   bool isPlaying() const { return playing_.IsRunning(); }
   void Play();
   void Play(const std::string& text);
-  // With a value that climbs to where it is now.
-  void Play(const std::string& label, int32_t from, int32_t to);
   void Hide(); // a player who has no time
 
   // Shows an effect just above the top page and waits that many seconds; below 0 until the effect has ended. What can't
@@ -31,10 +28,8 @@ class CharacterLevelupMessage : public engine::Component {
 
  private:
   engine::Task<> Direct();
-  engine::Task<> Climb(std::string label, int32_t from, int32_t to);
 
   engine::TaskHandle playing_;
-  engine::TaskHandle climbing_;
 };
 
 // "Rank up!"

@@ -31,8 +31,16 @@ T* Shown(const PageEvent& ev, IconType type) {
   return icon && icon->icon().useIconType() == type ? icon : nullptr;
 }
 
+void OpenDetail(const ItemIcon& icon, int32_t useNum) {
+  if (icon.itemId() == 0) return;
+  Open(ItemDetail{.itemId = icon.itemId(),
+                  .param = icon.param1(),
+                  .useNum = useNum,
+                  .growCardRewardCondition = icon.growCardRewardCondition()});
+}
+
 const SharedPageEvent itemDetail("OpenItemDetail", IconDetails::OpenItem);
-const SharedPageEvent materialDetail("OpenMaterialItemDetail", IconDetails::OpenItem);
+const SharedPageEvent materialDetail("OpenMaterialItemDetail", IconDetails::OpenMaterial);
 const SharedPageEvent simpleDetail("OpenItemSimpleDetail", [](PageEvent& ev) { IconDetails::OpenSimple(ev); });
 const SharedPageEvent runeDetail("RuneDetail", [](PageEvent& ev) { IconDetails::OpenRune(ev, false); });
 const SharedPageEvent runeWithButtons("RuneDetailWithButton", [](PageEvent& ev) { IconDetails::OpenRune(ev, true); });
@@ -40,16 +48,13 @@ const SharedPageEvent runeWithButtons("RuneDetailWithButton", [](PageEvent& ev) 
 } // namespace
 
 void IconDetails::OpenItem(PageEvent& ev) {
+  if (const ItemIcon* icon = IconOf<ItemIcon>(ev)) OpenDetail(*icon, 0);
+}
+
+void IconDetails::OpenMaterial(PageEvent& ev) {
   const ItemIcon* icon = IconOf<ItemIcon>(ev);
-  if (!icon || icon->itemId() == 0) return;
-  const auto& condition = icon->growCardRewardCondition();
-  const auto* material = icon->Object().GetAbove<ExpMaterialIcon>(); // as much of it as the player has chosen
-  Open(ItemDetail{.itemId = icon->itemId(),
-                  .param = icon->param1(),
-                  .useNum = material    ? material->materialNeedNum()
-                            : condition ? condition->NeedReward().num
-                                        : 0,
-                  .growCardRewardCondition = condition});
+  const auto* material = icon ? icon->Object().GetAbove<ExpMaterialIcon>() : nullptr;
+  if (material) OpenDetail(*icon, material->materialNeedNum());
 }
 
 void IconDetails::OpenSimple(PageEvent& ev, std::optional<bool> isPurchase) {

@@ -11,8 +11,9 @@ class PageEvent;
 // "OpenItemDetail", "OpenMaterialItemDetail", "OpenItemSimpleDetail", "RuneDetail" and "RuneDetailWithButton".
 namespace IconDetails {
 
-// All about an item, with how many are needed where the icon knows a condition.
+// All about an item; about the material of a growth also how many are needed.
 void OpenItem(PageEvent& ev);
+void OpenMaterial(PageEvent& ev);
 // A small note beside any icon. With isPurchase it tells gems that are paid for and free ones apart.
 void OpenSimple(PageEvent& ev, std::optional<bool> isPurchase = std::nullopt);
 // Of the player's runes also with what can be done to them.

@@ -18,7 +18,7 @@ engine::Task<> AdventureLog::OnInitialize(PageEvent& ev) {
   SetText(txt_ChapterText, TutorialManager::instance()->isPlayTutorial()
                                ? Words("skit_log_title", 1)
                                : StoryUtility::GetSummaryTitle(StoryManager::instance()->storyId));
-  lines_ = ev.GetObject(0).GetShared<AdventureTop::LogList>();
+  lines_ = ev.Take<std::shared_ptr<AdventureTop::LogList>>();
   const int count = lines_ ? int(lines_->size()) : 0;
   ShowRows<AdventureLogItem>(lst_Items, count, this, [this](AdventureLogItem& row) {
     row.onGetLogData = {this, &AdventureLog::LineAt};

@@ -135,7 +135,6 @@ void AdventureTop::Express(const TalkMarkup::Cue& cue) {
 }
 
 void AdventureTop::ShowMessage(bool is_show) {
-  if (is_show && IsWindowHidden()) ShowWindow(); // for what is said next
   Show(go_MessageTop, is_show);
   Show(go_MainMessageTop, is_show);
   isShowMessage_ = is_show;
@@ -208,7 +207,6 @@ bool AdventureTop::IsTypingPage() const {
 }
 
 engine::Task<> AdventureTop::DoWaitMessage() {
-  const engine::ScopedValue reading(isReading_, true);
   co_await Until(
       [this] { return !message_ && !IsTyping(txt_TalkText_01) && !IsTyping(txt_TalkText_02) && !IsTypingPage(); });
   co_await Until([this] { return !SoundHandlerEx::IsPlayingOrLoadingAny(voice_); });
@@ -218,36 +216,34 @@ engine::Task<> AdventureTop::DoWaitMessage() {
   talkCmds_.Cleanup(stage_, this);
 }
 
-// Where a story stops going on by itself, its line waits for a touch. The touch that stopped it counts at once: kept,
-// it would end a line that nobody has read.
+// A touch ends the pause of a story that goes on by itself only for what comes later: this line has its time.
 engine::Task<> AdventureTop::DoWaitTapOrTime() {
-  const engine::ScopedValue reading(isReading_, true);
-  if (isAuto_) {
-    const auto& story = OutGameSettings::instance()->story;
-    const float pause = isFullVoice_ ? story.AutoWaitSecond_full : story.AutoWaitSecond_other;
-    double end = engine::Clock::Current().GameTime() + double(pause);
-    co_await Until([this, &end, pause] {
-      const double now = engine::Clock::Current().GameTime();
-      // What is hidden, or lies below the log or a question, is still to be read.
-      if (player_->isPaused() || IsWindowHidden()) end = now + double(pause);
-      return !isAuto_ || now >= end;
-    });
-  }
+  waits_++;
+  const engine::Hold waiting([this] { waits_--; });
   if (!isAuto_) {
-    const engine::ScopedValue waiting(isWaitingForTap_, true);
     co_await Until([this] { return isTapped_ || isAuto_; });
+    isTapped_ = false;
+    co_return;
   }
-  isTapped_ = false;
+  const auto& story = OutGameSettings::instance()->story;
+  const float pause = isFullVoice_ ? story.AutoWaitSecond_full : story.AutoWaitSecond_other;
+  double end = engine::Clock::Current().GameTime() + double(pause);
+  co_await Until([this, &end, pause] {
+    const double now = engine::Clock::Current().GameTime();
+    // What is hidden, or lies below the log or a question, is still to be read.
+    if (player_->isPaused() || IsWindowHidden()) end = now + double(pause);
+    return now >= end;
+  });
 }
 
-// The first touch shows the whole text, the next one goes on.
+// The first touch shows the whole text, the next one goes on. It also counts for whoever waits without a text.
 void AdventureTop::NextMessage() {
   SetAuto(false);
   StopVoice();
   const bool isFullText = IsShown(go_FullMessageTop);
   const bool isTyping = isFullText ? IsTypingPage() : IsTyping(txt_TalkText_01) && !IsTyping(txt_TalkText_02);
   if (!isTyping) {
-    isTapped_ |= isReading_; // else it would end a line that nobody has read
+    isTapped_ |= isFullText || IsShown(go_MainMessageTop) || waits_ > 0;
   } else if (isFullText) {
     for (const auto& line : txt_FullTextLineList) {
       if (line) line->ShowImmediately();
@@ -320,7 +316,7 @@ void AdventureTop::StopVoice() {
 void AdventureTop::OnLateFrame() {
   if (!stage_) return;
   LeaveLightFree(*this);
-  Show(go_TalkNext, isWaitingForTap_);
+  Show(go_TalkNext, waits_ > 0 && !isAuto_);
   talkCmds_.Update(stage_, this);
   if (!needMouthCtrl_) return;
   constexpr float audible = 0.0001f;
@@ -343,25 +339,28 @@ void AdventureTop::SetRandomMouthWeightScale(const std::string& chara_name, floa
 
 void AdventureTop::AddAdventureLog(int32_t talk_id, const std::string& name, const std::string& text,
                                    const std::string& voice_name, bool is_player) {
-  const TalkTextData::TalkItem* line = player_->GetTalkItem(talk_id);
+  TalkTextData::TalkItem* line = player_->GetTalkItem(talk_id);
   TalkTextData::TalkItem& item = log_->emplace_back(line ? *line : TalkTextData::TalkItem{.talkId = talk_id});
   item.name = name;
   item.message = RemoveTag(text);
   item.voiceName = voice_name;
   if (is_player) {
     item.charaId = TalkTextData::PlayerId;
-    return;
+  } else if (talk_id < 1 || item.charaId <= 0) {
+    FindSpeaker(item);
   }
-  if (talk_id >= 1 && item.charaId > 0) return;
+  if (line) line->charaId = item.charaId; // whose face the script shows beside the line
+}
 
-  // Who is it? The picture that the script shows tells, or the one who stands there and speaks.
+// The picture that the script shows tells who it is, or the one who stands there and speaks.
+void AdventureTop::FindSpeaker(TalkTextData::TalkItem& item) const {
   if (logImage_ == 0) {
-    item.SetCharaNameToCharaId(name);
+    item.SetCharaNameToCharaId(item.name);
   } else if (logImage_ >= 1) {
     item.imageId = logImage_;
   } else if (faceImage_ < 1) {
     item.charaId = QuorinResourceUtility::ModelIDToCharaID(stage_->GetTalkCharaModelID());
-    if (item.charaId == 0) item.SetCharaNameToCharaId(name);
+    if (item.charaId == 0) item.SetCharaNameToCharaId(item.name);
   }
   if (item.charaId <= 0 && (logImage_ == 0 || item.imageId == 0)) item.imageId = faceImage_;
 }

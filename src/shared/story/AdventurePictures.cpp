@@ -50,12 +50,7 @@ void AdventureTop::SetChoices(const std::vector<std::string>& choices,
 }
 
 bool AdventureTop::Choose(PageEvent& ev) {
-  const std::array labels{txt_ChoiceA, txt_ChoiceB, txt_ChoiceC};
-  if (size_t(ev.id) < labels.size() && labels[size_t(ev.id)]) {
-    AddAdventureLog(0, AdventurePlayer::GetUserName(), labels[size_t(ev.id)]->GetText(), "", true);
-  }
   Hide(go_ChoicesTop);
-  if (IsWindowHidden()) ShowWindow(); // for what is said next
   std::exchange(onChoiceSelect_, {})(ev.id);
   return false;
 }

@@ -93,10 +93,7 @@ struct AdventureTop::Opening {
 
 void AdventureTop::Open(const Opening& with) {
   const PageEvent::Var ev = PageEvent::Make();
-  ev->id = with.id;
-  ev->ints.Add(with.isTutorial);
-  ev->ints.Add(with.isAuto);
-  ev->strings.Add(with.scriptName);
+  ev->Give(with);
   with.onStart();
   PageManager& pages = *PageManager::instance();
   pages.skitContext->Change("AdventureTop", ev.obj(),
@@ -144,13 +141,12 @@ bool AdventureTop::IsOrdinary() const {
 }
 
 engine::Task<> AdventureTop::OnInitialize(PageEvent& ev) {
-  const std::string scriptName = ev.GetString(0);
-  const int32_t scriptId = ev.id;
-  isTutorial_ = ev.GetInt(0) != 0;
+  const Opening with = ev.Take<Opening>();
+  isTutorial_ = with.isTutorial;
   ClearScreen();
-  SetAuto(ev.GetInt(1) != 0);
+  SetAuto(with.isAuto);
   player_ = std::make_unique<AdventurePlayer>(&Object().GetOrAdd<AssetLoader>());
-  scriptName.empty() ? player_->LoadAdventure(scriptId) : player_->LoadAdventure(scriptName);
+  with.scriptName.empty() ? player_->LoadAdventure(with.id) : player_->LoadAdventure(with.scriptName);
   co_await Until([this] { return !player_->isLoading(); });
   if (!player_->hasScript()) co_return;
 
@@ -180,9 +176,7 @@ void AdventureTop::ClearScreen() {
     Hide(hidden);
   }
   constexpr float secondsPerLetter = 0.04f;
-  std::vector<engine::Ref<RichText>> read = txt_FullTextLineList;
-  read.insert(read.end(), {txt_TalkText_01, txt_TalkText_02});
-  for (const auto& text : read) {
+  for (const auto& text : {txt_TalkText_01, txt_TalkText_02}) {
     if (text) text->settings.timePerCharacter = secondsPerLetter;
   }
   for (const auto& text : {txt_NameText, txt_TalkText_01, txt_TalkText_02, txt_RoomTalkText}) {
@@ -349,20 +343,13 @@ bool AdventureTop::IsWindowHidden() const {
 }
 
 bool AdventureTop::HideWindow(PageEvent&) {
-  Hide(go_MenuListTop); // it comes back closed
   Hide(go_MenuTop);
   Hide(go_MessageTop);
   return false;
 }
 
 bool AdventureTop::OnTap(PageEvent&) {
-  if (IsWindowHidden()) {
-    ShowWindow();
-  } else if (HasMovieToSkip()) {
-    PostEvent("ToMovieSkip");
-  } else {
-    NextMessage();
-  }
+  IsWindowHidden() ? ShowWindow() : NextMessage();
   return false;
 }
 
@@ -392,7 +379,7 @@ bool AdventureTop::OnDeviceKey(PageEvent&) {
 }
 
 bool AdventureTop::OpenLog(PageEvent& ev) {
-  ev.objects.Add(log_);
+  ev.Give(log_);
   player_->Pause();
   return false;
 }

@@ -179,6 +179,7 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   std::string PlayStoryVoice(int32_t story_id, int32_t talk_id);
   void AddAdventureLog(int32_t talk_id, const std::string& name, const std::string& text, const std::string& voice_name,
                        bool is_player);
+  void FindSpeaker(TalkTextData::TalkItem& item) const;
 
   void SetLayer(const engine::Ref<engine::Component>& image, int32_t target);
 
@@ -195,8 +196,7 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
 
   engine::TaskHandle message_;
   bool isTapped_ = false; // ends the next wait for the player
-  bool isWaitingForTap_ = false;
-  bool isReading_ = false; // a line or a picture is there for the player, until they or the time end it
+  int waits_ = 0;         // lines and pictures that are there until the player has seen them
   engine::Callback<void(int32_t)> onChoiceSelect_;
   AdventureTalkInCmds talkCmds_;
   bool needMouthCtrl_ = false;

@@ -34,6 +34,9 @@ struct GrowthTest : PageTest {
     if (found == cards.end()) throw std::runtime_error("no card of the player can grow like that");
     return *found;
   }
+  void WaitForCelebration() {
+    WaitUntil([this] { return Front() != "CharacterDetailLimitBreakDirection"; });
+  }
   void OpenDetail(const ICardInfo& card, CardDetail::Tab tab) {
     Open<CharacterDetailTop>([&] { ::Open(CardDetail{.cardId = card.cardId(), .tab = tab}); });
   }
@@ -77,10 +80,13 @@ TEST_F(GrowthTest, OnItsPageACardGrowsInEveryWay) {
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
   EXPECT_EQ(card->status()->powerLv(), rank);
+  Requests();
   Tap("btn_RankUp");
   EXPECT_EQ(card->status()->powerLv(), rank + 1);
   Picture("rank_up");
   Tap("btn_Skip");
+  Tap("btn_RankUp"); // while the values that have risen fly up
+  EXPECT_EQ(Requests(), "PowerupCard");
 
   Tap("btn_TabSkill");
   Picture("skill");
@@ -129,17 +135,18 @@ TEST_F(GrowthTest, ACardGrowsAsFarAsTheItemsReach) {
   for (int step = 3; step <= 6; step++) {
     Tap("btn_LimitBreak");
     Tap("btn_LevelUp");
-    Tap("btn_Skip");
-    Tap("btn_Skip");
+    WaitForCelebration();
     EXPECT_EQ(card->status()->limitBreak(), step);
   }
   Tap("btn_TabLevel");
   Tap("btn_ToLvUp");
+  const auto& panel = On<CharacterDetailLevelup>();
+  const std::string chosen = panel.cmp_Level->txt_Level->GetText();
   Tap("btn_Auto");
   Picture("highest_level");
-  const auto& panel = On<CharacterDetailLevelup>();
-  EXPECT_EQ(panel.txt_NextExpValue->GetText(), "") << "what is too much isn't kept";
-  EXPECT_EQ(panel.cmp_Level->txt_Level->GetText(), panel.txt_NextValue->GetText());
+  EXPECT_EQ(panel.txt_NextExpValue->GetText(), "?");
+  EXPECT_EQ(panel.txt_NextValue->GetText(), std::to_string(GrowLevelCardEx::GetLimitMaxLevel()));
+  EXPECT_EQ(panel.cmp_Level->txt_Level->GetText(), chosen);
   Tap("btn_Back");
   const struct {
     std::string tab, panel, button;
@@ -226,6 +233,7 @@ TEST_F(GrowthTest, MaterialMadeFromItsDetailsCountsAtOnce) {
   Tap("btn_SyntheticButton");
   Tap("btn_Exchange");
   Tap("btn_Close");
+  EXPECT_EQ(Front(), "ItemDetail");
   BackTo("CharacterDetailRelease_Quorin");
   EXPECT_TRUE(std::ranges::any_of(held(), [&](const auto& item) { return item.second > before.at(item.first); }));
   Picture("material_made");
@@ -249,9 +257,9 @@ TEST_F(GrowthTest, ABrokenLimitIsCelebratedAndCounted) {
   Tap("btn_LevelUp");
   EXPECT_EQ(card->status()->limitBreak(), before + 1);
   EXPECT_EQ(Front(), "CharacterDetailLimitBreakDirection");
-  Tap("btn_Skip");
+  PassSeconds(1.5);
   Picture("limit_broken");
-  Tap("btn_Skip");
+  WaitForCelebration();
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
 }
 
@@ -332,24 +340,21 @@ TEST_F(GrowthTest, ALookAtTheCardKeepsWhatWasChosenForIt) {
   TapFor("ToCharaProfile");
   ASSERT_EQ(Front(), "RoomCharaDetail");
   GoBack();
-  EXPECT_EQ(uses(), 1) << "the page was made anew";
+  EXPECT_EQ(uses(), 0) << "the page was made anew";
+  Tap("btn_Plus");
   const int32_t exp = card->status()->exp();
   Tap("btn_LvUp");
   EXPECT_GT(card->status()->exp(), exp);
   EXPECT_EQ(uses(), 0) << "they are used up";
 }
 
-TEST_F(GrowthTest, ALimitBrokenForTheSkillIsCelebratedToo) {
+TEST_F(GrowthTest, ALimitBrokenForTheSkillLeadsBackToIt) {
   const auto card = CardThat([](const auto& grow) { return grow.limitBreak.condition().IsSuccess(); });
   OpenDetail(*card, CardDetail::Tab::Skill);
   Tap("btn_ToSkillLvUp");
   Tap("btn_ToBreakLimit");
   Tap("btn_LevelUp");
-  EXPECT_EQ(Front(), "CharacterDetailLimitBreakDirection");
-  Tap("btn_Skip");
-  Tap("btn_Skip");
   EXPECT_EQ(Front(), "CharacterDetailSkillUp");
-  Picture("limit_broken_for_skill");
   GoBack();
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
 }

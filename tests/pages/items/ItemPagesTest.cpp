@@ -111,7 +111,10 @@ TEST_F(ItemPagesTest, ABoxGivesTheThingThatThePlayerChose) {
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "SystemMessage");
   Tap("btn_Button1");
+  EXPECT_EQ(Front(), "ItemInventoryTop");
   EXPECT_EQ(Held(box), boxes);
+  Tap("btn_UseButton");
+  Tap("lst_ChooseList/btn_Button", 1);
   Tap("btn_Button1");
   Picture("box_reward");
   EXPECT_EQ(Held(blue), held + 3);

@@ -11,8 +11,12 @@ struct UserNameTest : PageTest {
 TEST_F(UserNameTest, ANameThatIsRefusedCanBeGivenAgain) {
   Open<UserName>();
   Tap("txt_Name");
+  EXPECT_FALSE(On<UserName>().btn_Button->IsInteractable());
   Type(" ");
-  EXPECT_FALSE(On<UserName>().btn_Button->IsInteractable()) << "nobody could call the player so";
+  Tap("btn_Button");
+  EXPECT_EQ(Front(), "SystemMessage") << "nobody could call the player so";
+  Tap("btn_Button1");
+  Tap("txt_Name");
   Type("Sora");
   Refuse("ChangeUserName");
   Requests();

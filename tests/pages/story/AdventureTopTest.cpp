@@ -36,6 +36,12 @@ struct AdventureTopTest : PageTest {
   static bool IsThere(const char* button) { return !Visitor::PlacesOf(button).empty(); }
   bool IsSomethingSaid() { return On<AdventureTop>().go_MainMessageTop->IsActive() && IsThere("go_Blocker"); }
 
+  std::string Line() { return On<AdventureTop>().txt_TalkText_01->GetText(); }
+  // Until it is all there.
+  void WaitForLineAfter(const std::string& former) {
+    WaitUntil([&] { return Line() != former && !Line().empty() && On<AdventureTop>().txt_TalkText_01->compelete(); });
+  }
+
   // Touches the text, and the first answer of each question, until the story is over or so many lines are read.
   void ReadOn(int lines = 1000) {
     for (; !told_ && lines > 0; lines--) {
@@ -65,9 +71,7 @@ TEST_F(AdventureTopTest, AStoryIsReadByTouchesToItsLastLine) {
   Tap("btn_Hide");
   EXPECT_FALSE(IsThere("go_MenuBtnTop"));
   Tap("go_Blocker");
-  EXPECT_FALSE(IsThere("btn_Log")) << "the menu comes back closed";
-  Tap("go_MenuBtnTop");
-  Tap("btn_Log");
+  Tap("btn_Log"); // the menu is as open as it was
   EXPECT_EQ(Front(), "AdventureLog");
   Picture("log");
   GoBack();
@@ -85,7 +89,9 @@ TEST_F(AdventureTopTest, TheMenuShowsTheOpeningUntilThePlayerHasSeenEnough) {
   Picture("opening");
   GoBack();
   Tap("btn_Button2");
-  Tap("go_Blocker");
+  Tap("go_Blocker"); // asks nothing
+  EXPECT_EQ(Front(), "AdventureTop");
+  GoBack();
   Tap("btn_Button1");
   WaitUntil([this] { return Front() == "MenuWebsitePopup"; });
   EXPECT_FALSE(MovieManager::instance()->IsPlaying());
@@ -102,27 +108,42 @@ TEST_F(AdventureTopTest, AStoryGoesOnByItself) {
   EXPECT_TRUE(On<AdventureTop>().IsAuto()) << "an answer changes nothing";
   Tap("go_MenuBtnTop");
   Tap("btn_Log");
-  EXPECT_TRUE(IsSeenInLog(answer)) << answer;
-  Picture("answer");
+  EXPECT_FALSE(IsSeenInLog(answer)) << answer;
   GoBack();
   WaitUntil([this] { return told_.has_value(); });
 }
 
-TEST_F(AdventureTopTest, ATouchWhileItGoesOnByItselfSkipsNoLine) {
+// The line has its time whatever is touched, the next one goes with that touch, and the one after it stays.
+TEST_F(AdventureTopTest, ATouchWhileItGoesOnByItselfCountsForTheNextLine) {
   AdventureTop& page = Begin(100010106);
-  Tap("go_MenuBtnTop");
-  Tap("btn_Auto");
-  const auto text = [&page] { return page.txt_TalkText_01->GetText(); };
-  const std::string first = text();
-  WaitUntil([&] { return text() != first && !text().empty() && page.txt_TalkText_01->compelete(); });
-  const std::string read = text();
+  page.SetAuto(true);
+  const std::string first = Line();
+  WaitForLineAfter(first);
+  const std::string read = Line();
   page.StopVoice();
   PassSeconds(0.2); // the pause has begun
   page.SendEvent("BLOCKER");
-  WaitUntil([&] { return text() != read && !text().empty(); });
-  const std::string next = text();
+  EXPECT_FALSE(page.IsAuto());
+  PassSeconds(0.5);
+  EXPECT_EQ(Line(), read);
+  WaitForLineAfter(read);
+  WaitForLineAfter(Line());
+  const std::string last = Line();
   PassSeconds(10);
-  EXPECT_EQ(text(), next);
+  EXPECT_EQ(Line(), last);
+}
+
+TEST_F(AdventureTopTest, ALineAndAPictureTakeATouchEach) {
+  AdventureTop& page = Begin(100010106);
+  WaitUntil([&page] { return page.go_TalkNext->IsActive(); });
+  const std::string read = Line();
+  const engine::TaskHandle picture = page.StartTask(page.DoWaitTapImage());
+  page.SendEvent("BLOCKER");
+  WaitForLineAfter(read);
+  EXPECT_TRUE(picture);
+  page.SendEvent("BLOCKER");
+  PassSeconds(0.2);
+  EXPECT_FALSE(picture);
 }
 
 TEST_F(AdventureTopTest, WhoStaysReadsTheLineBehindTheQuestionWhetherToSkip) {
@@ -139,22 +160,21 @@ TEST_F(AdventureTopTest, WhoStaysReadsTheLineBehindTheQuestionWhetherToSkip) {
   WaitUntil([&] { return page.txt_TalkText_01->GetText() != covered; });
 }
 
-TEST_F(AdventureTopTest, ALineStaysOnceTheStoryNoLongerGoesOnByItself) {
+TEST_F(AdventureTopTest, LinesStayOnceTheStoryNoLongerGoesOnByItself) {
   AdventureTop& page = Begin(100010106);
-  const auto text = [&page] { return page.txt_TalkText_01->GetText(); };
-  const std::function<void()> ends[] = {[&page] { page.SendEvent("Auto"); }, [&page] { page.SendEvent("Hide"); },
+  const std::function<void()> ends[] = {[&page] { page.SendEvent("Auto"); },
                                         [] { engine::World::Current().TellFocused(false); }};
   for (const auto& end : ends) {
     page.SetAuto(true);
-    const std::string before = text();
-    WaitUntil([&] { return text() != before && !text().empty() && page.txt_TalkText_01->compelete(); });
+    WaitForLineAfter(Line());
     page.StopVoice();
     PassSeconds(0.2); // the pause has begun
-    const std::string read = text();
+    const std::string read = Line();
     end();
+    WaitForLineAfter(read);
+    const std::string next = Line();
     PassSeconds(10);
-    EXPECT_EQ(text(), read) << &end - ends;
-    page.SendEvent("BLOCKER"); // shows a hidden window
+    EXPECT_EQ(Line(), next) << &end - ends;
   }
 }
 

@@ -15,7 +15,7 @@ class IAdventureModal {
   virtual void Setup(engine::SceneObject& origin) = 0;
   virtual void SetupMask(engine::SceneObject& origin, bool with_arrow, bool is_focus) = 0;
   virtual void SetupToggle(engine::SceneObject& origin) = 0;
-  virtual void SetupTimer(float timer) = 0; // above 0 nobody can tap the control
+  virtual void SetupTimer(float timer) = 0; // above 0 nobody can tap it through the hole
   virtual void FinishModal() = 0;
   virtual bool WaitModal() = 0; // whether it shows
 

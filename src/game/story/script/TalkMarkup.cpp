@@ -38,6 +38,15 @@ std::string OneLine(std::string_view text) {
   return engine::Replace(std::string(text), "\n", "");
 }
 
+// A line that begins anew at the tag is parted there; without a line end the letter before the tag waits with the rest.
+size_t SplitBefore(std::string_view text, size_t tag) {
+  const std::string_view before = text.substr(0, tag);
+  if (before.empty() || before.ends_with('>') || before.find('\n') != std::string_view::npos) return tag;
+  size_t last = 0;
+  for (size_t next = 0; next < tag; engine::NextCharacter(before, next)) last = next;
+  return last;
+}
+
 } // namespace
 
 TalkMarkup TalkMarkup::Read(const std::string& line) {
@@ -45,8 +54,9 @@ TalkMarkup TalkMarkup::Read(const std::string& line) {
   if (const Tag pause = FindTag(line, "<emote=")) {
     const Cue cue = ReadCue(pause.value);
     if (cue.motion || cue.face) {
-      talk.text = OneLine(std::string_view(line).substr(0, pause.start));
-      talk.rest = OneLine(std::string_view(line).substr(pause.end));
+      const size_t split = SplitBefore(line, pause.start);
+      talk.text = OneLine(std::string_view(line).substr(0, split));
+      talk.rest = OneLine(line.substr(split, pause.start - split) + line.substr(pause.end));
       talk.restCue = cue;
       if (talk.text.empty()) return {.text = talk.rest, .cues = {cue}}; // there is nothing to wait for
       return talk;

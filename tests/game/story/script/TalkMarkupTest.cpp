@@ -19,6 +19,7 @@ TEST(TalkMarkupTest, GesturesComeWithTheirLetters) {
       {"a<e=1:Laugh", "a<e=1:Laugh"},
       {"One\nTwo\n<emote=12:Smile>Three", "OneTwo | Three @0 12 Smile"},
       {"<emote=12:Smile>Three", "Three @0 12 Smile"},
+      {"灯りだ<emote=12:Smile>よ", "灯り | だよ @0 12 Smile"},
       {"a<emote=:Nobody>b", "a<emote=:Nobody>b"},
   };
   for (const auto& [line, shown] : cases) {

@@ -50,12 +50,12 @@ Task<> ShowModal(IAdventureUIFacade* screen, Ref<SceneObject> target, ModalForm 
   modal->Init();
   if (form.doMask) {
     modal->SetupMask(*target, form.withArrow, form.isFocus);
+    modal->SetupTimer(form.timer);
   } else if (form.isToggle) {
     modal->SetupToggle(*target);
   } else {
     modal->Setup(*target);
   }
-  modal->SetupTimer(form.timer);
   if (form.timer >= 0) {
     co_await engine::Seconds(form.timer);
     if (form.timer == 0) co_await engine::NextFrame();
