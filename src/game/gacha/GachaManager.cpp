@@ -98,23 +98,18 @@ void GachaManager::SetTutorialGacha() {
   gachaInfos = {gacha};
 }
 
-bool GachaManager::IsNew(int32_t gacha_id) const {
-  return PlayerPrefsWrapper::GetInt(NewKey(gacha_id)) != BeginOf(gacha_id);
-}
-
-int32_t GachaManager::BeginOf(int32_t gacha_id) const {
-  const auto gacha = std::ranges::find(gachas_, gacha_id, [](const Gacha& one) { return one->gacha_base.gachaid; });
-  return gacha != gachas_.end() ? ScheduleSimpleEx::StartHour((*gacha)->schedule) : 1;
+bool GachaManager::IsNew(int32_t gacha_id) {
+  return PlayerPrefsWrapper::GetInt(NewKey(gacha_id)) == 0;
 }
 
 void GachaManager::CheckNew(int32_t gacha_id) {
-  PlayerPrefsWrapper::SetInt(NewKey(gacha_id), BeginOf(gacha_id));
-  const auto isNew = [this](const Gacha& gacha) { return IsNew(gacha->gacha_base.gachaid); };
+  PlayerPrefsWrapper::SetInt(NewKey(gacha_id), 1);
+  const auto isNew = [](const Gacha& gacha) { return IsNew(gacha->gacha_base.gachaid); };
   if (std::ranges::none_of(gachaInfos, isNew)) PlayerPrefsWrapper::SetInt(newBadgeKey, 0);
 }
 
 void GachaManager::UpdateNewBadge() {
-  const auto isNew = [this](const Gacha& gacha) { return IsNew(gacha->gacha_base.gachaid); };
+  const auto isNew = [](const Gacha& gacha) { return IsNew(gacha->gacha_base.gachaid); };
   PlayerPrefsWrapper::SetInt(newBadgeKey, std::ranges::any_of(gachas_, isNew));
 }
 
@@ -122,12 +117,15 @@ bool GachaManager::IsEndTime(const proto::GachaInfo& gacha_info) {
   return ScheduleSimpleEx::IsOver(gacha_info.schedule);
 }
 
+std::string GachaManager::EndTimeText(const proto::GachaInfo& gacha_info) {
+  return ScheduleSimpleEx::ToEndString(gacha_info.schedule, "{0}", Words("gacha_disable", 3));
+}
+
 bool GachaManager::OpenEndTimePopup(const proto::GachaInfo& gacha_info) {
   if (!IsEndTime(gacha_info)) return false;
   PageManager* pages = PageManager::instance().Get();
-  const std::string end = ScheduleSimpleEx::ToEndString(gacha_info.schedule, "{0}", Words("gacha_disable", 3));
-  pages->OpenSystemMessage(end, {pages, [pages] { pages->mainContext->Change("HomeTop"); }}, gacha_info.gacha_base.name,
-                           std::string());
+  pages->OpenSystemMessage(EndTimeText(gacha_info), {pages, [pages] { pages->mainContext->Change("HomeTop"); }},
+                           gacha_info.gacha_base.name, std::string());
   return true;
 }
 
@@ -298,7 +296,6 @@ void GachaManager::SendExecuteGachaPointTrade(int64_t lineup_id,
       {this,
        [this, success, gacha = SelectedGacha()](std::shared_ptr<proto::ExecuteGachaPointTradeReceiveData> reply) {
          pointExchangeReward = reply->reward;
-         reloadRequest = true; // a ticket may open another gacha
          if (gacha) SetPoints(*gacha, reply->point_info);
          success(std::move(reply));
        }},

@@ -47,11 +47,12 @@ class GachaManager : public ComponentSingleton<GachaManager> {
   void TakeGachaList(const proto::GetGachaListReceiveData& reply);
   void UpdateGachaList();
 
-  bool IsNew(int32_t gacha_id) const; // the player hasn't seen it yet
-  void CheckNew(int32_t gacha_id);    // now they have
-  void UpdateNewBadge();              // for home: some gacha is new
+  static bool IsNew(int32_t gacha_id); // the player hasn't seen it yet
+  void CheckNew(int32_t gacha_id);     // now they have
+  void UpdateNewBadge();               // for home: some gacha is new
 
   static bool IsEndTime(const proto::GachaInfo& gacha_info);
+  static std::string EndTimeText(const proto::GachaInfo& gacha_info); // says when it was over
   // Tells the player that it is over, and leads home. False, and nothing happens, while it runs.
   static bool OpenEndTimePopup(const proto::GachaInfo& gacha_info);
 
@@ -73,7 +74,7 @@ class GachaManager : public ComponentSingleton<GachaManager> {
   int32_t beforePoint = 0; // the medals before it
   std::shared_ptr<const proto::ExecuteGachaReceiveData> result;
   static std::shared_ptr<proto::ExecuteGachaReceiveData> TutorialResult(); // of the first draw of all
-  bool reloadRequest = false; // what is on the screen may be stale: a draw was refused, or medals were exchanged
+  bool reloadRequest = false; // a draw was refused: what is on the screen may be stale
   // Nobody is led home between the payment and the last look at what came: whoever shows that gives it back.
   engine::Hold drawing;
 
@@ -109,7 +110,6 @@ class GachaManager : public ComponentSingleton<GachaManager> {
  private:
   void SetTutorialGacha();
   void ForgetPastGachas() const;
-  int32_t BeginOf(int32_t gacha_id) const;
   void ForgetFreeDraw() const;
   void SetPoints(proto::GachaInfo& gacha, const std::vector<proto::GachaPointInfo>& points);
   void OnCommonResult(const proto::CommonResultReceiveData* data);

@@ -19,6 +19,7 @@ class IapManager : public ComponentSingleton<IapManager> {
                const engine::Callback<void()>& on_succeeded, const Failed& on_failed);
   void Buy(const std::string& product_id, const Succeeded& on_succeeded, const Failed& on_failed);
   void Retry(PurchaseLog* log, const Succeeded& on_succeeded, const Failed& on_failed);
+  bool GiveUpOnStore() { return purchaser_ && purchaser_->GiveUpOnStore(); }
   engine::Task<> Terminate();
 
   State state() const { return state_; }

@@ -152,12 +152,19 @@ void PlatformPurchaser::TakeIn(const StoreProduct& product, bool isOld) {
   StartPending();
 }
 
+// What fails before the store was asked for this one is another.
 void PlatformPurchaser::OnPurchaseFailed(const StoreProduct& product, StoreFailure failure_reason) {
   if (!isInitialized_) return;
   const bool isCurrent = IsOfCurrentBuy(product);
   if (isCurrent) RequestGameServerToCancel(failure_reason);
-  PurchaseLogManager::instance()->DeleteUnpaidLogs(product.id);
+  PurchaseLogManager::instance()->DeleteUnpaidLogs(product.id, isCurrent ? nullptr : currentPurchaseLog_.Get());
   if (isCurrent) OnFailed(ErrorOf(failure_reason, product), false);
+}
+
+bool PlatformPurchaser::GiveUpOnStore() {
+  const bool isStoreAsked = stat_ == Stat::PurchasingInStore && !isPendingProductPurchasing_ && answer_ == 0;
+  if (isStoreAsked) OnFailed(PurchaseError::DoNotWarn, false);
+  return isStoreAsked;
 }
 
 // The store will tell once it is paid, and the server finds its transaction by the receipt.

@@ -42,6 +42,9 @@ class PlatformPurchaser : public engine::Tracked {
   void Buy(const std::string& product_id, const Succeeded& on_succeeded, const Failed& on_failed);
   // Once more with a purchase that failed.
   void Retry(PurchaseLog* log, const Succeeded& on_succeeded, const Failed& on_failed);
+  // Ends the player's purchase if only the store still owes an answer. Should it be paid later, that is taken in as any
+  // payment that was interrupted: the journal keeps its entry.
+  bool GiveUpOnStore();
 
   bool IsBusy() const { return !isInitialized_ || IsPurchasing(); }
   bool IsPurchasing() const { return stat_ != Stat::Idling || isPendingProductPurchasing_; }

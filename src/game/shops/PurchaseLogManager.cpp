@@ -34,9 +34,9 @@ void PurchaseLogManager::DeleteDeferredLogs() {
   DeleteLogs([](const PurchaseLog& log) { return log.isDeferred(); });
 }
 
-void PurchaseLogManager::DeleteUnpaidLogs(std::string_view product_id) {
-  DeleteLogs([product_id = std::string(product_id)](const PurchaseLog& log) {
-    return log.productId() == product_id && !log.isPaid();
+void PurchaseLogManager::DeleteUnpaidLogs(std::string_view product_id, const PurchaseLog* kept) {
+  DeleteLogs([product_id = std::string(product_id), kept](const PurchaseLog& log) {
+    return log.productId() == product_id && !log.isPaid() && &log != kept;
   });
 }
 

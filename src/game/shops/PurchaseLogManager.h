@@ -24,8 +24,8 @@ class PurchaseLogManager : public Singleton<PurchaseLogManager> {
   PurchaseLog* CreateLog(std::string_view product_id, int64_t game_server_trans_id);
   void DeleteLog(PurchaseLog* log);
   void DeleteDeferredLogs();
-  // What was begun and never paid.
-  void DeleteUnpaidLogs(std::string_view product_id);
+  // What was begun and never paid, but for one that is only beginning.
+  void DeleteUnpaidLogs(std::string_view product_id, const PurchaseLog* kept = nullptr);
   void DeleteAllLogs();
 
   PurchaseLog* FindLog(std::string_view product_id, std::string_view store_trans_id) const;

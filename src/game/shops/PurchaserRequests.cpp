@@ -116,6 +116,7 @@ void PlatformPurchaser::RequestGameServerToBegin(const std::string& product_id) 
   stat_ = Stat::TransactionGetting;
   const auto buy = [this, product_id, answer = AwaitAnswer()](int64_t gavrinTransId) {
     answer_ = 0;
+    if (!currentPurchaseLog_) return OnFailed(PurchaseError::Error, false);
     currentPurchaseLog_->SetGameServerTransId(gavrinTransId);
     activeStop_ = StopActive();
     if (currentPurchaseLog_->isReceiptValid()) return RequestGameServerToEnd(false);

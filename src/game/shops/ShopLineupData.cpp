@@ -53,19 +53,26 @@ LimitBreakItemData ShopLineupData::Piece() const {
   return piece;
 }
 
-int32_t ShopLineupData::MostAtOnce() const {
-  constexpr int64_t atOnce = 999, told = std::numeric_limits<int32_t>::max(); // the server is told the sum in 32 bits
+int32_t ShopLineupData::MostWanted() const {
+  constexpr int64_t atOnce = 999;
   const int64_t perBuy = std::max(info.reward.num, 1);
   int64_t most = IsUnlimited() ? atOnce : info.remain_buy_count;
   if (cardID() != 0) {
     const int64_t missing = std::max<int64_t>(ShopManager::GetNeedMaxLimitBreak(cardID()) - haveNum, 0);
-    most = std::min(most, (missing + perBuy - 1) / perBuy);
+    const bool isQuantity = ShopUtility::IsQuantityShop(ShopManager::instance()->selectShop());
+    const int64_t last = isQuantity ? perBuy - 1 : 0; // there, one that brings more than is missing counts, too
+    most = std::min(most, std::max((missing + last) / perBuy, std::min<int64_t>(missing, 1)));
   }
   if (ShopUtility::IsTruncate(info.reward.type)) {
     most = std::min(most, (ShopUtility::GetMaxPossessions(info.reward.type) - haveNum) / perBuy);
   }
-  if (info.need_price > 0) most = std::min({most, GetNowMoney() / info.need_price, told / info.need_price});
   return int32_t(std::max<int64_t>(most, 0));
+}
+
+int32_t ShopLineupData::MostAtOnce() const {
+  constexpr int64_t told = std::numeric_limits<int32_t>::max(); // the server is told the sum in 32 bits
+  const int64_t payable = info.need_price > 0 ? std::min(GetNowMoney(), told) / info.need_price : told;
+  return int32_t(std::clamp<int64_t>(payable, 0, MostWanted()));
 }
 
 std::string ShopLineupData::OverWarning(int32_t num, bool isBought) const {

@@ -34,8 +34,9 @@ struct ShopLineupData {
   bool IsUnlimited() const { return info.buy_count_max < 1; }
   bool IsSoldOut() const { return !IsUnlimited() && info.remain_buy_count < 1; }
   bool CanBuy(int64_t money) const { return !is_limit && !IsSoldOut() && info.need_price <= money; }
-  // At the price that it has now: no more than is left, than the player can use, hold and pay.
-  int32_t MostAtOnce() const;
+  // At the price that it has now: no more than is left, and than the player can use and hold.
+  int32_t MostWanted() const;
+  int32_t MostAtOnce() const; // of these, what they can pay
   // Says that not all fits when so many are bought, or what didn't once they are; empty when all does.
   std::string OverWarning(int32_t num, bool isBought) const;
   int64_t GetNowMoney() const; // what the player has to pay with

@@ -10,6 +10,7 @@
 #include "data/player/UserAccount.h"
 #include "data/tables/OpenConditionText.h"
 #include "data/tables/TextTables.h"
+#include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
 #include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
@@ -61,15 +62,16 @@ void ShopManager::SendGetShopList(const Done& success, const Refused& warning) {
 }
 
 void ShopManager::CreateShopTypeList() {
-  shopTypeList.clear();
+  shops.clear();
   const auto add = [this](int32_t shop_id) {
-    const auto shop = ShopContainer::Find(shop_id);
-    if (shop && ShopUtility::TabPlace(*shop) != SHOP_TYPE::None) shopTypeList.push_back(shop);
+    if (const auto shop = ShopContainer::Find(shop_id)) shops.push_back(shop);
   };
   for (const proto::ShopInfo& shop : shopInfos_) add(shop.shopid);
   for (const proto::ShopQuantityInfo& shop : quantityShopInfos_) add(shop.shopid);
-  std::ranges::sort(shopTypeList, {},
-                    [](const ShopRow* shop) { return std::pair(ShopUtility::TabPlace(*shop), shop->key); });
+  const auto tab = [](const ShopRow* shop) { return ShopUtility::ConvShopType2SHOPTYPE(*shop); };
+  std::ranges::sort(shops, {}, [tab](const ShopRow* shop) { return std::pair(tab(shop), shop->key); });
+  shopTypeList = shops;
+  std::erase_if(shopTypeList, [tab](const ShopRow* shop) { return tab(shop) == SHOP_TYPE::None; });
 }
 
 bool ShopManager::IsUpdateTime() const {
@@ -241,6 +243,12 @@ std::shared_ptr<proto::EventTopCacheInfo> ShopManager::FindEvent(const ShopRow& 
 int32_t ShopManager::GetSelectShopEventId() const {
   const auto event = selectShopData ? FindEvent(*selectShopData) : nullptr;
   return event ? event->event_topid : -1;
+}
+
+bool ShopManager::IsSelectShopOver() const {
+  if (!selectShopData || !ShopUtility::IsEventShop(selectShopData->shopType)) return false;
+  const auto event = FindEvent(*selectShopData);
+  return !event || !ScheduleSimpleEx::Available(event->schedule);
 }
 
 std::string ShopManager::GetTargetPurchaseItemName(int32_t shop_id) {

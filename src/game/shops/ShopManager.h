@@ -30,7 +30,8 @@ class ShopManager : public ComponentSingleton<ShopManager> {
 
   // The shops, as the server last told them
 
-  std::vector<const ShopRow*> shopTypeList; // in the order of their tabs
+  std::vector<const ShopRow*> shops;        // all
+  std::vector<const ShopRow*> shopTypeList; // those with a tab, in the order of these
   void SendGetShopList(const Done& success, const Refused& warning);
   bool updateOnReturnFlag = false; // the server has refused something: what is sold may have changed
   bool IsUpdateTime() const;       // so has the selected shop, by its hours
@@ -106,6 +107,7 @@ class ShopManager : public ComponentSingleton<ShopManager> {
   // To which the shop belongs, as long as its pages are to be seen; null when there is none.
   static std::shared_ptr<proto::EventTopCacheInfo> FindEvent(const ShopRow& shop);
   int32_t GetSelectShopEventId() const; // -1 when it belongs to none
+  bool IsSelectShopOver() const;        // with its event
   // The purchase that opens the shop; empty when there is none.
   static std::string GetTargetPurchaseItemName(int32_t shop_id);
 

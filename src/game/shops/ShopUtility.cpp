@@ -43,19 +43,13 @@ SHOP_TYPE ShopUtility::ConvShopType2SHOPTYPE(const ShopRow& shop) {
   }
 }
 
-SHOP_TYPE ShopUtility::TabPlace(const ShopRow& shop) {
-  return shop.shopType == ShopType::ArenaTrinity ? SHOP_TYPE::Arena : ConvShopType2SHOPTYPE(shop);
-}
-
 // The second stall of an event lies behind the tab of the first.
 bool ShopUtility::HasTab(const ShopRow& shop) {
-  return shop.isPurchase != 1 && TabPlace(shop) != SHOP_TYPE::None;
+  return shop.isPurchase != 1 && ConvShopType2SHOPTYPE(shop) != SHOP_TYPE::None;
 }
 
 std::string ShopUtility::TabName(const ShopRow& shop) {
-  constexpr int32_t ofThreeTeams = 11;
-  return Words("shop_tab",
-               shop.shopType == ShopType::ArenaTrinity ? ofThreeTeams : int32_t(ConvShopType2SHOPTYPE(shop)) - 1);
+  return Words("shop_tab", int32_t(ConvShopType2SHOPTYPE(shop)) - 1);
 }
 
 TutorialType ShopUtility::GetTutorialType(ShopType type) {
@@ -126,8 +120,11 @@ bool ShopUtility::IsTruncate(RewardType type) {
 }
 
 std::string ShopUtility::OverWarning(RewardType type, int64_t excess, bool isBought) {
-  enum Text : int32_t { IntoPresentBox = 100, CoinsCut = 200, MoneyCut = 201, Bought = 100 };
+  enum Text : int32_t { IntoPresentBox = 100, CoinsCut = 200, MoneyCut = 201, PiecesCut = 202, Bought = 100 };
   if (excess <= 0) return "";
   if (!IsTruncate(type)) return Words(isBought ? "shop_buy_atfer" : "shop_buy", IntoPresentBox);
-  return Words("shop_buy", (type == RewardType::Money ? CoinsCut : MoneyCut) + (isBought ? Bought : 0), excess);
+  const bool isPieces =
+      type >= RewardType::MoneyLimitBreakPieceBattle && type <= RewardType::MoneyLimitBreakPieceAssistShopLimited;
+  const Text text = type == RewardType::Money ? CoinsCut : isPieces ? PiecesCut : MoneyCut;
+  return Words("shop_buy", text + (isBought ? Bought : 0), excess);
 }

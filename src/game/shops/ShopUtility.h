@@ -30,8 +30,7 @@ enum class SHOP_TYPE : int32_t {
 // What the kinds of shops have of their own.
 namespace ShopUtility {
 
-SHOP_TYPE ConvShopType2SHOPTYPE(const ShopRow& shop); // None for those that the server doesn't number
-SHOP_TYPE TabPlace(const ShopRow& shop);              // behind whose tab it stands; None for those that nobody visits
+SHOP_TYPE ConvShopType2SHOPTYPE(const ShopRow& shop); // None for those that have no tab
 bool HasTab(const ShopRow& shop);                     // of its own
 std::string TabName(const ShopRow& shop);
 TutorialType GetTutorialType(ShopType type); // that opens it

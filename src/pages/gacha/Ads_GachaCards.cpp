@@ -108,19 +108,22 @@ engine::Task<> Ads_Gacha::DoSerif(Card card) {
                                    LoadSupportUtility::GetPMCLogoAssetPath(card.detail.GetPMCID() * 1000 + 1), true);
   }
   ShowEffect(lineEffect);
-  Reveal(fadeInTime1);
+  engine::Ended revealed = Reveal(fadeInTime1);
   if (card.detail.IsFestival()) {
     ShowEffect(settings.serifFesEffectName);
     co_await engine::Seconds(settings.serifWaitTimeForFestival);
   }
   Show(go_Serif);
   if (txt_Serif) txt_Serif->ForceUpdateText(card.detail.GetSerif());
+  co_await revealed;
   if (!isBehind_) {
     SoundManagerEx::instance()->PlayVoiceCharaCard(
         card.detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha, SoundManagerEx::None,
         {this, [this](const SoundHandler& voice) { voice_ = voice; }});
   }
-  co_await DoWait(lastWait); // at least: there may be no voice
+  isSkip_ = false;
+  co_await engine::Until([this] { return isSkip_ || !SoundManagerEx::instance()->isLoading(); });
+  if (!isSkip_ && !voice_.IsPlaying()) co_await DoWait(lastWait); // without a voice it stays to be read
   const auto isSpeaking = [this] {
     return voice_.IsPlaying() || (txt_Serif && txt_Serif->IsRunning() && !txt_Serif->compelete());
   };

@@ -195,8 +195,9 @@ void GachaButton::SetupConsumeItem(const GachaPay::Info& way, bool isPayOnly) {
   // The player chooses how many of them to use.
   if (way.count > 0) SetNumber(txt_ItemCost, way.num);
   LoadIcon(RewardType::Item, way.id);
-  const int64_t missing = way.num - ItemManager::GetHaveNum(way.id, 0);
-  if (missing > 0) Disable(Words("gacha_disable", 4, missing));
+  if (ItemManager::GetHaveNum(way.id, 0) > 0) return;
+  Disable("");
+  Hide(go_DisableOverlay);
 }
 
 void GachaButton::LoadIcon(RewardType type, int32_t id) {

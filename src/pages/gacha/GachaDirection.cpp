@@ -219,7 +219,6 @@ engine::Task<> GachaDirection::DoGetChara() {
     shortcutTapWait_ = true;
     co_await engine::Until([this] { return !IsWaitProfile(); });
     tapWait_ = !isTop || shortcutTapWait_;
-    Show(go_Tap, tapWait_);
     co_await engine::Until([this] { return !tapWait_; });
     co_await DoFadeOut(fade5);
     EndProfile();

@@ -221,8 +221,6 @@ engine::Task<> GachaDirectionManager::DoRarityup(size_t index, RarityIndex next_
   after->Object().SetLocalScale(scale);
   engine::Destroy(&before->Object());
   files_[index] = after;
-  Hide(At(fileBGObjs, RarityIndex(int32_t(next_rarity) - 1)));
-  Show(At(fileBGObjs, next_rarity));
   co_await DoWaitEnd(behind);
   co_await DoWaitEnd(onPage);
 }

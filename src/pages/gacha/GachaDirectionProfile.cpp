@@ -147,7 +147,6 @@ engine::Task<> GachaDirection::StartProfile(Detail detail) {
   co_await loader_->Wait();
   if (detail.IsFestival()) CreateProfileEffect(profileFesEffectName, 1, AnchorAt(below));
   if (rarity == RarityIndex::Sr) {
-    CreateProfileEffect(rarity, 0, -1); // what was behind its line
     for (size_t i = 0; i < rt_screenAnchors.size(); i++) CreateProfileEffect(rarity, 1, 1, AnchorAt(i));
     CreateProfileEffect(rarity, 2, 1, AnchorAt(middle));
   } else {

@@ -1,6 +1,5 @@
 #include "pages/gacha/GachaExchange.h"
 
-#include "assets/load/AssetLoader.h"
 #include "cards/CardManager.h"
 #include "data/tables/CardRows.h"
 #include "data/tables/TextTables.h"
@@ -58,10 +57,7 @@ engine::Task<> GachaExchange::OnInitialize(PageEvent&) {
   if (points) {
     const GachaManager::Gacha gacha = Gachas().SelectedGacha();
     ShowPoints();
-    if (cmp_PointIcon) {
-      LoadSupportUtility::LoadSprite(Loader(), *cmp_PointIcon,
-                                     LoadSupportUtility::GetItemIconAssetPath(GachaInfoEx::GetPointIconId(gacha)));
-    }
+    ShowPicture(cmp_PointIcon, LoadSupportUtility::GetItemIconAssetPath(GachaInfoEx::GetPointIconId(gacha)));
     ShowBanners(BannersOf(*gacha));
     Show(go_Schedule, gacha->schedule.end_time >= 1);
     SetText(txt_Schedule,
@@ -171,14 +167,11 @@ void GachaExchangeItem::UpdateItem(int index, int, int) {
 void GachaExchangeItem::UpdateData(int index) {
   const proto::GachaPointInfo* points = Points();
   if (!points || index < 0 || size_t(index) >= points->lineups.size()) return;
-  if (!loader_) loader_ = &Object().Add<AssetLoader>();
   const proto::GachaPointTradeLineupOneInfo& ware = points->lineups[size_t(index)];
   ShowReward(ware.reward);
   SetText(txt_Price, Words("item_num", 3, ware.price));
-  if (img_PointIcon) {
-    const int32_t icon = GachaInfoEx::GetPointIconId(Gachas().SelectedGacha());
-    LoadSupportUtility::LoadSprite(*loader_, *img_PointIcon, LoadSupportUtility::GetItemIconAssetPath(icon));
-  }
+  const int32_t icon = GachaInfoEx::GetPointIconId(Gachas().SelectedGacha());
+  ShowPicture(img_PointIcon, LoadSupportUtility::GetItemIconAssetPath(icon));
   const bool isLeft = ware.remain_num >= 1, isBuyable = isLeft && points->point >= ware.price;
   if (btn_Button) btn_Button->clickEventID = index;
   SetUsable(btn_Button, isBuyable);
@@ -207,10 +200,7 @@ void GachaExchangeItem::ShowReward(const cache::RewardCommon& reward) {
   const Rarity rarity = ReadCardRow(cardId, [](const auto& row) { return row.rarity; });
   for (size_t i = 0; i < go_Stars.size(); i++) Show(go_Stars[i], i < size_t(rarity));
   if (btn_CharaImage) btn_CharaImage->clickEventID = btn_CharaImage->longDownEventID = cardId;
-  if (!img_CharaImage) return;
-  const AssetPath picture = LoadSupportUtility::GetCardIconImageAssetPath(CardId::GetImageId(cardId));
-  LoadSupportUtility::LoadSprite(*loader_, *img_CharaImage, picture, false, {}, true,
-                                 {this, [this, index = nowIndex](const AssetPath&) { return nowIndex == index; }});
+  ShowPicture(img_CharaImage, LoadSupportUtility::GetCardIconImageAssetPath(CardId::GetImageId(cardId)));
 }
 
 void GachaExchangeItem::HideBuyButton() {

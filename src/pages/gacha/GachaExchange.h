@@ -61,5 +61,4 @@ class GachaExchangeItem : public DynamicListItemBase {
 
  private:
   void ShowReward(const cache::RewardCommon& reward);
-  engine::Ref<AssetLoader> loader_;
 };

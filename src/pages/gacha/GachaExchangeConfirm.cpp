@@ -1,6 +1,5 @@
 #include "pages/gacha/GachaExchangeConfirm.h"
 
-#include "assets/load/AssetLoader.h"
 #include "cards/CardManager.h"
 #include "data/player/ServerConstants.h"
 #include "data/tables/CardRows.h"
@@ -32,6 +31,7 @@ engine::Task<> GachaExchangeConfirm::OnInitialize(PageEvent& ev) {
   Hide(img_EffectUIBG);
   Hide(go_OverWarning);
   Hide(go_NumBase);
+  Hide(cmp_Item);
   EffectManager::instance()->LoadAhead(charaGetEffectName);
   ShowWare(ev.id);
   co_await engine::Until([] { return !EffectManager::instance()->isLoading(); });
@@ -55,15 +55,14 @@ void GachaExchangeConfirm::ShowWare(int32_t index) {
                              GachaExchangeItem::NameOf(lineup_.reward)));
   SetText(txt_NowMoney, Grouped(points.point));
   SetText(txt_AfterMoney, Grouped(points.point - lineup_.price));
-  if (img_ExchangPointIcon) {
-    LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_ExchangPointIcon,
-                                   LoadSupportUtility::GetItemIconAssetPath(GachaInfoEx::GetPointIconId(gacha)));
-  }
+  ShowPicture(img_ExchangPointIcon, LoadSupportUtility::GetItemIconAssetPath(GachaInfoEx::GetPointIconId(gacha)));
   if (newCard_ > 0) return;
   ShowHeld(RewardSimpleEx::WhatComes(RewardCommonEx::ConvertSimple(lineup_.reward)));
+  if (cardId > 0) Hide(go_NumBase); // they have the card, and this comes in its place
 }
 
 void GachaExchangeConfirm::ShowHeld(const cache::RewardSimple& reward) {
+  Show(cmp_Item);
   if (cmp_Item) cmp_Item->SetRewardIcon(reward);
   if (cmp_Item) cmp_Item->HideStars();
   const int64_t now = RewardManager::instance()->GetRewardHaveNum(reward);

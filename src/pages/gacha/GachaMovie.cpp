@@ -27,6 +27,8 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/tweens/PlayToEnd.h"
+#include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(GachaMovie, go_ResultBase, txt_Title, lnk_Linkers, go_Fade, go_PointBase, txt_BeforePoint,
@@ -120,7 +122,6 @@ engine::Task<> GachaMovie::ShowResults() {
 void GachaMovie::ShowPoints() {
   const GachaManager::Gacha& gacha = Gachas().selectGachaInfo;
   const proto::GachaPointInfo* points = GachaInfoEx::GetPointInfo(gacha);
-  Show(go_PointBase, points);
   if (!points) return;
   SetText(txt_BeforePoint, std::to_string(Gachas().beforePoint));
   SetText(txt_AfterPoint, std::to_string(points->point));
@@ -172,7 +173,12 @@ engine::Task<> GachaMovie::DoReveal() {
   Show(go_ResultBase);
   isShowIcon_ = true;
   UpdateButton();
-  PlayTweenGroup("WhiteIn", true);
+  Show(go_Fade);
+  {
+    const engine::Hold busy = HoldBusy();
+    co_await PlayToEnd(TweenGroup::Find(&Object(), "WhiteIn"));
+  }
+  Hide(go_Fade);
   if (IsFes()) resultFesEffect_ = PlayPageEffect(*this, fesResultEffect, -1);
   co_await engine::NextFrame();
   for (const auto& item : lnk_Linkers) {
@@ -197,6 +203,7 @@ void GachaMovie::UpdateButton() {
   Show(btn_ScreenButton, !IsFullOpen());
   Show(btn_BackButton, isOpen);
   Show(btn_OneMoreButton, isOpen && CanDrawAgain());
+  Show(go_PointBase, isOpen && GachaInfoEx::GetPointInfo(Gachas().selectGachaInfo));
   if (!isOpen) return;
   PlayTweenGroup(go_ResultBase.Get(), "BtnInAnim", false);
   StartTask(DoShowLimitBreaks());
@@ -261,8 +268,14 @@ bool GachaMovie::ToDetail(PageEvent& ev) {
 }
 
 bool GachaMovie::OneMore(PageEvent& ev) {
+  const GachaManager::Gacha& gacha = Gachas().selectGachaInfo;
+  if (GachaManager::IsEndTime(*gacha)) {
+    PageManager::instance()->OpenSystemMessage(GachaManager::EndTimeText(*gacha), {}, gacha->gacha_base.name,
+                                               std::string(" "));
+    return true;
+  }
   ev.id = Gachas().playIndex;
-  return StartGachaDraw(Gachas().selectGachaInfo, ev);
+  return StartGachaDraw(gacha, ev);
 }
 
 // The next one is paid, and what came is there.

@@ -2,6 +2,7 @@
 
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
+#include "game/rewards/RewardManager.h"
 #include "shared/dialogs/RewardView.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
@@ -10,6 +11,14 @@
 
 COMPONENT_FIELDS(GachaNormalResultPopup, lst_Items)
 COMPONENT_FIELDS(GachaNormalResultItem, cmp_Icon, txt_Name)
+
+namespace {
+
+std::string NameOf(const cache::RewardCommon& reward) {
+  return reward.num > 1 ? RewardView::GetName(reward) : RewardManager::instance()->GetRewardName(reward);
+}
+
+} // namespace
 
 bool GachaNormalConfirmationPopup::OnEvent(PageEvent& ev) {
   if (ev.name != "Exec") return Page::OnEvent(ev);
@@ -40,7 +49,7 @@ engine::Task<> GachaNormalResultPopup::OnInitialize(PageEvent&) {
   FillList<GachaNormalResultItem>(lst_Items, result ? int(result->rewards.size()) : 0, this,
                                   [result](GachaNormalResultItem& row, int index) {
                                     const cache::RewardCommon& reward = result->rewards[size_t(index)];
-                                    SetText(row.txt_Name, RewardView::GetName(reward));
+                                    SetText(row.txt_Name, NameOf(reward));
                                     if (!row.cmp_Icon) return;
                                     RewardView::ShowIcon(*row.cmp_Icon, reward);
                                     IconDetails::SetTouch(*row.cmp_Icon, "", index, "OpenItemSimpleDetail");

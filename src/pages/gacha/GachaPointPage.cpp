@@ -1,6 +1,5 @@
 #include "pages/gacha/GachaPointPage.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
@@ -10,25 +9,20 @@ COMPONENT_FIELDS(GachaPointPage, go_FixedBanners, img_Banners, go_BannerList, ls
                  go_ScrollRightIcon)
 COMPONENT_FIELDS(GachaPointBannerListItem, img_Banner)
 
-AssetLoader& GachaPointPage::Loader() {
-  return Object().GetOrAdd<AssetLoader>();
-}
-
 void GachaPointPage::ShowBanners(const std::vector<int32_t>& imageIds) {
   const bool isList = imageIds.size() > img_Banners.size();
   Show(go_FixedBanners, !isList);
   Show(go_BannerList, isList);
   for (size_t i = 0; i < img_Banners.size(); i++) {
     Hide(img_Banners[i]);
-    if (isList || i >= imageIds.size() || !img_Banners[i]) continue;
-    LoadSupportUtility::LoadSprite(Loader(), *img_Banners[i], LoadSupportUtility::GetGachaAssetPath(imageIds[i]));
+    if (isList || i >= imageIds.size()) continue;
+    ShowPicture(img_Banners[i], LoadSupportUtility::GetGachaAssetPath(imageIds[i]));
   }
   if (!isList || !lst_BannerList) return;
   scrolled_ = lst_BannerList->onValueChanged.Connect({this, &GachaPointPage::ShowArrows});
   FillList<GachaPointBannerListItem>(
       lst_BannerList, int(imageIds.size()), this, [imageIds](GachaPointBannerListItem& row, int index) {
         Hide(row.img_Banner); // it comes with its picture
-        if (!row.img_Banner) return;
         ShowPicture(row.img_Banner, LoadSupportUtility::GetGachaAssetPath(imageIds[size_t(index)]));
       });
   ShowArrows({0, 1});

@@ -22,7 +22,6 @@ class GachaPointPage : public Page {
 
  protected:
   void ShowBanners(const std::vector<int32_t>& imageIds);
-  AssetLoader& Loader();
 
  private:
   void ShowArrows(const engine::Vector2& position);

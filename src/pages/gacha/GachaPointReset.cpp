@@ -26,10 +26,7 @@ engine::Task<> GachaPointReset::OnInitialize(PageEvent&) {
   SetText(txt_PointBefore, Grouped(report.past_point));
   SetText(txt_PointAfter, "0");
   SetText(txt_BottomMessage, Words("gacha_point_reset", 2, 1, name, report.ratio));
-  if (img_PointIcon) {
-    LoadSupportUtility::LoadSprite(Loader(), *img_PointIcon,
-                                   LoadSupportUtility::GetItemIconAssetPath(report.point_iconid));
-  }
+  ShowPicture(img_PointIcon, LoadSupportUtility::GetItemIconAssetPath(report.point_iconid));
   ShowBanners(report.share_title_imageids);
   return {};
 }

@@ -9,6 +9,7 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "shared/icons/ItemIcon.h"
+#include "shared/icons/SmallIconParts.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
@@ -85,6 +86,7 @@ void GachaResultItem::ShowPieces(const cache::RewardCommon& reward) {
   Show(cmp_ItemIconBase, isLimitBreakItem_ && cardId_ > 0);
   if (!isLimitBreakItem_ || cardId_ == 0) return;
   if (itemIcon) itemIcon->LoadImage(reward.id, reward.type, reward.param1);
+  SetItemTouchable(false);
   if (pieceIcon) pieceIcon->LoadImage(0, GachaPieces::TypeOf(cardId_), 0);
   const auto* constants = ServerConstants();
   const int32_t pieces = constants ? GachaPieces::NumberOf(*constants, cardId_, cardRarity_) : 0;
@@ -133,6 +135,13 @@ void GachaResultItem::ShowLimitBreakIcon() {
   if (!isLimitBreakItem_ || cardId_ == 0) return;
   if (cmp_ItemIconBase) cmp_ItemIconBase->SetAlpha(1);
   Play(DoubleItemAnim());
+  SetItemTouchable(true);
+}
+
+void GachaResultItem::SetItemTouchable(bool isTouchable) const {
+  if (!itemIcon || !itemIcon->icon().longDownButton) return;
+  itemIcon->icon().longDownButton->SetVisble(isTouchable);
+  IconDetails::SetTouch(itemIcon->icon(), "", 0);
 }
 
 } // namespace Quorin

@@ -66,6 +66,7 @@ class GachaResultItem : public engine::Component {
   void ShowCard(AssetLoader& loader);
   void ShowPieces(const cache::RewardCommon& reward);
   void ShowThing(const cache::RewardCommon& reward);
+  void SetItemTouchable(bool isTouchable) const; // held, it tells of itself
 
   int32_t cardId_ = 0;
   Rarity cardRarity_ = Rarity::N;

@@ -67,7 +67,7 @@ void GachaTicketSelectListItem::UpdateItem(int index, int, int) {
   payNum_ = item ? way.num : 0;
   itemNum_ = item ? ItemManager::GetHaveNum(item, 0) : 0;
   SetText(txt_BeforeNum, std::to_string(itemNum_));
-  const int32_t highest = item && way.isValid ? way.count : 0;
+  const int32_t highest = item ? way.count : 0;
   execNum_.Start(highest, {this, &GachaTicketSelectListItem::ShowCount});
   execNum_.Set(highest);
 }
@@ -76,6 +76,6 @@ void GachaTicketSelectListItem::ShowCount() {
   SetUsable(btn_Button, execNum_.possible() > 0);
   SetUsable(btn_Plus, execNum_.CanRaise());
   SetUsable(btn_Minus, execNum_.CanLower());
-  SetText(txt_ExecNum, std::to_string(execNum_.possible()));
-  SetText(txt_AfterNum, std::to_string(itemNum_ - payNum_ * execNum_.possible()));
+  SetText(txt_ExecNum, std::to_string(execNum_.count()));
+  SetText(txt_AfterNum, std::to_string(itemNum_ - payNum_ * execNum_.count()));
 }

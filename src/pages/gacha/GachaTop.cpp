@@ -111,12 +111,13 @@ engine::Task<> GachaTop::OnReturn(PageEvent& ev) {
   if (!isPopup) background_.clear(); // the other page had its own
   if (Gachas().reloadRequest) {
     ReloadGachaList();
-  } else if (isPopup) {
+  } else if (isPopup && ev.page != "GachaExchange") {
     UpdateExchangBadge(Gachas().SelectedGacha());
   } else {
-    Gachas().UpdateGachaList();
+    Gachas().UpdateGachaList(); // a ticket that came meanwhile may open another one
     UpdateGachaList();
     UpdateInfo();
+    if (isPopup) return {};
     const MiscSettings& settings = OutGameSettings::instance()->miscSettings;
     const GachaManager::Gacha& drawn = Gachas().selectGachaInfo;
     isOpenReview_ = drawn && settings.isUseAppReviewGachaId && Gachas().isAskReview &&

@@ -129,6 +129,7 @@ void MoneyShortcut::ShowGachaButtons(const GachaPay::Info& way, int32_t cards) {
 
 void MoneyShortcut::ShowGachaMoney(const GachaPay::Info& way, bool isPayOnly) {
   const int64_t held = HeldOf(way, isPayOnly);
+  if (go_Costs.size() > 1) Show(go_Costs[1], way.type != Free);
   Show(txt_MoneyAfter);
   Show(txt_MoneyCost);
   Hide(txt_HealedMoneyAfter);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/AssetLoader.h"
 #include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/time/SvTime.h"
@@ -10,12 +9,12 @@
 #include "game/guild/GuildManager.h"
 #include "game/room/OfficeWorkManager.h"
 #include "game/shops/MoneyShortcutStart.h"
+#include "pages/shops/ShopViews.h"
 #include "records/SvErr.h"
 #include "records/methods/GuildChat.h"
 #include "records/methods/OfficeWork.h"
 #include "records/player/ServerConst.h"
 #include "shared/dialogs/Belt.h"
-#include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 
@@ -30,9 +29,7 @@ const proto::OfficeWorkOrderResetInfo& OrderExchange() {
 }
 
 void ShowMoneyIcons(const std::vector<engine::Ref<ImageEx>>& icons, RewardType type) {
-  for (const auto& icon : icons) {
-    if (icon) LoadSupportUtility::LoadMoneySprite(icon->Object().GetOrAdd<AssetLoader>(), *icon, type);
-  }
+  for (const auto& icon : icons) ShopViews::ShowMoney(icon, type);
 }
 
 } // namespace

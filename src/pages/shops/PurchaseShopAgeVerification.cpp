@@ -16,7 +16,7 @@ engine::Task<> PurchaseShopAgeVerification::OnInitialize(PageEvent& ev) {
   AgeBrackets::Show(txt_CesalimitAge, txt_CesalimitMoney);
   SetUsable(btn_Registration, false);
   if (ageInput) {
-    typed_ = ageInput->onValueChanged.Connect(
+    typed_ = ageInput->onEndEdit.Connect(
         {this, [this](const std::string&) { SetUsable(btn_Registration, Typed().has_value()); }});
   }
   return {};

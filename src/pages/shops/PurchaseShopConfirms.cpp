@@ -1,13 +1,12 @@
 #include "pages/shops/PurchaseShopConfirms.h"
 
-#include "assets/load/AssetLoader.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/rewards/RewardManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "pages/shops/AgeBrackets.h"
-#include "shared/icons/WidgetPictures.h"
+#include "pages/shops/ShopViews.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/text/ZunUIUtility.h"
@@ -36,7 +35,7 @@ void AddPaypoints(Texts& texts, int32_t entry, int32_t num) {
 }
 
 void AddRewards(Texts& texts, const std::vector<cache::RewardSimple>& rewards) {
-  for (const cache::RewardSimple& reward : rewards) texts.push_back(Words("item_num", 1, NameOf(reward), reward.num));
+  for (const cache::RewardSimple& reward : rewards) texts.push_back(NameOf(reward));
 }
 
 Texts ContentsOf(const PurchaseLineup& lineup) {
@@ -81,8 +80,6 @@ engine::Task<> PurchaseShopPossessionPayPoint::OnInitialize(PageEvent&) {
   SetText(txt_Paid, ZunUIUtility::Grouped(user.chargesPaypoint()));
   SetText(txt_Free, ZunUIUtility::Grouped(user.freePaypoint()));
   SetText(txt_Total, ZunUIUtility::Grouped(user.paypoint()));
-  for (const auto& icon : img_MoneyIcon) {
-    if (icon) LoadSupportUtility::LoadMoneySprite(Object().GetOrAdd<AssetLoader>(), *icon, RewardType::PaypointFree);
-  }
+  for (const auto& icon : img_MoneyIcon) ShopViews::ShowMoney(icon, RewardType::PaypointFree);
   return {};
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "assets/load/SingleAssetLoader.h"
-#include "data/tables/ItemTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/graphics/Text.h"
@@ -51,8 +50,8 @@ bool IsOverGetRewardItem(const PurchaseLineup& lineup) {
 
 } // namespace
 
-void PurchaseShopListItem::UpdateItem(int index, int, int) {
-  lineupData = getLineupData(index);
+void PurchaseShopListItem::ShowLineup(const PurchaseShopManager::Lineup& lineup) {
+  lineupData = lineup;
   if (lineupData) Setup();
 }
 
@@ -60,10 +59,8 @@ void PurchaseShopListItem::Setup() {
   const proto::PurchaseShopLineupOneInfo& info = lineupData->info;
   SetText(txt_Name, info.name);
   SetText(txt_Description, GetDescription(*lineupData));
-  if (cmp_ItemIcon) { // it has the picture of an item, or one of its own
-    const bool isItem = !lineupData->isPurchaseType() && ItemContainer::Find(info.iconid);
-    cmp_ItemIcon->LoadImage(info.iconid, isItem ? RewardType::Item : RewardType::PaypointFree, 0);
-  }
+  const RewardType pictures = lineupData->isPurchaseType() ? RewardType::PaypointFree : RewardType::Item;
+  if (cmp_ItemIcon) cmp_ItemIcon->LoadImage(info.iconid, pictures, 0);
   Show(go_InfoButton, lineupData->isInfo());
   if (btn_Contents) btn_Contents->clickEventID = info.id;
   SetupBuyLabel();

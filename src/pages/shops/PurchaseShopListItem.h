@@ -3,19 +3,15 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Callback.h"
 #include "game/shops/PurchaseShopManager.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class ItemIcon;
 
 // A row of the shop for real money: what it is, what it costs, how long and how often it can be bought. A purchase is
 // of the line-up that the row shows, whatever has become of the list.
-class PurchaseShopListItem : public DynamicListItemBase {
+class PurchaseShopListItem : public FilledListItem {
  public:
-  using GetLineupData = engine::Callback<PurchaseShopManager::Lineup(int index)>;
-
-  GetLineupData getLineupData;            // set by the page for each new row
   PurchaseShopManager::Lineup lineupData; // null for none
 
   engine::Ref<engine::Text> txt_Name;
@@ -40,10 +36,10 @@ class PurchaseShopListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_DeadLineTop;
   engine::Ref<engine::Text> txt_DeadLineText;
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowLineup(const PurchaseShopManager::Lineup& lineup);
   void UpdateLineupRemainTime(); // the time has gone on
 
-  COMPONENT_CLASS(PurchaseShopListItem, DynamicListItemBase)
+  COMPONENT_CLASS(PurchaseShopListItem, FilledListItem)
 
  private:
   void Setup();

@@ -11,7 +11,7 @@ COMPONENT_FIELDS(PurchaseShopMissionPassDetail, txt_Title, lst_DetailList, go_Mi
 COMPONENT_FIELDS(PurchaseShopMissionPassDetailListItem, txt_Text, lst_RewardList)
 
 engine::Task<> PurchaseShopMissionPassDetail::OnPretreat(PageEvent& ev) {
-  const auto lineup = ev.GetObject(0).GetShared<PurchaseLineup>();
+  const auto lineup = ev.Take<MissionPassDetail>().pass;
   if (lineup && !lineup->info.missionpass_mission_info.empty()) {
     missionArray = lineup->info.missionpass_mission_info[0].mission_infos;
     SetText(txt_Title, Words("purchase_shop_detail", 1, lineup->info.name));

@@ -7,7 +7,14 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-// The missions of a daily pass, and what they give. It is opened with the pass as the shop sells it.
+struct PurchaseLineup;
+
+// What it is opened with: the pass as the shop sells it.
+struct MissionPassDetail {
+  std::shared_ptr<PurchaseLineup> pass;
+};
+
+// The missions of a daily pass, and what they give.
 class PurchaseShopMissionPassDetail : public Page {
  public:
   engine::Ref<engine::Text> txt_Title;

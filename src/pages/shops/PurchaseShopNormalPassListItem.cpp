@@ -16,8 +16,8 @@ COMPONENT_FIELDS(PurchaseShopNormalPassListItem, txt_PassItemName, img_PassItemI
                  go_PassItemDeadline, txt_PassItemDeadline, go_PassItemEffectPeriod, txt_PassItemEffectPeriod,
                  go_PassItemInfoButton, go_MissionInfoButton)
 
-void PurchaseShopNormalPassListItem::UpdateItem(int index, int, int) {
-  lineupData = getLineupData(index);
+void PurchaseShopNormalPassListItem::ShowLineup(const PurchaseShopManager::Lineup& lineup) {
+  lineupData = lineup;
   const PurchaseItemRow* pass = lineupData ? lineupData->GetLimitedPassData() : nullptr;
   if (lineupData && !pass) pass = lineupData->GetSelectPassData(lineupData->GetSeasonPassType());
   if (pass) Setup(*pass);

@@ -1,12 +1,11 @@
 #pragma once
 
 #include "game/shops/PurchaseShopManager.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 // A pass that the player may still have. New ones aren't sold any more.
-class PurchaseShopNormalPassListItem : public DynamicListItemBase {
+class PurchaseShopNormalPassListItem : public FilledListItem {
  public:
-  engine::Callback<PurchaseShopManager::Lineup(int index)> getLineupData; // set by the page for each new row
   PurchaseShopManager::Lineup lineupData;
 
   engine::Ref<engine::Text> txt_PassItemName;
@@ -29,10 +28,10 @@ class PurchaseShopNormalPassListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_PassItemInfoButton;
   engine::Ref<engine::SceneObject> go_MissionInfoButton;
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowLineup(const PurchaseShopManager::Lineup& lineup);
   void UpdateLineupRemainTime();
 
-  COMPONENT_CLASS(PurchaseShopNormalPassListItem, DynamicListItemBase)
+  COMPONENT_CLASS(PurchaseShopNormalPassListItem, FilledListItem)
 
  private:
   void Setup(const PurchaseItemRow& pass);

@@ -10,6 +10,7 @@
 #include "game/shops/IapManager.h"
 #include "game/shops/SaleOffers.h"
 #include "game/system/Websites.h"
+#include "pages/shops/PurchaseShopMissionPassDetail.h"
 #include "pages/shops/PurchaseWatch.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/Icon.h"
@@ -75,10 +76,6 @@ engine::Task<> PurchaseShopSalePopup::OnFinalize(PageEvent&) {
   }
   keepFromHome_.GiveBack();
   co_await Shop().Terminate();
-}
-
-void PurchaseShopSalePopup::OnFrame() {
-  PurchaseWatch::Count(*this);
 }
 
 // What is seen
@@ -193,7 +190,7 @@ engine::Task<> PurchaseShopSalePopup::BuySaleLineup() {
     co_return;
   }
   const engine::Hold busy = HoldBusy();
-  engine::Hold watch = PurchaseWatch::Begin();
+  engine::Hold watch = PurchaseWatch::Begin(*this);
   co_await SetUpStore();
   if (!lineupData_->isPurchaseType()) watch.GiveBack(); // gems go by a request alone
   Shop().SendBuy(lineupData_,
@@ -240,7 +237,6 @@ void PurchaseShopSalePopup::OpenWebsite(const WebViewSetting& page) {
 }
 
 bool PurchaseShopSalePopup::ShowMissions(PageEvent& ev) {
-  ev.objects.Clear();
-  if (lineupData_) ev.objects.Add(lineupData_);
+  ev.Give(MissionPassDetail{.pass = lineupData_});
   return false;
 }

@@ -37,7 +37,6 @@ class PurchaseShopSalePopup : public Page {
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
-  void OnFrame() override;
 
   COMPONENT_CLASS(PurchaseShopSalePopup, Page)
 

@@ -56,7 +56,7 @@ engine::Task<> PurchaseShopTop::OnInitialize(PageEvent& ev) {
 engine::Task<> PurchaseShopTop::GetLineup() {
   const engine::Hold busy = HoldBusy();
   co_await Shop().Terminate();
-  const engine::Hold watch = PurchaseWatch::Begin();
+  const engine::Hold watch = PurchaseWatch::Begin(*this);
   const engine::Answer<bool> told;
   Shop().SendGetLineup({this, told.Closer()}, {this, &PurchaseShopTop::Refused});
   co_await told;
@@ -86,19 +86,18 @@ engine::Task<> PurchaseShopTop::OnFinalize(PageEvent&) {
 
 // What is seen
 
+// Not with a copy of them: a purchase changes what lies there.
+template <class Row>
+void PurchaseShopTop::Fill(const Shelf& shelf) {
+  FillList<Row>(shelf.list, int(shelf.lineups->size()), this, [lineups = shelf.lineups](Row& row, int index) {
+    if (size_t(index) < lineups->size()) row.ShowLineup((*lineups)[size_t(index)]);
+  });
+}
+
 void PurchaseShopTop::UpdateLineups() {
   for (const Shelf& shelf : Shelves()) {
-    const auto lineupAt = [lineups = shelf.lineups](int index) {
-      return size_t(index) < lineups->size() ? (*lineups)[size_t(index)] : nullptr;
-    };
-    shelf.list->OnCreateItemCallback = {this, [this, lineupAt](DynamicListItemBase& item, int, int, int) {
-                                          if (auto* row = item.As<PurchaseShopListItem>()) {
-                                            row->getLineupData = {this, lineupAt};
-                                          } else if (auto* pass = item.As<PurchaseShopNormalPassListItem>()) {
-                                            pass->getLineupData = {this, lineupAt};
-                                          }
-                                        }};
-    DynamicListEx::Update(*shelf.list, int(shelf.lineups->size()));
+    const bool isOfPasses = shelf.category == Category::NormalPass || shelf.category == Category::LimitedPass;
+    isOfPasses ? Fill<PurchaseShopNormalPassListItem>(shelf) : Fill<PurchaseShopListItem>(shelf);
   }
   // New passes aren't sold any more: their tabs are for those who still have one.
   const auto isHeld = [](SeasonPassType type) { return !HomeManager::IsExpiredSeasonPass(type); };
@@ -118,7 +117,7 @@ void PurchaseShopTop::ChangeCategory(Category category) {
   for (const Shelf& shelf : Shelves()) shelf.list->ResetScroll();
   swt_ShopCategoryTab->SetActiveSwitcherIndex(int(category));
   if (swt_ShopCategoryArea) swt_ShopCategoryArea->SetCurrentIndex(int(category));
-  Show(go_PassItemInfo, category >= Category::QuorinCityPass && category <= Category::LimitedPass);
+  Show(go_PassItemInfo, category >= Category::QuorinCityPass);
   ShowCategory();
 }
 
@@ -158,10 +157,10 @@ bool PurchaseShopTop::ChangeCategoryOnReturnBuyPopup() {
 
 void PurchaseShopTop::OnFrame() {
   const PageManager& pages = *PageManager::instance();
-  if (pages.GetTopPage() != this) return;
-  PurchaseWatch::Count(*this);
   const auto store = IapManager::instance();
-  if (!isOpened_ || isBusy() || pages.headerContext->isBusyTotal() || (store && store->isBusy())) return;
+  if (!isOpened_ || pages.GetTopPage(true) != this || isBusy() || pages.headerContext->isBusyTotal() ||
+      (store && store->isBusy()))
+    return;
   if (Shop().isRequestUpdateLineup) {
     StartTask(ResetLineups());
   } else {

@@ -46,6 +46,8 @@ class PurchaseShopTop : public Page {
     std::vector<Lineup>* lineups;
   };
   std::vector<Shelf> Shelves() const;
+  template <class Row>
+  void Fill(const Shelf& shelf);
 
   engine::Task<> GetLineup();
   engine::Task<> ResetLineups();

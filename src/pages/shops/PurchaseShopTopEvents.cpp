@@ -6,6 +6,7 @@
 #include "game/shops/MoneyShortcutStart.h"
 #include "game/system/Websites.h"
 #include "pages/shops/PurchaseShopListItem.h"
+#include "pages/shops/PurchaseShopMissionPassDetail.h"
 #include "pages/shops/PurchaseShopNormalPassListItem.h"
 #include "pages/shops/PurchaseShopTop.h"
 #include "pages/shops/PurchaseWatch.h"
@@ -108,7 +109,7 @@ bool PurchaseShopTop::BuyPass(PageEvent& ev) {
 // Whatever comes of it, one of the two is called, and the page is free again.
 void PurchaseShopTop::DoSendBuy(const Lineup& lineupData) {
   const engine::Hold busy = HoldBusy();
-  const engine::Hold watch = lineupData->isPurchaseType() ? PurchaseWatch::Begin() : engine::Hold();
+  const engine::Hold watch = lineupData->isPurchaseType() ? PurchaseWatch::Begin(*this) : engine::Hold();
   const SeasonPassType pass = lineupData->GetSeasonPassType();
   Shop().SendBuy(lineupData,
                  {this,
@@ -133,8 +134,7 @@ bool PurchaseShopTop::ShowClosed(PageEvent& ev) {
 bool PurchaseShopTop::ShowMissions(PageEvent& ev) {
   const Lineup lineup = LineupOf(ev);
   if (!lineup || !lineup->GetSelectPassData(SeasonPassType::DailyMission)) return true;
-  ev.objects.Clear();
-  ev.objects.Add(lineup);
+  ev.Give(MissionPassDetail{.pass = lineup});
   return false;
 }
 

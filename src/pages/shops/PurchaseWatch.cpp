@@ -9,30 +9,36 @@
 
 namespace {
 
-void SetWaiting(bool isWaiting) {
-  if (const auto shop = PurchaseShopManager::instance()) shop->InitCheckBusyTime(isWaiting);
+void GiveUpWaiting() {
+  PageManager& pages = *PageManager::instance();
+  const auto store = IapManager::instance();
+  if (store && store->GiveUpOnStore()) return pages.OpenSystemTopPage("PurchaseOpenTimeoutMessage", {});
+  pages.isNetworkMessage = true;
+  pages.OpenSystemTopPage("PurchaseTimeoutMessage", {&pages, [&pages](PageEvent&) {
+                                                       pages.isNetworkMessage = false;
+                                                       pages.ForceReset();
+                                                     }});
+}
+
+engine::Task<> CountWait(engine::Ref<Page> page) {
+  PurchaseShopManager& shop = *PurchaseShopManager::instance();
+  while (page && !(page->isBusy() && shop.isCheckBusyTimeout())) {
+    co_await engine::NextFrame();
+    const bool isSeen = PageManager::instance()->GetTopPage(true) == page.Get();
+    if (!isSeen || !engine::Application::Current().IsFocused()) continue;
+    shop.checkBusyTimeCount += engine::Clock::Current().UnscaledFrameTime();
+  }
+  shop.InitCheckBusyTime(false);
+  if (page) GiveUpWaiting();
 }
 
 } // namespace
 
-engine::Hold PurchaseWatch::Begin() {
-  SetWaiting(true);
-  return engine::Hold([] { SetWaiting(false); });
-}
-
-void PurchaseWatch::Count(const Page& page) {
+engine::Hold PurchaseWatch::Begin(Page& page) {
   const auto shop = PurchaseShopManager::instance();
-  if (!shop || !shop->checkBusyTimeFlag || !engine::Application::Current().IsFocused()) return;
-  shop->checkBusyTimeCount += engine::Clock::Current().UnscaledFrameTime();
-  if (!page.isBusy() || !shop->isCheckBusyTimeout()) return;
-  SetWaiting(false);
-  const auto store = IapManager::instance();
-  const bool isPaying = store && store->isPurchasing();
-  PageManager& pages = *PageManager::instance();
-  pages.isNetworkMessage = true;
-  pages.OpenSystemTopPage(isPaying ? "PurchaseOpenTimeoutMessage" : "PurchaseTimeoutMessage",
-                          {&pages, [&pages](PageEvent&) {
-                             pages.isNetworkMessage = false;
-                             pages.ForceReset();
-                           }});
+  shop->InitCheckBusyTime(true);
+  return engine::Hold([shop, counting = shop->StartTask(CountWait(&page))]() mutable {
+    counting.Stop();
+    if (shop) shop->InitCheckBusyTime(false);
+  });
 }

@@ -4,11 +4,11 @@
 
 class Page;
 
-// A page that waits for the shop's server or for the device's store gives up after a while: it says so, and the game
-// starts anew. While the store asks the player to pay, the client isn't in front, and no time passes.
+// A page that waits for the shop's server or for the device's store gives up after a while, and says so. A purchase for
+// which only the store owes an answer ends; when the server keeps silent the game starts anew. No time passes while the
+// client isn't in front, as when the store asks the player to pay, nor while another page lies above.
 namespace PurchaseWatch {
 
-engine::Hold Begin();         // the wait, which ends with the hold
-void Count(const Page& page); // in each frame
+engine::Hold Begin(Page& page); // the wait, which ends with the hold
 
 } // namespace PurchaseWatch

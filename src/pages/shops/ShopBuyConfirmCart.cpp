@@ -17,7 +17,7 @@
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(ShopCartLineupItem, txt_Name, txt_Price, cmp_ItemIcon, img_MoneyIcon, go_SelectOverlay, btn_CartBtn,
-                 go_CartBtnImgs, go_HaveBG, txt_HaveNum)
+                 go_CartBtnImgs, go_HaveBG, txt_HaveNum, go_LimitBadge, txt_LimitText)
 COMPONENT_FIELDS(ShopBuyConfirmCart, txt_Title, txt_SubTitle, txt_Message, lst_Items, img_MoneyIcon, txt_NowMoney,
                  txt_AfterMoney, go_OverWarning, txt_OverWarning, btn_Button1, btn_Button2, btn_Button3)
 
@@ -36,8 +36,10 @@ void ShopCartLineupItem::ShowWare(const ShopLineupData& ware, bool isBought) {
   SetText(txt_Name, ware.name);
   SetText(txt_Price, Grouped(ware.info.need_price));
   const int64_t have = RewardManager::instance()->GetRewardHaveNum(ware.info.reward);
-  Show(go_HaveBG, have >= 0);
+  Show(go_HaveBG, have >= 0 && !ware.isStamp());
   SetText(txt_HaveNum, Grouped(have));
+  Show(go_LimitBadge, ware.isStamp());
+  SetText(txt_LimitText, Words("shop_limit_text", 1, ware.info.remain_buy_count));
 }
 
 // The page

@@ -21,6 +21,8 @@ class ShopCartLineupItem : public FilledListItem {
   std::vector<engine::Ref<engine::SceneObject>> go_CartBtnImgs; // chosen, and not
   engine::Ref<engine::SceneObject> go_HaveBG;
   engine::Ref<engine::Text> txt_HaveNum;
+  engine::Ref<engine::SceneObject> go_LimitBadge; // of stamps, in its place
+  engine::Ref<engine::Text> txt_LimitText;
 
   // What the player can still choose is marked when they have.
   void ShowWare(const ShopLineupData& ware, bool isBought);

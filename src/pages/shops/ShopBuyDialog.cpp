@@ -21,11 +21,17 @@ engine::Task<> ShopBuyDialog::OnInitialize(PageEvent&) {
   ware_ = ShopManager::instance()->selectLineupData;
   SetText(txt_NowNum, ZunUIUtility::Grouped(std::max<int64_t>(ware_->haveNum, 0)));
   SetText(txt_MoneyName, ware_->MoneyName());
-  typed_ = cmp_UseNumInput->onEndEdit.Connect(
-      {this, [this](const std::string& text) { count_.Set(engine::ParseInt(text).value_or(0)); }});
+  typing_ = cmp_UseNumInput->onValueChanged.Connect({this, [this](const std::string& text) {
+                                                       if (!text.empty()) Take(text); // a number may follow
+                                                     }});
+  typed_ = cmp_UseNumInput->onEndEdit.Connect({this, &ShopBuyDialog::Take});
   ShowWare();
   count_.Start(ware_->MostAtOnce(), {this, &ShopBuyDialog::ShowStepper});
   return {};
+}
+
+void ShopBuyDialog::Take(const std::string& typed) {
+  if (typed != std::to_string(count())) count_.Set(engine::ParseInt(typed).value_or(0));
 }
 
 void ShopBuyDialog::ShowStepper() {
@@ -42,7 +48,11 @@ void ShopBuyDialog::ShowStepper() {
 bool ShopBuyDialog::OnEvent(PageEvent& ev) {
   if (count_.Take(ev.name)) return true;
   if (ev.name != "[YES]") return Page::OnEvent(ev);
-  if (count() > 0) Buy();
+  if (ShopManager::instance()->IsSelectShopOver()) {
+    PageManager::instance()->OpenSystemMessageBelt(Words("event_deadline_caution", 3));
+  } else if (count() > 0) {
+    Buy();
+  }
   return true;
 }
 

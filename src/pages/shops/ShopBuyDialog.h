@@ -40,11 +40,12 @@ class ShopBuyDialog : public Page {
   int64_t gain() const { return int64_t{ware_->info.reward.num} * count(); }
 
  private:
+  void Take(const std::string& typed);
   void ShowStepper();
   void Buy();
   void TellRefusal(int64_t code, const std::string& text);
 
   std::shared_ptr<ShopLineupData> ware_;
   CountStepper count_;
-  engine::Connection typed_;
+  engine::Connection typing_, typed_;
 };

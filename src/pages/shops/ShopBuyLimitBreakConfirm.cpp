@@ -46,10 +46,11 @@ void ShopBuyLimitBreakConfirm::ShowCount() {
 }
 
 void ShopBuyLimitBreakConfirm::OnQuery(PageEvent& ev) {
-  if (ev.name == "ToCost") ev.ints.Add(int32_t(ware().money));
+  if (ev.name == "ToCost") ev.Give(LimitBreakPrices{.money = ware().money});
 }
 
 engine::Task<> ShopBuyLimitBreakCost::OnInitialize(PageEvent& ev) {
+  const RewardType money = ev.Take<LimitBreakPrices>().money;
   int32_t bought = 0;
   for (size_t i = 0; i < std::min(steps, txt_Price.size()); i++) {
     const auto step = LimitBreakPieces::PriceAfter(*ServerConstants(), bought);
@@ -58,7 +59,7 @@ engine::Task<> ShopBuyLimitBreakCost::OnInitialize(PageEvent& ev) {
     SetText(txt_Right[i], isLast ? "" : Grouped(bought + step.left));
     Show(txt_Right[i], !isLast); // its unit stands in it
     SetText(txt_Price[i], Grouped(step.price));
-    ShopViews::ShowMoney(img_Icon[i], RewardType(ev.GetInt(0)));
+    ShopViews::ShowMoney(img_Icon[i], money);
     if (!isLast) bought += step.left;
   }
   return {};

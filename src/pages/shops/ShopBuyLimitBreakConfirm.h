@@ -33,7 +33,12 @@ class ShopBuyLimitBreakConfirm : public ShopBuyDialog {
   void ShowCount() override;
 };
 
-// What the pieces of a card cost, step by step. Its event brings the money that they are paid with.
+// The page of their prices is opened with the money that pays them.
+struct LimitBreakPrices {
+  RewardType money{};
+};
+
+// What the pieces of a card cost, step by step.
 class ShopBuyLimitBreakCost : public Page {
  public:
   std::vector<engine::Ref<engine::Text>> txt_Left; // the first and the last piece at that price

@@ -28,7 +28,7 @@ void ShopBuyQuantityConfirm::ShowWare() {
   ShopViews::ShowSign(cmp_ItemNum, reward);
   for (const auto& image : {img_Money, img_Price}) ShopViews::ShowMoney(image, ware().money, ware().moneyParam);
   SetText(txt_NeedNum, Grouped(ware().info.need_price));
-  SetText(txt_BuyCountMax, Grouped(ware().MostAtOnce()));
+  SetText(txt_BuyCountMax, Grouped(ware().MostWanted()));
   SetText(txt_NowMoney, Grouped(ware().GetNowMoney()));
   ShowSteps();
 }

@@ -27,7 +27,7 @@ void ShopLineupItem::UpdateItem(int index, int, int) {
   SetText(txt_Price, Grouped(ware.info.need_price));
   SetColor(txt_Price, priceLabelColor, money < ware.info.need_price);
   SetText(txt_HaveNum, Words("shop_buy", 2, Grouped(ware.haveNum)));
-  Show(go_HaveBG, ware.haveNum >= 0);
+  Show(go_HaveBG, ware.haveNum >= 0 && !ware.isStamp());
   ShopViews::ShowReward(cmp_Item, ware.info.reward);
   ShopViews::ShowMoney(img_MoneyIcon, ware.money, ware.moneyParam);
   Show(go_Limit, ware.is_limit);
@@ -36,7 +36,7 @@ void ShopLineupItem::UpdateItem(int index, int, int) {
   // Whoever touches a ware that they only can't pay is told what they lack.
   btn_Buy->clickEventID = index;
   btn_Buy->SetInteractable(isThere);
-  ZunUIUtility::ShowButtonDisable(btn_Buy.Get(), !isThere || money < ware.info.need_price);
+  ZunUIUtility::ShowButtonDisable(btn_Buy.Get(), money < ware.info.need_price && !ware.IsSoldOut());
 
   const bool hasCart = !shops.isNotDrawCart(), isInCart = hasCart && shops.IsInCart(ware);
   btn_CartBtn->clickEventID = index;
@@ -46,7 +46,7 @@ void ShopLineupItem::UpdateItem(int index, int, int) {
   Show(go_CartBtnDisable, !isInCart && !ware.CanBuy(money - shops.cartInMoney()));
 
   const bool hasBalloon = !hasCart && !shops.HasLimitBreakChoice() && !ware.IsUnlimited();
-  Show(go_LimitBadge, ware.isStamp() && isThere && !hasBalloon);
+  Show(go_LimitBadge, ware.isStamp() && !ware.is_limit);
   SetText(txt_LimitText, Words("shop_limit_text", 1, ware.info.remain_buy_count));
   Show(go_Balloon, hasBalloon && isThere);
   SetText(txt_Balloon, Words("shop_remain_buy_count", 1, ware.info.remain_buy_count));

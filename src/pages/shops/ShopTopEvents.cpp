@@ -3,7 +3,6 @@
 #include <array>
 
 #include "data/tables/TextTables.h"
-#include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/session/PageHistoryDataManager.h"
@@ -74,7 +73,7 @@ ShopType OfPage(const PageEvent& ev) {
 } // namespace
 
 const ShopRow* ShopTop::FirstShop(const PageEvent& ev) {
-  const auto& shops = Shops().shopTypeList;
+  const auto& shops = Shops().shops; // that of three teams has no tab
   const int32_t left = Visit<Left>().shopId;
   const int32_t named = left != 0 ? left : NamesShop(ev.page) ? ev.id : 0;
   const int32_t eventId = ev.name == "ToEventShop" ? ev.id : 0; // of several that have a shop
@@ -123,10 +122,7 @@ engine::Task<> ShopTop::AskToBuy(int32_t place) {
 
 // The event has ended meanwhile: its shop closes with it.
 bool ShopTop::IsOver() const {
-  const ShopRow* shop = Shops().selectShopData;
-  if (!shop || !ShopUtility::IsEventShop(shop->shopType)) return false;
-  const auto event = ShopManager::FindEvent(*shop);
-  if (event && ScheduleSimpleEx::Available(event->schedule)) return false;
+  if (!Shops().IsSelectShopOver()) return false;
   PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("event_deadline_caution", 3));
   return true;
 }

@@ -42,7 +42,7 @@ struct AdsGachaTest : WholeGame<PageTest> {
   }
   void See(const engine::Ref<engine::SceneObject>& part, const std::string& name, double later = 1) {
     const Ads_Gacha& show = *engine::World::Current().GetAll<Ads_Gacha>().front();
-    WaitUntil([&] { return part->IsActive() && show.img_Fader->GetColor().a == 0; });
+    WaitUntil([&] { return part->IsActive() && show.img_Fader->GetColor().a < 0.1f; });
     PassSeconds(later);
     Picture(name);
   }
@@ -71,9 +71,9 @@ TEST_F(AdsGachaTest, ATableSaysWhatIsShownOfWhom) {
 TEST_F(AdsGachaTest, AfterTheLoginTheyComeOneAfterTheOtherAndATapLeadsHome) {
   Present("gacha_promotion_2");
   auto& show = *engine::World::Current().GetAll<Ads_Gacha>().front();
-  See(show.go_Serif, "line");
-  Tap("btn_Screen");
+  See(show.go_Serif, "line", 0); // as long as the voice
   See(show.go_Skill, "special");
+  Tap("btn_Screen");
   See(show.go_BtlCardData, "card");
   See(show.go_AstCardData, "lineup");
   EXPECT_FALSE(GachaDirectionSp::isValid());

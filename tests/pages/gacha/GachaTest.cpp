@@ -264,16 +264,26 @@ TEST_F(GachaTest, BoxAndPromiseTakeTheirOwnTickets) {
   }
 }
 
-TEST_F(GachaTest, WhoHasTooFewTicketsIsToldSoByTheButton) {
+TEST_F(GachaTest, OnlyWhoHasNoTicketFindsTheButtonShut) {
   constexpr int32_t small = 1102; // three of them are one draw
-  for (const auto& item : *ItemManager::itemInfoList()) {
-    if (item->itemid == small) item->num = 2;
-  }
-  const GachaTop& page = GoTo(box);
+  const auto hold = [](int32_t tickets) {
+    for (const auto& item : *ItemManager::itemInfoList()) {
+      if (item->itemid == small) item->num = tickets;
+    }
+  };
+  hold(2);
+  GoTo(box);
+  Tap("btn_Buttons/Button");
   Picture("too_few_tickets");
+  Tap("btn_Button");
+  EXPECT_EQ(Front(), "GachaMoneyShortcut");
+  Picture("nothing_to_draw_with");
+  BackTo("GachaTop");
+  hold(0); // the last ones are gone
+  On<GachaTop>().UpdatePassEvent();
+  Picture("no_ticket");
   Tap("btn_Buttons/Button");
   EXPECT_EQ(Front(), "GachaTop");
-  EXPECT_THAT(page.btn_Buttons.back()->txt_DisableLabel->GetText(), testing::HasSubstr("1"));
 }
 
 TEST_F(GachaTest, EachThatIsOpenIsDrawnAfterARefusalAndRemembered) {

@@ -197,6 +197,17 @@ TEST_F(PurchaseRecoveryTest, WhatCannotBeCreditedYetDisturbsNobodyAndStaysPaid) 
   EXPECT_EQ(Gems(), before + gemsInHeap);
 }
 
+TEST_F(PurchaseRecoveryTest, AFailureThatTheStoreTellsTooEarlyEndsNothing) {
+  OpenShop();
+  const int64_t before = Gems();
+  SlowDown();
+  Buy();
+  Answer({.failure = engine::StoreFailure::UserCancelled}); // of another try, while the server is still asked
+  engine::Store::Current().Buy(Entry()->productId());
+  WaitUntil(&PurchaseRecoveryTest::IsDone);
+  EXPECT_EQ(Gems(), before + gemsInHeap);
+}
+
 TEST_F(PurchaseRecoveryTest, EachPaymentIsCreditedOnceWhateverTheStoreAnswers) {
   using enum engine::StoreFailure;
   std::vector<engine::StoreAnswer> answers{{},

@@ -21,7 +21,9 @@
 namespace {
 
 struct PurchaseShopTest : PageTest {
-  using PageTest::PageTest;
+  explicit PurchaseShopTest(Player player = Player::Grown) : PageTest(player) {
+    engine::DeleteFile(engine::DataFolder() + "/store.json"); // what others have left unfinished
+  }
 
   void OpenShop() {
     PurchaseShopManager::instance()->OpenPurchaseShop({}, {});
@@ -66,10 +68,10 @@ TEST_F(PurchaseShopTest, OnlyWhatIsPaidIsDelivered) {
   EXPECT_EQ(GameManager::instance()->activeStopFlag, 0) << "the session is kept alive again";
 }
 
-TEST_F(PurchaseShopTest, AStoreThatKeepsSilentLeadsBackToTheTitle) {
+TEST_F(PurchaseShopTest, AStoreThatKeepsSilentLetsThePlayerGoOn) {
   OpenShop();
   const int64_t before = Gems();
-  engine::Store::Current().payments.answers = {{.late = 3600}};
+  engine::Store::Current().payments.answers = {{.late = 120}};
   engine::Application::Current().SetFocused(false); // the player looks at the store's own sheet
   const auto buttons = PageManager::instance()->GetTopPage()->Object().GetAllBelow<ButtonEx>();
   const auto buy = [](const ButtonEx* button) { return button->Object().Name() == "btn_BuyButton"; };
@@ -83,10 +85,12 @@ TEST_F(PurchaseShopTest, AStoreThatKeepsSilentLeadsBackToTheTitle) {
   EXPECT_EQ(Front(), "PurchaseOpenTimeoutMessage");
   EXPECT_FALSE(Connecting::dummyBusy());
   Picture("silent");
-  EXPECT_EQ(Gems(), before);
   Tap("btn_Button1");
-  EXPECT_EQ(Front(), "TitleTop");
-  engine::DeleteFile(engine::DataFolder() + "/store.json"); // the next test's store has nothing to deliver
+  EXPECT_EQ(Front(), "PurchaseShopTop");
+  EXPECT_EQ(Gems(), before);
+  PassSeconds(60);
+  EXPECT_EQ(Front(), "PurchaseShopBuyPopup") << "it was paid after all";
+  EXPECT_GT(Gems(), before);
 }
 
 TEST_F(PurchaseShopTest, EverythingIsTold) {
@@ -197,6 +201,7 @@ TEST_F(NewPlayersPurchaseTest, TheMonthOfBirthSetsTheLimit) {
   EXPECT_EQ(Front(), "PurchaseShopAgeVerification");
   Tap("ageInput");
   Type("201501");
+  Tap("ageInput"); // anywhere else
   Tap("btn_Registration");
   EXPECT_EQ(Front(), "PurchaseShopAgeVerificationReconfirm");
   Picture("age_reconfirm");

@@ -25,7 +25,7 @@ const std::string goods = "lst_Items/btn_Buy", tabs = "lst_Tabs/btn_Button", car
 
 struct ShopPagesTest : PageTest {
   ShopManager& shops() { return *ShopManager::instance(); }
-  // The shop of that kind.
+  // The shop of that kind, by its tab.
   void Visit(ShopType type) {
     size_t tab = 0;
     for (const ShopRow* shop : shops().shopTypeList) {
@@ -34,6 +34,12 @@ struct ShopPagesTest : PageTest {
       tab++;
     }
     FAIL() << "no such shop";
+  }
+  // That for three teams has no tab.
+  void VisitFromArena() {
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->page = "ArenaTrinityTop";
+    Open<ShopTop>(ev.obj());
   }
   // Below what is told in passing.
   static std::string Page() { return PageManager::instance()->mainContext->TopPage()->hierarchyData->name; }
@@ -50,12 +56,12 @@ struct ShopPagesTest : PageTest {
 };
 
 TEST_F(ShopPagesTest, EachShopSellsForItsOwnMoney) {
-  Open<ShopTop>();
+  VisitFromArena();
   using enum ShopType;
   for (const ShopType type :
-       {Normal, Limited, Coop, Arena, ArenaTrinity, Guild, Competition, Event, RecaptureBattle, EventPoint}) {
+       {ArenaTrinity, Normal, Limited, Coop, Arena, Guild, Competition, Event, RecaptureBattle, EventPoint}) {
     SCOPED_TRACE(int(type));
-    if (type != Normal) Visit(type);
+    if (type != ArenaTrinity) Visit(type);
     ASSERT_EQ(shops().selectShop(), type);
     Picture("shop_" + std::to_string(int(type)));
     size_t place = 0;
@@ -270,8 +276,7 @@ TEST_F(ShopPagesTest, OtherWaresComeForMoneyAndForPoints) {
 
 TEST_F(ShopPagesTest, TellsHowManyThereAreAfterAPurchaseInTheStoreAbove) {
   static constexpr int32_t bottle = 110001003;
-  Open<ShopTop>();
-  Visit(ShopType::ArenaTrinity);
+  VisitFromArena();
   const auto ware = [this] {
     return *std::ranges::find(shops().lineupDataList, bottle, [](const auto& any) { return any->info.reward.id; });
   };
@@ -341,9 +346,7 @@ TEST_F(ShopPagesTest, WhatAFilterHidesIsOfferedToWhomItLedHere) {
 
 TEST_F(ShopPagesTest, TheArenaOfThreeTeamsHasItsShop) {
   HaveBeenHome();
-  const PageEvent::Var ev = PageEvent::Make();
-  ev->page = "ArenaTrinityTop";
-  Open<ShopTop>(ev.obj());
+  VisitFromArena();
   Picture("trinity");
   const auto ware = Ware(0);
   const int64_t coins = UserAccount::instance()->moneyArenaTrinity();
