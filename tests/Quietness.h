@@ -7,8 +7,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/text/Format.h"
+#include "tests/LogCapture.h"
 
 // While it stands, no error belongs in the log but those that a test provokes: there ends what hooks, tasks and
 // callbacks throw.

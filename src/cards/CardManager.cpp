@@ -326,7 +326,7 @@ void CardManager::Modify(auto& side, const auto& record, DiffUserCard& changes) 
   if (!card) return;
   const bool wasHave = card->isHave();
   const int64_t oldId = card->uniqueId();
-  card->OnDiffUserCardReceive(std::make_shared<const std::remove_cvref_t<decltype(record)>>(record), isDiffReceive());
+  card->OnDiffUserCardReceive(std::make_shared<std::remove_cvref_t<decltype(record)>>(record), isDiffReceive());
   if (wasHave && card->uniqueId() != oldId) side.haveCards.Remove(oldId);
   side.haveCards.Add(card->uniqueId(), card);
   if (wasHave) {

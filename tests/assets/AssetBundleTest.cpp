@@ -11,11 +11,11 @@
 #include "assets/files/CopyAssetBundleSettings.h"
 #include "assets/files/TextAsset.h"
 #include "assets/files/TextureSpriteList.h"
-#include "engine/base/LogCapture.h"
 #include "engine/device/Clock.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/World.h"
+#include "tests/LogCapture.h"
 #include "tests/assets/StorageFolder.h"
 
 namespace {

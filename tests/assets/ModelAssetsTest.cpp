@@ -3,7 +3,6 @@
 #include "assets/files/AssetBundle.h"
 #include "assets/files/AssetBundleWriter.h"
 #include "assets/files/ModelRecords.h"
-#include "engine/base/LogCapture.h"
 #include "engine/describe/Json.h"
 #include "engine/describe/MessagePack.h"
 #include "engine/draw/Material.h"
@@ -11,6 +10,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/Texture.h"
 #include "engine/motion/AnimatorController.h"
+#include "tests/LogCapture.h"
 
 namespace {
 

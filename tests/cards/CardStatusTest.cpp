@@ -88,6 +88,7 @@ TEST_F(CardStatusTest, CountsRunes) {
   const auto card = std::static_pointer_cast<BattleCardInfo>(Card(mira));
   const auto worn = UserBattleCardInfoEx::GetPresetRuneUniqIds(card->userCardInfo.get(), 0);
   EXPECT_EQ(worn, (std::vector<int64_t>{51, 52, 0, 0, 0})); // one has been taken apart
+  EXPECT_EQ(card->userCardInfo->rune_presets.rune_presets[0].rune_uniqids, worn);
   EXPECT_EQ(UserBattleCardInfoEx::GetPresetRuneUniqIds(card->userCardInfo.get(), 1), std::vector<int64_t>(5));
   const auto status = card->GetRuneValueStatus(worn);
   EXPECT_EQ(status->hp(), 1000 + 155);

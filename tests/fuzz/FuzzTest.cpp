@@ -1,8 +1,8 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
-#include "engine/base/LogCapture.h"
 #include "tests/ChildProgram.h"
+#include "tests/LogCapture.h"
 #include "tests/fuzz/Fuzzer.h"
 
 extern "C" int LLVMFuzzerRunDriver(int* count, char*** arguments, int (*run)(const uint8_t* data, size_t size));

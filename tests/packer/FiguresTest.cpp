@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/draw/SkinnedMeshRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/objects/World.h"
 #include "stage/model/CharaModel.h"
+#include "tests/LogCapture.h"
 #include "tools/packer/TextBundles.h"
 #include "tools/packer/people/Coarser.h"
 #include "tools/packer/people/FigureKind.h"

@@ -2,12 +2,12 @@
 
 #include "battle/stage/MotionBattleLinker.h"
 #include "core/events/AnimEventData.h"
-#include "engine/base/LogCapture.h"
 #include "engine/describe/Json.h"
 #include "engine/device/ManualClock.h"
 #include "engine/draw/SkinnedMeshRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/objects/World.h"
+#include "tests/LogCapture.h"
 #include "tools/packer/TextBundles.h"
 #include "tools/packer/motions/MotionKind.h"
 

@@ -6,11 +6,11 @@
 #include "assets/load/AssetLoader.h"
 #include "data/tables/TableBytes.h"
 #include "data/utility/Utility.h"
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/objects/World.h"
 #include "game/story/script/AdventurePlayer.h"
 #include "stage/story/AdventureFacadeMock.h"
+#include "tests/LogCapture.h"
 #include "tests/game/story/script/QuietPage.h"
 #include "tools/packer/stories/StoryKind.h"
 

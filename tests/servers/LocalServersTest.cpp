@@ -163,7 +163,7 @@ TEST_F(LocalServersTest, MisbehavesAsTold) {
       {R"("warning":-5)", "warning -5 The server was told to warn.{}", "new"},
       {R"("refuse":-5)", "warning -5 The server was told to refuse this.{}", "old"},
       {R"("error":-100)", R"({ "system 1: The server was told to refuse this." })", "old"},
-      {R"("status":500)", R"({ "system 1: system 19" })", "old"}, // the log has the reason
+      {R"("status":500)", R"({ "system 1: The server was told to fail." })", "old"},
       {R"("megabytes":40)", R"({ "system 1: The reply is too long" })", "old"},
       {R"("lost":true,"times":4)", R"({ "system 3" })", "old"},
       {R"("silent":true)", R"({ "system 2" })", "old"},

@@ -1,5 +1,4 @@
 #include "SoundStage.h"
-#include "engine/base/LogCapture.h"
 #include "engine/describe/Json.h"
 #include "engine/describe/MessagePack.h"
 #include "engine/sound/MusicFile.h"
@@ -8,6 +7,7 @@
 #include "sound/drav/DravInitializer.h"
 #include "sound/drav/DravInstrument.h"
 #include "sound/drav/DravPreviewer.h"
+#include "tests/LogCapture.h"
 
 using DRAV::API;
 using enum DRAV::DRAV_EFFECT_PARAMETER_TYPES;

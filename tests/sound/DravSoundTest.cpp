@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "SoundStage.h"
-#include "engine/base/LogCapture.h"
 #include "sound/drav/DravInitializer.h"
 #include "sound/drav/DravListener.h"
 #include "sound/drav/DravSound.h"
+#include "tests/LogCapture.h"
 
 namespace {
 

@@ -30,9 +30,8 @@ void PageSamples::FillIn(PageObject& object, int row) {
 void PageSamples::FillImage(PageObject& object, PageObject::Part& image, int row) {
   for (const PageKinds::Sample& sample : kinds_.samples) {
     if (object.name.find(sample.part) == std::string::npos) continue;
-    const bool isAmount = sample.values[0].starts_with('.'); // of a gauge
-    if (image.fields.contains("sprite") && !isAmount) continue;
-    image.fields[isAmount ? "fillAmount" : "sprite"] = {Choose(sample.values, sample.part, row), object.place};
+    if (image.fields.contains("sprite") && !sample.IsAmount()) continue;
+    image.fields[sample.IsAmount() ? "fillAmount" : "sprite"] = {Choose(sample.values, sample.part, row), object.place};
     return;
   }
 }

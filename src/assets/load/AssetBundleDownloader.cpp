@@ -5,7 +5,7 @@
 bool AssetBundleDownloader::StartDownload(const AssetBundleFiles& files, int concurrent_requests_num) {
   if (files.count() == 0) return false;
   const AssetLoadManager& manager = *AssetLoadManager::instance();
-  if (concurrent_requests_num < 1) concurrent_requests_num = manager.BegunDownloads();
+  if (concurrent_requests_num < 1) concurrent_requests_num = manager.ParallelDownloads();
   it_ = files.iterator();
   totalDownloadSize_ = files.totalSize();
   fixedDownloadedSize_ = 0;

@@ -4,13 +4,11 @@
 
 using Info = AssetLoadInfo::Info;
 
-void Info::RequestDownload(const std::string& url, float limit_time, const std::string& path, int64_t most_bytes,
-                           int most_at_once) {
+void Info::RequestDownload(const std::string& url, float limit_time, const std::string& path, int64_t most_bytes) {
   req = std::make_unique<engine::WebRequest>(url);
   req->SetHeader("Accept-Encoding", "identity");
   if (!path.empty()) req->SetReplyFile(path);
   req->SetReplyLimit(most_bytes);
-  req->SetTurns(most_at_once);
   req->Send();
   limitTime = limit_time;
 }

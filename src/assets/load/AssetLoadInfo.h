@@ -24,14 +24,12 @@ class AssetLoadInfo {
     bool isDownLoad = false;    // the bundle is being fetched, from the server or the storage
     bool isWWWDownload = false; // from the server
 
-    // Into memory, or into a file. More bytes than wanted are a failure. It waits while most_at_once others of its kind
-    // are under way.
+    // Into memory, or into a file. More bytes than wanted are a failure.
     void RequestDownload(const std::string& url, float limit_time, const std::string& path = "",
-                         int64_t most_bytes = 1 << 30, int most_at_once = 0);
+                         int64_t most_bytes = 1 << 30);
     void DisposeDownloadRequest() { req.reset(); }
 
     bool isDownloading() const { return req != nullptr; }
-    bool isDownloadWaiting() const { return req && req->IsWaiting(); }
     bool isDownloadDone() const { return req && req->IsDone(); }
     float downloadProgress() const { return req ? req->Progress() : 0; }
     int64_t downloadedSize() const { return req ? req->ReceivedBytes() : 0; }

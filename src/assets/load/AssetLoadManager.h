@@ -95,8 +95,7 @@ class AssetLoadManager : public ComponentSingleton<AssetLoadManager> {
   bool isPriorityInternalBundle = true; // and used where they are the same build as the main manifest's
   double downloadTimeout = 20;          // seconds without any progress; below 0 for no limit
   int parallelDownloadMaxCount = 3;
-  // As many again are begun and wait for their turn, so that none is lost while a frame notices what has ended.
-  int BegunDownloads() const { return 2 * std::max(parallelDownloadMaxCount, 1); }
+  int ParallelDownloads() const { return std::max(parallelDownloadMaxCount, 1); }
   bool deleteStorageOnLoadBundleError = true; // a damaged stored bundle is fetched again
 
   // Under way already; a cached asset is there when this returns. Without a loader, the caller alone holds it.

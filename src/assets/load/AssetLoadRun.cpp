@@ -196,7 +196,7 @@ Task<> AssetLoadRun::FetchBundle() {
 Task<> AssetLoadRun::Receive(std::string url, bool isShipped) {
   const int attempts = isShipped ? 1 : AssetLoadManager::downloadAttempts;
   for (int left = attempts - 1;; left--) {
-    co_await Until([this] { return manager_.parallelDownloadCount_ < manager_.BegunDownloads(); });
+    co_await Until([this] { return manager_.parallelDownloadCount_ < manager_.ParallelDownloads(); });
     std::string message;
     {
       const Counted download(manager_.parallelDownloadCount_), risk(manager_.errorCount_);
@@ -225,8 +225,7 @@ Task<std::string> AssetLoadRun::Download(std::string url) {
   const auto now = [] { return static_cast<float>(engine::Clock::Current().RealTime()); };
   const double timeout = manager_.downloadTimeout;
   info_->RequestDownload(url, now() + static_cast<float>(timeout),
-                         Has(AssetLoadFlag::NoSave) ? "" : file_.receivedPath(), MostBytes(),
-                         std::max(manager_.parallelDownloadMaxCount, 1));
+                         Has(AssetLoadFlag::NoSave) ? "" : file_.receivedPath(), MostBytes());
   info_->oldProgress = 0;
   Tell(&AssetLoader::OnDownloadStart, uniqID_, *info_, source_.fileName);
 
@@ -235,7 +234,7 @@ Task<std::string> AssetLoadRun::Download(std::string url) {
     co_await engine::NextFrame();
     Tell(&AssetLoader::OnDownloading, uniqID_, *info_);
     if (info_->isDownloadDone()) break;
-    if (info_->isDownloadWaiting() || info_->downloadProgress() != info_->oldProgress) {
+    if (info_->downloadProgress() != info_->oldProgress) {
       info_->oldProgress = info_->downloadProgress();
       info_->limitTime = now() + static_cast<float>(timeout);
     }

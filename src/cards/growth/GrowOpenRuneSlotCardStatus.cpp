@@ -29,7 +29,7 @@ std::shared_ptr<const GrowCardConditionInfo> GrowOpenRuneSlotCardStatus::CreateI
 void GrowOpenRuneSlotCardStatus::Send(const Done& onComplete, const Done& onFailed) const {
   if (IsMax()) return onFailed();
   proto::OpenRuneSlotCardSendData request{.battle_card_uniqid = growth_.uniqueId,
-                                          .open_rune_slot_count = growth_.openRuneSlot};
+                                          .open_rune_slot_count = int8_t(Origin() + 1)};
   for (const auto& item : conditionInfo()->rewardConditions) {
     request.items.push_back({item->NeedReward().id, item->NeedReward().num});
   }

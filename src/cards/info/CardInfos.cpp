@@ -38,7 +38,7 @@ struct Side<proto::UserAssistCardInfo> {
 };
 
 template <class Record>
-std::shared_ptr<const Record> FindRecord(int32_t cardId) {
+std::shared_ptr<Record> FindRecord(int32_t cardId) {
   static FirstRecords<Record> first([](const Record& record) -> int64_t { return Side<Record>::CardId(record); });
   const auto& player = DiffResultDataManagerGen::Current();
   return first.Find(Side<Record>::Records(player), cardId);
@@ -73,7 +73,7 @@ UserCardInfo<Record>::UserCardInfo(const auto& card, const cache::CardNpcGrowCom
 }
 
 template <class Record>
-void UserCardInfo<Record>::OnDiffUserCardReceive(std::shared_ptr<const Record> _cardInfo, bool isDiffReceiveAll) {
+void UserCardInfo<Record>::OnDiffUserCardReceive(std::shared_ptr<Record> _cardInfo, bool isDiffReceiveAll) {
   isHave_ = _cardInfo != nullptr;
   userCardInfo = isHave_ ? std::move(_cardInfo) : NewRecord<Record>(cardId_, data_->rarity, ungrown);
   uniqueId_ = Side<Record>::UniqueId(*userCardInfo);

@@ -12,7 +12,7 @@ template <class Record>
 class UserCardInfo : public ICardInfo {
  public:
   // Never null: a card that the player doesn't own has the record of a new one.
-  std::shared_ptr<const Record> userCardInfo;
+  std::shared_ptr<Record> userCardInfo;
 
   std::shared_ptr<const ICardStatus> GetPairBonusStatus(bool is_match_element) const override;
   int32_t GetCP() const override;
@@ -22,7 +22,7 @@ class UserCardInfo : public ICardInfo {
 
   // The player's record has changed; null when the player has lost the card. Conditions of growth are judged once all
   // of the player's data is there.
-  void OnDiffUserCardReceive(std::shared_ptr<const Record> _cardInfo, bool isDiffReceiveAll);
+  void OnDiffUserCardReceive(std::shared_ptr<Record> _cardInfo, bool isDiffReceiveAll);
   void OnUpdateEntryNumber();
 
  protected:

@@ -22,18 +22,26 @@ int32_t UserCardInfoEx::TotalDiffSkillRank(const CardGrowth& info, std::span<con
                                     CountActiveSkillTags(info));
 }
 
-std::vector<int64_t> UserBattleCardInfoEx::GetPresetRuneUniqIds(const proto::UserBattleCardInfo* info,
-                                                                int32_t preset_idx) {
+std::vector<int64_t> UserBattleCardInfoEx::GetPresetRuneUniqIds(proto::UserBattleCardInfo* info, int32_t preset_idx) {
   constexpr size_t places = 5;
   if (!info || static_cast<uint32_t>(preset_idx) >= info->rune_presets.rune_presets.size()) {
     return std::vector<int64_t>(places);
   }
-  std::vector<int64_t> runes = info->rune_presets.rune_presets[preset_idx].rune_uniqids;
-  if (runes.empty()) runes.resize(places);
-  for (int64_t& rune : runes) {
-    if (rune > 0 && !CardUses::Current().HasRune(rune)) rune = 0;
+  RemoveDisassemblyRunes(*info);
+  const std::vector<int64_t>& runes = info->rune_presets.rune_presets[preset_idx].rune_uniqids;
+  return runes.empty() ? std::vector<int64_t>(places) : runes;
+}
+
+bool UserBattleCardInfoEx::RemoveDisassemblyRunes(proto::UserBattleCardInfo& info) {
+  bool isChanged = false;
+  for (cache::RunePreset& preset : info.rune_presets.rune_presets) {
+    for (int64_t& rune : preset.rune_uniqids) {
+      if (rune < 1 || CardUses::Current().HasRune(rune)) continue;
+      rune = 0;
+      isChanged = true;
+    }
   }
-  return runes;
+  return isChanged;
 }
 
 int32_t UserBattleCardInfoEx::FindPresetIndex(const proto::UserBattleCardInfo* info, int64_t find_rune_uniq_id) {

@@ -23,9 +23,10 @@ using namespace UserCardInfoEx;
 namespace UserBattleCardInfoEx {
 using namespace UserCardInfoEx;
 
-// The runes of a preset; none in all five places when there is no such preset. Runes that the player has taken apart
-// are left out.
-std::vector<int64_t> GetPresetRuneUniqIds(const proto::UserBattleCardInfo* info, int32_t preset_idx);
+// The runes of a preset that the player still has; none in all five places when there is no such preset.
+std::vector<int64_t> GetPresetRuneUniqIds(proto::UserBattleCardInfo* info, int32_t preset_idx);
+// Takes those out of all presets that the player has taken apart; true when there were any.
+bool RemoveDisassemblyRunes(proto::UserBattleCardInfo& info);
 // The place of a rune in the first preset, or -1.
 int32_t FindPresetIndex(const proto::UserBattleCardInfo* info, int64_t find_rune_uniq_id);
 

@@ -23,6 +23,7 @@ struct GetOnceDiffResultAllReceiveData;
 class DiffResultDataManagerGen : public engine::Tracked {
  public:
   using RecvSuccessCallback = engine::Callback<void(std::shared_ptr<proto::GetOnceDiffResultAllReceiveData> data)>;
+  using RecvWarningCallback = Refused;
 
   DiffResultDataManagerGen();
   ~DiffResultDataManagerGen() override;
@@ -32,7 +33,7 @@ class DiffResultDataManagerGen : public engine::Tracked {
   static bool isValid(); // the player has logged in
 
   // Asks for the whole state, page by page, once in the life of a store. The callback gets the last page's reply.
-  void SendGetOnceDiffResultAll(const RecvSuccessCallback& recv_success_cb, const Refused& recv_warning_cb);
+  void SendGetOnceDiffResultAll(const RecvSuccessCallback& recv_success_cb, const RecvWarningCallback& recv_warning_cb);
   // The last page has arrived.
   bool IsComplete() const { return isComplete_; }
 
@@ -50,7 +51,7 @@ class DiffResultDataManagerGen : public engine::Tracked {
 
   explicit DiffResultDataManagerGen(Nobody); // hears of nothing
 
-  void RequestPage(int32_t idx, const RecvSuccessCallback& recv_success_cb, const Refused& recv_warning_cb);
+  void RequestPage(int32_t idx, const RecvSuccessCallback& recv_success_cb, const RecvWarningCallback& recv_warning_cb);
 
   std::shared_ptr<Records> records_; // a hook that ends the store leaves them until it returns
   int requestedPages_ = 0;

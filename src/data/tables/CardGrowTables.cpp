@@ -54,9 +54,7 @@ int32_t FixedOf(const CardStepGrow& grow, StatusType type) {
 
 Found<CardRankGrow> CardRankGrowContainerEx::Get(const CardRankGrowContainer* self, std::string_view key,
                                                  int32_t rank) {
-  const auto group = self ? self->Get(key) : nullptr;
-  if (!group || group->container.items.empty()) return nullptr;
-  return group->container.Get(std::min(rank, group->container.items.back().key));
+  return GetEntry(self, key, rank);
 }
 Found<CardLimitBreakGrow> CardLimitBreakGrowContainerEx::Get(const CardLimitBreakGrowContainer* self,
                                                              std::string_view key, int32_t limit_break_count) {

@@ -169,7 +169,7 @@ struct CardOpenRuneSlotRow {
 };
 using CardOpenRuneSlotContainer = IntKeyContainerBase<CardOpenRuneSlotRow>;
 
-// The row of a step, by the name that a card gives; null when there is none. Ranks above the last one count as that.
+// The row of a step, by the name that a card gives; null when there is none.
 namespace CardRankGrowContainerEx {
 Found<CardRankGrow> Get(const CardRankGrowContainer* self, std::string_view key, int32_t rank);
 }

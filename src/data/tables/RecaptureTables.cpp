@@ -43,7 +43,6 @@ void RecaptureBattleMapObjectContainerEx::GetLayerXs(const RecaptureBattleMapObj
   if (!self) return;
   std::ranges::fill(xs, std::numeric_limits<float>::max());
   for (const RecaptureBattleMapObjectRow& row : Gets(self, map_id)) {
-    if (row.objectType == RecaptureBattleObjectType::ROOT) continue; // its param2 is a place
     const int64_t layer = int64_t{row.param2} - 2;
     if (layer >= 0 && layer < std::ssize(xs)) xs[layer] = std::min(xs[layer], static_cast<float>(row.x));
   }

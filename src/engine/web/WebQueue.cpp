@@ -67,25 +67,12 @@ CURL* WebQueue::Take() {
 void WebQueue::Start(WebRequest& request) {
   curl_easy_setopt(request.transfer_, CURLOPT_PRIVATE, &request);
   running_++;
-  if (request.turns_ > 0 && turns_ >= request.turns_) {
-    waiting_.push_back(&request);
-  } else {
-    Add(request);
-  }
-}
-
-void WebQueue::Add(WebRequest& request) {
-  request.hasTurn_ = request.turns_ > 0;
-  turns_ += request.hasTurn_;
-  request.isUnderWay_ = true;
   curl_multi_add_handle(transfers_, request.transfer_);
 }
 
 void WebQueue::End(WebRequest& request) {
   CURL* handle = std::exchange(request.transfer_, nullptr);
-  if (request.isUnderWay_) curl_multi_remove_handle(transfers_, handle);
-  turns_ -= std::exchange(request.hasTurn_, false);
-  std::erase(waiting_, &request);
+  curl_multi_remove_handle(transfers_, handle);
   std::erase_if(finished_, [&](const Finished& finished) { return finished.request == &request; });
   running_--;
   if (idle_.size() < IdleHandles) {
@@ -115,7 +102,6 @@ void WebQueue::Move() {
   NoteFinished();
 }
 
-// Whoever is done gives the turn to the next one, although the frame in which it is told is still to come.
 void WebQueue::NoteFinished() {
   int unused;
   while (CURLMsg* news = curl_multi_info_read(transfers_, &unused)) {
@@ -123,11 +109,6 @@ void WebQueue::NoteFinished() {
     WebRequest* request = nullptr;
     curl_easy_getinfo(news->easy_handle, CURLINFO_PRIVATE, &request);
     finished_.push_back({request, news->data.result});
-    turns_ -= std::exchange(request->hasTurn_, false);
-  }
-  while (!waiting_.empty() && turns_ < waiting_.front()->turns_) {
-    Add(*waiting_.front());
-    waiting_.pop_front();
   }
 }
 

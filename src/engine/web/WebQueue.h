@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <vector>
 
 #include <curl/curl.h>
@@ -33,7 +32,6 @@ class WebQueue {
     CURLcode code;
   };
 
-  void Add(WebRequest& request);
   void Move();
   void NoteFinished();
   void CallBackFinished();
@@ -41,9 +39,7 @@ class WebQueue {
   CURLM* transfers_;
   CURLSH* cookies_;
   std::vector<CURL*> idle_;
-  std::vector<Finished> finished_;  // not yet told
-  std::deque<WebRequest*> waiting_; // for a turn
-  int turns_ = 0;                   // that are taken
+  std::vector<Finished> finished_; // not yet told
   int running_ = 0;
   size_t moved_ = 0; // bytes of bodies that came in the last pass
 };

@@ -79,9 +79,6 @@ void WebRequest::SetUnpacking(bool on) {
 void WebRequest::SetStrict(bool on) {
   isStrict_ = on;
 }
-void WebRequest::SetTurns(int most) {
-  turns_ = most;
-}
 void WebRequest::SetOnDone(Callback<void(WebRequest&)> onDone) {
   onDone_ = std::move(onDone);
 }

@@ -40,8 +40,6 @@ class WebRequest {
   void SetReplyFile(std::string path); // appears whole on success, in place of ReplyBytes
   void SetUnpacking(bool on);          // asks for a packed reply and unpacks it; off, bytes stay as they came
   void SetOnDone(Callback<void(WebRequest&)> onDone);
-  // One of many: waits while that many of them are under way, and begins as soon as one ends.
-  void SetTurns(int most);
   // For what carries secrets or changes something at the server: it goes out once, to this address, with no cookies but
   // its own. A redirect is a reply like any other, and a lost connection is an error, never a second try.
   void SetStrict(bool on);
@@ -51,7 +49,6 @@ class WebRequest {
   void Send();
 
   const std::string& Address() const { return address_; }
-  bool IsWaiting() const { return transfer_ && !isUnderWay_; } // for its turn
   bool IsDone() const { return result_ != WebResult::InProgress; }
   WebResult Result() const { return result_; }
   bool IsTimeout() const { return isTimeout_; }
@@ -100,9 +97,6 @@ class WebRequest {
   bool unpacks_ = false;
   bool isStrict_ = false;
   bool isSent_ = false;
-  int turns_ = 0; // 0: needs none
-  bool hasTurn_ = false;
-  bool isUnderWay_ = false;
   std::string pinnedKeys_;
   Callback<void(WebRequest&)> onDone_;
 

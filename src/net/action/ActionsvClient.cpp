@@ -1,6 +1,5 @@
 #include "net/action/ActionsvClient.h"
 
-#include "engine/device/Clock.h"
 #include "net/action/messages/ActionsvMessages.h"
 
 namespace Pelmo {
@@ -14,21 +13,7 @@ ActionsvClient::ActionsvClient()
 
 void ActionsvClient::SendPacket(const PacketHandler& handler, PacketDataPtr data) {
   if (!connected() && opening_ == ConnectionSerial()) return; // it would end the attempt, and nobody hears it yet
-  const bool isWaiting = unanswered_ && unanswered_->connection == ConnectionSerial();
-  if (data->packetType() == PacketType::Request && !offlineMode && !isWaiting) {
-    unanswered_ = {engine::Clock::Current().RealTime(), ConnectionSerial()};
-  }
   MsgPackProtocolPacketClient::SendPacket(handler, std::move(data));
-}
-
-void ActionsvClient::OnReceiveMsgPack(const PacketHeader& header, PacketDataPtr data) {
-  unanswered_.reset();
-  MsgPackProtocolPacketClient::OnReceiveMsgPack(header, std::move(data));
-}
-
-double ActionsvClient::Silence() const {
-  const bool isExpected = unanswered_ && connected() && unanswered_->connection == ConnectionSerial();
-  return isExpected ? engine::Clock::Current().RealTime() - unanswered_->time : 0;
 }
 
 engine::Task<> ActionsvClient::TryConnectEx(std::string host, int port, ConnectedCallback cb, int send_timeout_msec) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "net/action/CommonPacketHandler.h"
@@ -17,24 +16,13 @@ class ActionsvClient : public MsgPackProtocolPacketClient {
   // Connects and tries for some frames whether the connection stands.
   engine::Task<> TryConnectEx(std::string host, int port, ConnectedCallback cb, int send_timeout_msec);
 
-  // Seconds since it was asked something, a ping included, without having said anything; 0 while nothing is expected.
-  double Silence() const;
-
   void SendPacket(const PacketHandler& handler, PacketDataPtr data) override;
 
   PacketHandler Handler; // hears what concerns the room as a whole
   CommonPacketHandler CommonHandler;
 
- protected:
-  void OnReceiveMsgPack(const PacketHeader& header, PacketDataPtr data) override;
-
  private:
-  struct Question {
-    double time;
-    uint32_t connection;
-  };
-  std::optional<Question> unanswered_; // the first one
-  uint32_t opening_ = 0;               // the connection that the latest attempt is to bring
+  uint32_t opening_ = 0; // the connection that the latest attempt is to bring
 };
 
 } // namespace Pelmo

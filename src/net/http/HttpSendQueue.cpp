@@ -6,14 +6,20 @@
 #include "net/http/HttpClient.h"
 
 void HttpSendQueue::Enqueue(HttpPost post) {
-  const auto place = post.isQuiet ? queue_.end() : std::ranges::find_if(queue_, &HttpPost::isQuiet);
-  queue_.insert(place, std::move(post));
-}
-
-bool HttpSendQueue::Has(const HttpPost& post) const {
-  return std::ranges::any_of(queue_, [&](const HttpPost& other) {
-    return std::tie(other.isQuiet, other.url, other.body) == std::tie(post.isQuiet, post.url, post.body);
-  });
+  const auto quiet = std::ranges::find_if(queue_, &HttpPost::isQuiet);
+  if (!post.isQuiet) {
+    queue_.insert(quiet, std::move(post));
+    return;
+  }
+  const auto isSame = [&post](const HttpPost& other) {
+    return std::tie(other.url, other.body) == std::tie(post.url, post.body);
+  };
+  const auto same = std::find_if(quiet, queue_.end(), isSame);
+  if (same == queue_.end()) {
+    queue_.push_back(std::move(post));
+  } else {
+    std::swap(*same, post); // the former one ends last: what it holds may call back here
+  }
 }
 
 void HttpSendQueue::Poll() {

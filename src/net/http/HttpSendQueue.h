@@ -14,9 +14,8 @@ class HttpSendQueue {
 
   explicit HttpSendQueue(PreSend onPreSend) : OnPreSend(std::move(onPreSend)) {}
 
+  // A quiet one takes the place of the same one that waits already.
   void Enqueue(HttpPost post);
-  // The same waits already.
-  bool Has(const HttpPost& post) const;
   // Somebody waits for one of them.
   bool isAwaited() const { return !queue_.empty() && !queue_.front().isQuiet; }
   // Once a frame.

@@ -1,9 +1,24 @@
 #include "net/http/ServerReply.h"
 
+#include "engine/base/Log.h"
+#include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Utf.h"
-#include "net/http/BadReply.h"
 #include "records/Results.h"
+
+namespace {
+
+// What somebody else than the game's server answered, as it may be shown and logged: the beginning, if it is words at
+// all and not a page for browsers.
+std::string WordsOf(std::string_view text) {
+  constexpr size_t mostCharacters = 1000;
+  constexpr std::string_view page = "<html";
+  text = engine::Trim(text);
+  const bool isPage = text.starts_with("<!") || engine::EqualsIgnoreCase(text.substr(0, page.size()), page);
+  return isPage ? "" : engine::CutText(text, mostCharacters);
+}
+
+} // namespace
 
 int SendThrough(SendHook& hook, const std::string& json, int method, const RecvFunc& receive) {
   int result = 0;
@@ -14,29 +29,25 @@ int SendThrough(SendHook& hook, const std::string& json, int method, const RecvF
   return result;
 }
 
-std::string ErrorWords(std::string_view text) {
-  constexpr size_t mostCharacters = 1000;
-  constexpr std::string_view page = "<html"; // other tags are those of the game's own texts
-  text = engine::Trim(text);
-  const bool isPage = text.starts_with("<!") || engine::EqualsIgnoreCase(text.substr(0, page.size()), page);
-  return isPage ? "" : engine::CutText(text, mostCharacters);
+ServerError UnreadableReply(int64_t code, std::string text) {
+  engine::LogError("network", engine::Format("a reply can't be read: {0} {1}", code, text));
+  return {code, std::move(text)};
 }
 
 std::optional<ServerError> FindError(const HttpReply& reply) {
   if (reply.status == 200) {
     if (!reply.text.empty()) return std::nullopt;
-    return BadReply(ServerError::EmptyReply, "Response empty.");
+    return UnreadableReply(ServerError::EmptyReply, "Response empty.");
   }
   if (reply.status != 405 || reply.text.empty()) {
-    const std::string words = ErrorWords(reply.text);
     const bool isAnswer = reply.status > 0 && reply.status != HttpReply::TimedOut;
-    if (!isAnswer) return ServerError{reply.status, words};
-    return BadReply(reply.status, "HTTP status " + std::to_string(reply.status) + " " + words);
+    if (!isAnswer) return ServerError{reply.status, WordsOf(reply.text)};
+    return UnreadableReply(reply.status, WordsOf(reply.text));
   }
 
   proto::ErrorResultReceiveData error;
   if (engine::ReadResult result = engine::FromJson(reply.text, error); !result) {
-    return BadReply(ServerError::BadRecord, result.error);
+    return UnreadableReply(ServerError::BadRecord, result.error);
   }
-  return ServerError{error.err_no, ErrorWords(error.err_str), !error.is_simple.empty()};
+  return ServerError{error.err_no, error.err_str, !error.is_simple.empty()};
 }

@@ -33,9 +33,8 @@ struct ServerError {
   bool is_simple = false; // to be shown as a simple message
 };
 
-// A server's words about an error, as they may be shown and logged: the beginning, if they are words at all and not a
-// page for browsers.
-std::string ErrorWords(std::string_view text);
+// The error of a reply that can't be read, which the log is told, too.
+ServerError UnreadableReply(int64_t code, std::string text);
 
 // Nothing for a reply that can be read on.
 std::optional<ServerError> FindError(const HttpReply& reply);
@@ -52,7 +51,6 @@ MethodReader MakeMethodReader(engine::Callback<void(std::shared_ptr<Reply>)> cal
     if constexpr (!std::is_empty_v<Reply>) {
       if (engine::ReadResult result = ReadReply(line, reply); !result) return result;
       if (!reply) return {"the reply has no record"};
-      if constexpr (requires { reply->res_str; }) reply->res_str = ErrorWords(reply->res_str);
     }
     callback(std::move(reply));
     return {};

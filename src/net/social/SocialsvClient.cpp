@@ -64,7 +64,7 @@ int SocialsvClient::SendQuietlyCall(const std::string& json, int method, const R
   HttpPost post = MakePost(json, method, receive);
   post.isQuiet = true;
   post.onFailure = {this, &SocialsvClient::OnQuietRetry};
-  if (!sendQueue_.Has(post)) sendQueue_.Enqueue(std::move(post));
+  sendQueue_.Enqueue(std::move(post));
   return 0;
 }
 

@@ -4,7 +4,6 @@
 #include <typeindex>
 #include <unordered_map>
 
-#include "net/http/BadReply.h"
 #include "records/Envelope.h"
 
 namespace {
@@ -65,22 +64,21 @@ class SocialsvProtoGen::Request {
     std::string_view rest = text;
     std::optional<proto::BodyHeaderReceiveData> header;
     if (!engine::FromJson(TakeLine(rest), header) || !header) {
-      return Fail(BadReply(ServerError::BadHeader, "BodyHeaderReceiveData Parse Error."));
+      return Fail(UnreadableReply(ServerError::BadHeader, "BodyHeaderReceiveData Parse Error."));
     }
     onBodyHeaderSvRecvCall.Emit(First(header->sv));
     if (!header->diff.empty()) DiffResultRecvCall(header->diff.front()); // also when the request itself was refused
     onPreWarningRecvCall.Emit(reply, method_);
 
     if (const proto::ErrorResultReceiveData* warning = First(header->wrn)) {
-      const std::string words = ErrorWords(warning->err_str);
-      if (!isQuiet_) onWarningRecvCall.Emit(warning->err_no, words);
-      return warn_(warning->err_no, words);
+      if (!isQuiet_) onWarningRecvCall.Emit(warning->err_no, warning->err_str);
+      return warn_(warning->err_no, warning->err_str);
     }
     onSuccessRecvCall.Emit(reply, method_);
     onCommonResultRecvCall.Emit(First(header->cmn));
     text = TakeLine(rest);
     const engine::ReadResult result = reader_(text);
-    if (!result) Fail(BadReply(ServerError::BadRecord, result.error));
+    if (!result) Fail(UnreadableReply(ServerError::BadRecord, result.error));
   }
 
   void End(int64_t status, std::string_view text) {

@@ -34,21 +34,22 @@ class SocialsvProtoGen {
   // The record is the caller's to keep; none where the method's reply has no fields.
   template <class Reply>
   using RecvSuccessCallback = engine::Callback<void(std::shared_ptr<Reply> data)>;
+  using RecvWarningCallback = Refused;
 
   // Negative when it was refused at once, which also takes the way of an error.
   template <class Request>
   static int Send(const Request& data, RecvSuccessCallback<typename Request::Reply> recv_success_cb = {},
-                  Refused recv_warning_cb = {}) {
+                  RecvWarningCallback recv_warning_cb = {}) {
     return SendCall(JsonOf(data), Request::Method, MakeMethodReader(std::move(recv_success_cb)),
                     std::move(recv_warning_cb), false);
   }
 
   // Nobody waits for it: no page is busy, no sign and no question appear, and the requests above overtake it. The
   // second callback hears why there is no record, errors too. While it waits, behind a broken line for example, the
-  // same request is not queued again.
+  // same request takes its place, and only the new callbacks hear: all who send a method bring them, or none does.
   template <class Request>
   static void SendQuietly(const Request& data, RecvSuccessCallback<typename Request::Reply> recv_success_cb = {},
-                          Refused recv_failure_cb = {}) {
+                          RecvWarningCallback recv_failure_cb = {}) {
     SendCall(JsonOf(data), Request::Method, MakeMethodReader(std::move(recv_success_cb)), std::move(recv_failure_cb),
              true);
   }

@@ -49,7 +49,11 @@ bool ArenaSeasonResult::OnEvent(PageEvent& ev) {
     Show(true);
     return true;
   }
-  ArenaManager::instance()->DeleteArenaGroupRewardData();
   ev.name = "[BACK]";
   return Page::OnEvent(ev);
+}
+
+engine::Task<> ArenaSeasonResult::OnFinalize(PageEvent&) {
+  ArenaManager::instance()->DeleteArenaGroupRewardData();
+  return {};
 }

@@ -17,7 +17,7 @@ class ArenaSeasonResult : public Page {
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
-  BackKey OnBackKey() override { return BackKey::Done; }
+  engine::Task<> OnFinalize(PageEvent& ev) override;
 
   COMPONENT_CLASS(ArenaSeasonResult, Page)
 

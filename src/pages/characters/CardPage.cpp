@@ -141,8 +141,8 @@ void CardPage::ShowPictures() {
   const ICardData& data = *cardInfo_->data();
   const bool isChanged = HasBrokenAllLimits(*cardInfo_);
   if (img_CharaCardImage) {
-    LoadSupportUtility::LoadCardCutinWithAlpha(LoaderOf(*img_CharaCardImage), *img_CharaCardImage, data.imageid,
-                                               isChanged, data.rarity);
+    auto& loader = img_CharaCardImage->Object().GetOrAdd<AssetLoader>(); // for a picture and its alpha
+    LoadSupportUtility::LoadCardCutinWithAlpha(loader, *img_CharaCardImage, data.imageid, isChanged, data.rarity);
   }
   ShowLogo(img_PMCLogo, data.rarity < Rarity::Sr);
   ShowLogo(img_PMCLogoIllust, true);

@@ -54,7 +54,7 @@ float GuildChatListItemBase::ExtraHeightFor(const proto::GuildChatInfo& line) {
 std::string GuildChatListItemBase::InLines(const std::string& written) const {
   if (!txt_MessageTemplate) return written;
   txt_MessageTemplate->SetRichText(false);
-  return TextProhibition::Break(*txt_MessageTemplate, written, true);
+  return TextProhibition::Break(*txt_MessageTemplate, written);
 }
 
 void GuildChatListItemBase::Refresh(DynamicElements&, int elementIndex, DynamicElement& element) {

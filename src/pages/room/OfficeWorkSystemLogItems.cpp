@@ -52,7 +52,7 @@ void OfficeWorkSystemLogCharacterTextItem::Refresh(DynamicElements&, int, Dynami
   ShowPlayerFace(img_CharacterIcon, speaker);
   if (!txt_Message) return;
   const std::string words = SystemLogText(*entry);
-  txt_Message->SetText(txt_MessageTemplate ? TextProhibition::Break(*txt_MessageTemplate, words, true) : words);
+  txt_Message->SetText(txt_MessageTemplate ? TextProhibition::Break(*txt_MessageTemplate, words) : words);
   // The bubble is as wide as the longest of its lines.
   if (!rt_TextArea || !cmp_TextArea) return;
   const float edges = cmp_TextArea->Padding().Along(engine::AxisX);

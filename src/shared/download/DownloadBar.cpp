@@ -1,7 +1,5 @@
 #include "shared/download/DownloadBar.h"
 
-#include <algorithm>
-
 #include "assets/load/AssetLoadManager.h"
 #include "engine/text/Format.h"
 #include "engine/ui/RectTransform.h"
@@ -46,6 +44,5 @@ void DownloadBar::OnFrame() {
   const float progress = isLoading ? AssetLoadManager::instance()->loadInfo().downloadProgress() : 0;
   const bool isUnderWay = progress > 0 && progress < 1;
   go_Base->SetActive(isUnderWay);
-  furthest_ = isUnderWay ? std::max(furthest_, progress) : 0;
-  if (isUnderWay) SetProgress(furthest_);
+  if (isUnderWay) SetProgress(progress);
 }

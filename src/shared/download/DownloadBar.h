@@ -24,7 +24,6 @@ class DownloadBar : public engine::Component {
 
  private:
   engine::Vector3 defaultAnchoredPosition_{0};
-  float furthest_ = 0; // while more and more files are asked for, it doesn't go back
 
   COMPONENT_CLASS(DownloadBar, Component)
 };

@@ -48,7 +48,7 @@ Task<> DownloadManager::AskForRetry(engine::Callback<void(bool)> is_retry, std::
     co_return;
   }
   if (AssetLoadManager::isValid()) {
-    downloadErrorRetry_ = AssetLoadManager::instance()->BegunDownloads() - 1;
+    downloadErrorRetry_ = AssetLoadManager::instance()->ParallelDownloads() - 1;
   }
   downloadErrorRetryCheckDic_ = {path};
   is_retry(true);

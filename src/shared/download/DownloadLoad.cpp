@@ -149,10 +149,8 @@ Task<> DownloadManager::Download() {
   auto& downloader = Object().Add<AssetBundleDownloader>();
   downloader.StartDownload(tempFiles_);
   DownloadPatience patience;
-  float furthest = 0; // a file that broke off begins anew
   while (downloader.isDownloading()) {
-    furthest = std::max(furthest, downloader.progress());
-    if (downloadBar) downloadBar->SetProgress(furthest);
+    if (downloadBar) downloadBar->SetProgress(downloader.progress());
     patience.Update(downloader.downloadedSize());
     co_await engine::NextFrame();
   }

@@ -24,7 +24,7 @@ const PageCommand tipsFade("TipsFade", PageCommand::When::Before,
                                  UISystemManager::isValid() && UISystemManager::instance()->isFadeOut();
                              if (!isCovered || category.empty() || !DownloadManager::isValid()) return;
                              const auto tips = DownloadManager::instance()->downloadTips;
-                             if (tips && !tips->IsShown()) tips->SetTips(category); // a load may have shown some
+                             if (tips) tips->SetTips(category);
                            });
 
 template <class T>
@@ -75,10 +75,6 @@ void DownloadTipsScreen::LoadImage(int32_t imageId) {
   };
   LoadSupportUtility::LoadTexture(loader(), LoadSupportUtility::GetTipsAssetPath(imageId), AssetLoadFlag::LoadAllAssets,
                                   {this, show});
-}
-
-bool DownloadTipsScreen::IsShown() const {
-  return go_Background && go_Background->IsActiveSelf();
 }
 
 void DownloadTipsScreen::Hide() {

@@ -22,7 +22,6 @@ class DownloadTipsScreen : public engine::Component {
   // Shows any tip of that category; nothing when there is none.
   void SetTips(std::string_view category);
   void Hide();
-  bool IsShown() const;
 
   void Needs(engine::TemplateNeeds& needs);
 

@@ -25,7 +25,6 @@ class DownloadedPicture : public engine::Component {
 };
 
 void Want(engine::MeshGraphic& img, const std::string& name) {
-  if (!img.Object().Get<AwaitedPicture>()) img.SetVerticesDirty(); // the sample of its template goes
   auto& wanted = img.Object().GetOrAdd<AwaitedPicture>();
   wanted.name = name;
   wanted.isHidden = false;

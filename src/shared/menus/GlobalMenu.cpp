@@ -154,12 +154,6 @@ void GlobalMenu::ShowMissionInfo() {
   if (cmp_NoticeTag) TellClearedMissions(*cmp_NoticeTag);
 }
 
-PageBase::BackKey GlobalMenu::OnBackKey() {
-  if (!isShowMainMenu_) return BackKey::Below;
-  ShowMainMenus(false, false);
-  return BackKey::Done;
-}
-
 void GlobalMenu::Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) {
   if (unlockKey != "Office" || !cmp_Office) return cb_end();
   cmp_Office->DoUnlockEffect(cb_end);

@@ -61,7 +61,7 @@ class GlobalMenu : public Page, public IUnlockPage {
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
-  BackKey OnBackKey() override;
+  BackKey OnBackKey() override { return BackKey::Below; }
 
   COMPONENT_CLASS(GlobalMenu, Page)
 

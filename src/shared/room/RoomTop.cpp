@@ -52,7 +52,7 @@ engine::Task<> RoomTop::OnPretreat(PageEvent&) {
   for (int32_t i = 0; i < int32_t(RoomCharaManager::TabCount); i++) charas.Load(i);
   if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ApplySetting();
   const auto [stage, bgm, volume] = FindStageAndMusic();
-  PageManager::instance()->normalContext->PlayPageMusic(bgm, volume, hierarchyData ? hierarchyData->pageData : nullptr);
+  if (SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(bgm, volume, 1);
   StageGroundManager::instance()->LoadStageScene(stage);
 }
 
@@ -61,7 +61,7 @@ RoomTop::StageAndMusic RoomTop::FindStageAndMusic() const {
   const Room3DSettings& room = OutGameSettings::instance()->room3DSettings;
   const PageContext& context = *PageManager::instance()->normalContext;
   StageAndMusic found{room.defaultStageName, context.lastBGMCommand_ID, context.lastBGMCommand_Volume};
-  if (const CommandData* usual = GetCommand("RoomBGM")) {
+  if (const CommandData* usual = GetCommand("BGM")) {
     found.bgm = usual->GetInt(0);
     found.volume = usual->GetFloat(1) / 100;
   }

@@ -170,6 +170,7 @@ void Behavior::Clear() {
   behaviorTreeData = nullptr;
   isPause_ = false;
   resultOnEnd_ = None;
+  actionType = ActionType::Loop;
   threads_.clear();
   variables_.clear();
   ignoreTaskIdList_.clear();
@@ -191,8 +192,9 @@ void Behavior::Restart() {
 
 void Behavior::OnFirstFrame() {
   if (!behaviorTreeData || !threads_.empty()) return;
+  const ActionType type = actionType; // Initialize clears it
   Initialize(behaviorTreeData.Get());
-  Activate(actionType);
+  Activate(type);
 }
 
 void Behavior::OnFrame() {
@@ -429,8 +431,8 @@ TaskResult Behavior::EndChild(const Task& task) {
 void Behavior::FinishThread(Thread& thread) {
   if (thread.owner && !thread.isLowPriority) return InactivateThread(thread, false);
   if (!thread.owner && actionType == ActionType::Once) {
-    isActive_ = false;
     onOnceComplete_();
+    isActive_ = false;
     return;
   }
   thread.Clear();

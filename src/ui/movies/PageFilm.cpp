@@ -25,8 +25,7 @@ engine::Task<> PageFilm::Play(engine::Ref<RawImageEx> screen, std::string name, 
   });
   co_await engine::Until([&] {
     const auto pages = PageManager::instance();
-    const bool isAsking = pages && pages->downloadContext && pages->downloadContext->isActive();
-    if (isAsking) untouched.GiveBack(); // whether to try a failed download again
+    if (pages && pages->IsPlayerAskedAbove(*pages->mainContext)) untouched.GiveBack();
     return over.IsGiven() || screen->GetTexture();
   });
   untouched = ui.HoldSystemBlocker();

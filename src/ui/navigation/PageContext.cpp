@@ -4,7 +4,6 @@
 #include "core/objects/InstantiateManager.h"
 #include "core/objects/SceneObjectPool.h"
 #include "data/tables/SceneTables.h"
-#include "engine/base/Statics.h"
 #include "engine/text/Strings.h"
 #include "settings/GlobalSettings.h"
 #include "sound/SoundManagerEx.h"
@@ -30,37 +29,6 @@ class LoadedTemplate : public PageHierarchy::ILoadObject {
 
 LoadedTemplate* FirstTemplate(const PageHierarchy::Data& page) {
   return page.loadObjects.empty() ? nullptr : static_cast<LoadedTemplate*>(page.loadObjects.front().get());
-}
-
-// What a page remembers of a visit: the music of its last moment, for when the player comes back.
-struct PageMusic {
-  int32_t id = 0;
-};
-
-int32_t homeMusic = 0;
-const engine::ClearedOnReset homeMusicCleared([] { homeMusic = 0; });
-
-bool IsMusicOrdered(const std::vector<CommandData>& commands) {
-  return std::ranges::any_of(commands, [](const CommandData& command) {
-    return command.name == "BGM" || command.name == "BGM_OPEN" || command.name == "RoomBGM";
-  });
-}
-
-// Behind a battle it is silent: there a page of the game without music of its own gets that of home.
-void TakeUpMusic(PageHistory& history, const PageHierarchy::Data& page) {
-  if (!SoundManagerEx::isValid()) return;
-  SoundManagerEx& sound = *SoundManagerEx::instance();
-  int32_t music = history.MemoryOf(page.name).Get<PageMusic>().id;
-  if (music <= 0 && sound.GetBGMID() <= 0 && page.pageData->FindCommand("Header")) music = homeMusic;
-  if (music > 0) sound.ChangeBGM(music);
-}
-
-// Below popups a page goes on, and may have chosen other music meanwhile, as a battle does with its next wave.
-bool WasLeft(const PageHierarchy& pages, int index) {
-  for (int i = index + 1; i < pages.count(); i++) {
-    if (!pages.Get(i)->pageData->popup) return true;
-  }
-  return false;
 }
 
 // However much of the way is forgotten, it begins at home. Whoever sees the header has one; it may come late.
@@ -140,15 +108,6 @@ bool PageContext::IsLowMemoryDevice() {
   return GlobalSettings::isValid() && GlobalSettings::instance()->IsLowMemoryDevice();
 }
 
-void PageContext::OnProcessTransitionEvent(PageEvent& ev, const PageSceneData*, const PageData* prev_page_data,
-                                           const PageSceneData*, const PageData* next_page_data, std::string&, int&) {
-  const bool isTap = ev.sender && ev.sender->Get<PageEvent::ISender>();
-  if (!isTap || ev.isSpecial() || next_page_data || !prev_page_data) return;
-  const PageBase* page = FindPage(prev_page_data->name);
-  const std::string_view ownClass = page ? std::string_view(page->MyClass().name) : "";
-  if (ownClass == "PageBase" || ownClass == "Page") PageManager::instance()->OpenComingSoon();
-}
-
 // The beginning of a change.
 
 void PageContext::OnBeforeChangeCancel(PageHierarchy::Data* now_page, int next_page_index,
@@ -178,11 +137,6 @@ void PageContext::OnBeforeFadeOut(PageHierarchy::Data* prev_page, const PageScen
                                   const PageData* new_page_data) {
   if (!IsNormal()) return;
   PageHierarchy::Data* back = hierarchy.Get(nextPageIndexInPageHierarchy);
-  if (prev_page && SoundManagerEx::isValid()) {
-    history.MemoryOf(prev_page->name).Get<PageMusic>().id = SoundManagerEx::instance()->GetBGMID();
-  }
-  const bool wasLeft = back && back->pageData && WasLeft(hierarchy, nextPageIndexInPageHierarchy);
-  if (wasLeft) TakeUpMusic(history, *back); // before the page itself decides
   PageSurroundings::Current().OnBeforeChange({*this, prev_page, back, new_page_data, new_scene_data});
   Transitions::OnBeforeFadeOut(*this, prev_page, new_scene_data, new_page_data);
 }
@@ -215,9 +169,6 @@ void PageContext::OnAfterClearMemory(bool, bool is_scene_change, bool, PageHiera
   if (page && page->pageData) {
     PageCommand::RunAfter(*this, page->pageData->commands, page->pageData, new_page != nullptr);
   }
-  const bool isOrdered = (currentSceneData && IsMusicOrdered(currentSceneData->commands)) ||
-                         (new_page && IsMusicOrdered(new_page->pageData->commands));
-  if (IsNormal() && new_page && !isOrdered) TakeUpMusic(history, *new_page);
 }
 
 void PageContext::OnChangeEnd() {
@@ -271,22 +222,21 @@ engine::Task<> PageContext::OnClearMemory() {
 
 // Commands of definitions.
 
-void PageContext::PlayPageMusic(int32_t bgm_id, float volume, const PageData* page) {
+// Home chooses its music itself, and what opens above it leaves that alone.
+void PageContext::DoBGMCommand(int32_t bgm_id, float volume, const PageData* target_page) {
   if (isDownloadCompletePage_ && bgm_id == -1) return;
   lastBGMCommand_ID = bgm_id;
   lastBGMCommand_Volume = volume;
-  const bool isHome = page && page->name.starts_with("HomeTop");
-  if (isHome) homeMusic = bgm_id;
-  // What opens above home leaves its music alone.
   const PageContextBase* main = PageManager::instance()->mainContext;
-  const bool isAboveHome = page && !isHome && main && main->FindPage("HomeTop");
-  if (!isAboveHome && SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(bgm_id, volume, 1);
+  const bool isAtHome =
+      (target_page && target_page->name.starts_with("HomeTop")) || (main && main->FindPage("HomeTop"));
+  if (!isAtHome && SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(bgm_id, volume, 1);
 }
 
 namespace {
 
 void PlayMusic(PageContext& context, const CommandData& command, const PageData* page) {
-  context.PlayPageMusic(command.GetInt(0), command.GetFloat(1) / 100, page);
+  context.DoBGMCommand(command.GetInt(0), command.GetFloat(1) / 100, page);
 }
 
 void PlaySound(PageContext&, const CommandData& command, const PageData*) {

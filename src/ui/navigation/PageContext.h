@@ -28,10 +28,6 @@ class PageContext : public PageContextBase {
   bool isSystemContextActive() override;
   bool IsLowMemoryDevice() override;
 
-  // A button of a page without a class, that leads nowhere yet, says so.
-  void OnProcessTransitionEvent(PageEvent& ev, const PageSceneData* prev_scene_data, const PageData* prev_page_data,
-                                const PageSceneData* next_scene_data, const PageData* next_page_data,
-                                std::string& next_page_name, int& next_context_id) override;
   void OnBeforeChangeCancel(PageHierarchy::Data* now_page, int next_page_index, const PageData* next_page_data,
                             const PageSceneData* next_scene_data) override;
   void OnChangeCancel() override;
@@ -53,8 +49,8 @@ class PageContext : public PageContextBase {
 
   static void ClearEffects(); // all but the ripple where the screen is touched
 
-  // For the music command.
-  void PlayPageMusic(int32_t bgm_id, float volume, const PageData* page);
+  // For the music commands.
+  void DoBGMCommand(int32_t bgm_id, float volume, const PageData* target_page);
 
  private:
   void TrimHistory();

@@ -136,7 +136,7 @@ engine::Task<> PageContextBase::DoAutoEvents(std::vector<PageBase::AutoEventData
   }
   if (isCovered) co_await AutoEventsFadeIn();
   playing.GiveBack();
-  co_await Until([isAsked] { return !isAsked(); });
+  co_await Until([] { return PageSystemManager::instance()->isQuiet(); });
   on_complete();
 }
 

@@ -15,8 +15,8 @@ class UIManager : public UISystemManager {
  public:
   using TextureCallback = engine::Callback<void(std::shared_ptr<engine::Texture> texture)>;
 
-  static constexpr engine::Color ClearColor{0.14f, 0.08f, 0.11f}; // as the first pages
-  static constexpr float dpiBase = 320;                           // a screen of that density has the scale 1
+  static constexpr engine::Color ClearColor{0.92f, 0.93f, 0.95f};
+  static constexpr float dpiBase = 320; // a screen of that density has the scale 1
 
   // Null before start-up has made it.
   static engine::Ref<UIManager> instance() { return UISystemManager::instance().As<UIManager>(); }

@@ -1,9 +1,7 @@
 #include "ui/text/TextProhibition.h"
 
 #include <optional>
-#include <utility>
 
-#include "engine/text/LineBreaks.h"
 #include "engine/text/Utf.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/text/TextEx.h"
@@ -17,98 +15,29 @@ std::u16string WithLineFeeds(std::u16string text) {
   return text;
 }
 
-// What no line cuts in two.
-struct Word {
-  std::u16string_view text;
-  bool endsPhrase = false;
-  bool isInBrackets = false; // that go on behind it
-  float width = 0;
-};
+constexpr std::u16string_view frontChar =
+    u",)]｝、。）〕〉》」』】〙〗〟’”｠»ァィゥェォッャュョヮヵヶっぁぃぅぇぉっゃゅょゎ‐゠–〜ー?!！？‼⁇⁈⁉・:;…。.";
+constexpr std::u16string_view backChar = u"(（［｛〔〈《「『【〘〖〝‘“｟«";
+constexpr std::u16string_view latinChar = u"abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789<>=/().,";
 
-struct Lines {
-  std::u16string text;
-  int count = 1;
-};
-
-// Between phrases, where that leaves no short line.
-Lines BreakInto(const std::vector<Word>& words, float room, bool isByPhrases) {
-  constexpr float fullEnough = 0.5f;
-  Lines lines;
-  float width = 0;
-  size_t phraseEnd = 0; // in the text, of the last phrase that is over in this line; 0 while there is none
-  float phraseWidth = 0;
-  for (const Word& word : words) {
-    if (width > 0 && width + word.width > room) {
-      const bool isNice = isByPhrases && phraseEnd > 0 && phraseWidth > room * fullEnough;
-      lines.text.insert(isNice ? phraseEnd : lines.text.size(), 1, u'\n');
-      lines.count++;
-      width = isNice ? width - phraseWidth : 0;
-      phraseEnd = 0;
-    }
-    lines.text += word.text;
-    width += word.width;
-    if (word.text.ends_with(u'\n')) width = 0, phraseEnd = 0;
-    if (word.endsPhrase && width > 0) phraseEnd = lines.text.size(), phraseWidth = width;
-  }
-  return lines;
+// Begins no line.
+bool CheckFront(char16_t character) {
+  return frontChar.find(character) != frontChar.npos;
+}
+// Ends no line.
+bool CheckBack(char16_t character) {
+  return backChar.find(character) != backChar.npos;
+}
+// Stays together with others of its kind.
+bool IsLatin(char16_t character) {
+  return latinChar.find(character) != latinChar.npos;
 }
 
-// As few lines as possible, about equally long; but rather uneven ones than a phrase or a name in brackets cut in two.
-std::u16string Balance(const std::vector<Word>& words, float room) {
-  struct Best {
-    std::pair<int, float> cost; // lines, then how uneven they are
-    size_t lineStart = 0;       // of the last one
-  };
-  std::vector<Best> best(words.size() + 1); // for the first so many words
-  const float cutCost = room * room / 4;
-  for (size_t end = 1; end < best.size(); end++) {
-    float width = 0;
-    for (size_t start = end; start-- > 0;) {
-      width += words[start].width;
-      const bool isFirstTry = start + 1 == end;
-      if (!isFirstTry && (width > room || words[start].text.ends_with(u'\n'))) break;
-      const auto& [lines, unevenness] = best[start].cost;
-      const int cuts = start > 0 ? !words[start - 1].endsPhrase + words[start - 1].isInBrackets : 0;
-      const std::pair cost(lines + 1, unevenness + width * width + float(cuts) * cutCost);
-      if (isFirstTry || cost < best[end].cost) best[end] = {cost, start};
-    }
-  }
-  std::u16string text;
-  for (size_t end = words.size(); end > 0; end = best[end].lineStart) {
-    std::u16string line;
-    for (size_t i = best[end].lineStart; i < end; i++) line += words[i].text;
-    if (end < words.size() && !line.ends_with(u'\n')) line += u'\n';
-    text.insert(0, line);
-  }
-  return text;
-}
-
-// An opening tag goes with the letter behind it, a closing one with that before it.
-std::vector<Word> WordsOf(std::u16string_view text, bool hasTags) {
-  std::vector<Word> words;
-  size_t start = 0, end = 0; // of the current word, as far as it is sure
-  size_t readingStart = text.npos;
-  char16_t before = 0;
-  char32_t closing = 0; // what ends the brackets in which the text is
-  for (size_t i = 0; i < text.size();) {
-    if (const auto tag = hasTags ? TextParser::ParseTag(text.substr(i)) : std::nullopt) {
-      i += tag->length;
-      if (tag->name.starts_with(u'/')) end = i;
-      if (tag->name == u"ruby") readingStart = i;
-      if (tag->name == u"/ruby") readingStart = text.npos;
-      continue;
-    }
-    const bool isInReading = end > readingStart;
-    if (before && !isInReading && engine::MayBreakBetween(before, text[i])) {
-      words.push_back({text.substr(start, end - start), engine::EndsPhrase(before, text[i]), closing != 0});
-      start = end;
-    }
-    before = text[i];
-    if (!closing || before == closing) closing = engine::ClosingOf(before);
-    end = ++i;
-  }
-  if (start < text.size()) words.push_back({text.substr(start)});
-  return words;
+bool MayBreakBetween(char16_t before, char16_t next) {
+  const bool isHalf = next >= 0xDC00 && next < 0xE000; // of a character with two units
+  if (before == u'\n') return true;
+  if (CheckFront(next) || isHalf) return false;
+  return IsLatin(before) != IsLatin(next) || (!IsLatin(next) && !CheckBack(before));
 }
 
 } // namespace
@@ -128,9 +57,29 @@ void TextProhibition::OnRectSizeChanged() {
   RebuildText();
 }
 
+// An opening tag goes with the letter behind it, a closing one with that before it.
 std::vector<std::u16string_view> TextProhibition::GetWordList(std::u16string_view text, bool hasTags) {
   std::vector<std::u16string_view> words;
-  for (const Word& word : WordsOf(text, hasTags)) words.push_back(word.text);
+  size_t start = 0, end = 0; // of the current word, as far as it is sure
+  size_t readingStart = text.npos;
+  char16_t before = 0;
+  for (size_t i = 0; i < text.size();) {
+    if (const auto tag = hasTags ? TextParser::ParseTag(text.substr(i)) : std::nullopt) {
+      i += tag->length;
+      if (tag->name.starts_with(u'/')) end = i;
+      if (tag->name == u"ruby") readingStart = i;
+      if (tag->name == u"/ruby") readingStart = text.npos;
+      continue;
+    }
+    const bool isInReading = end > readingStart;
+    if (before && !isInReading && MayBreakBetween(before, text[i])) {
+      words.push_back(text.substr(start, end - start));
+      start = end;
+    }
+    before = text[i];
+    end = ++i;
+  }
+  if (start < text.size()) words.push_back(text.substr(start));
   return words;
 }
 
@@ -138,10 +87,10 @@ void TextProhibition::RebuildText() {
   auto* target = Get<TextEx>();
   if (!target) return;
   target->SetHorizontalWrap(engine::HorizontalWrap::Overflow);
-  target->SetText(Break(*target, text_, isBalanced));
+  target->SetText(Break(*target, text_));
 }
 
-std::string TextProhibition::Break(const TextEx& widget, std::string_view text, bool isBalanced) {
+std::string TextProhibition::Break(const TextEx& widget, std::string_view text) {
   engine::TextSettings settings = widget.SettingsFor({0, 0});
   const std::u16string given = engine::ToUtf16(text), source = settings.richText ? WithLineFeeds(given) : given;
   settings.bestFit = false;
@@ -164,9 +113,16 @@ std::string TextProhibition::Break(const TextEx& widget, std::string_view text, 
     return width;
   };
 
-  std::vector<Word> words = WordsOf(source, settings.richText);
-  for (Word& word : words) word.width = widthOf(word.text);
-  if (isBalanced) return engine::ToUtf8(Balance(words, room));
-  const bool isByPhrases = BreakInto(words, room, true).count <= BreakInto(words, room, false).count;
-  return engine::ToUtf8(BreakInto(words, room, isByPhrases).text);
+  std::u16string lines;
+  float width = 0;
+  for (const std::u16string_view word : GetWordList(source, settings.richText)) {
+    const float own = widthOf(word);
+    if (width > 0 && width + own > room) {
+      lines += u'\n';
+      width = 0;
+    }
+    lines += word;
+    width = word.ends_with(u'\n') ? 0 : width + own;
+  }
+  return engine::ToUtf8(lines);
 }

@@ -12,13 +12,11 @@ class TextEx;
 // Latin letters and words with a reading stay whole. Whoever uses it gives the text to it, not to the TextEx.
 class TextProhibition : public engine::UiComponent {
  public:
-  bool isBalanced = false; // all lines about equally long, in place of full ones and a scrap at the end
-
   const std::string& GetText() const { return text_; }
   void SetText(std::string_view text);
 
   // A text in lines for a widget that sets it by itself; its own one stays.
-  static std::string Break(const TextEx& widget, std::string_view text, bool isBalanced);
+  static std::string Break(const TextEx& widget, std::string_view text);
   // The parts of a text between which a line may end, with their tags.
   static std::vector<std::u16string_view> GetWordList(std::u16string_view text, bool hasTags = true);
 
@@ -30,5 +28,5 @@ class TextProhibition : public engine::UiComponent {
 
   std::string text_; // as it was given
 
-  COMPONENT(TextProhibition, UiComponent, text_, isBalanced)
+  COMPONENT(TextProhibition, UiComponent, text_)
 };

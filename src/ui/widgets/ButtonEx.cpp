@@ -98,12 +98,13 @@ TweenGroup* ButtonEx::FindShared(std::string_view name, bool is_copied) {
 void ButtonEx::CleanupTweens() {
   if (!std::exchange(isSetUp_, false)) return;
   const bool wasDown = isDown(*this);
+  if (wasDown) TakeOverTweens();
   if (wasDown && downTweens_ && downTweens_->IsEnabled()) {
     if (isManagedTween()) downTweens_->SetupTargetObject(MovedPart(*this)); // once over, it has let go of that
     downTweens_->ResetTweens();
   }
   if (wasDown && upTweens_ && upTweens_->IsEnabled()) upTweens_->FinishImmediate();
-  if (wasDown) SetEnableTweens(false);
+  if (wasDown && !isTweenNeeded()) SetEnableTweens(false);
   if (std::exchange(ownsTweens_, false)) {
     engine::Destroy(downTweens_.Get());
     engine::Destroy(upTweens_.Get());
@@ -124,6 +125,25 @@ void ButtonEx::SetEnableTweens(bool is_enabled) {
   }
 }
 
+bool ButtonEx::SharesTweensWith(const ButtonEx* other) const {
+  return other && other != this && isManagedTween() && other->upTweens_ == upTweens_;
+}
+
+// By another one that is held.
+bool ButtonEx::isTweenNeeded() const {
+  return std::ranges::any_of(downList_, [this](const DownInfo& info) { return SharesTweensWith(info.button.Get()); });
+}
+
+// The motions of a kind move one button at a time: that of the one before is over at once.
+void ButtonEx::TakeOverTweens() {
+  for (const DownInfo& info : std::vector(downList_)) {
+    const ButtonEx* other = info.button.Get();
+    if (!SharesTweensWith(other)) continue;
+    if (other->pendingPress_ && downTweens_) downTweens_->FinishImmediate();
+    if (upTweens_ && upTweens_->isPlaying()) upTweens_->FinishImmediate();
+  }
+}
+
 void ButtonEx::PlayTweenGroup(TweenGroup* group) {
   if (!group) return OnTweenComplete();
   if (isManagedTween()) group->SetupTargetObject(MovedPart(*this));
@@ -133,7 +153,7 @@ void ButtonEx::PlayTweenGroup(TweenGroup* group) {
 void ButtonEx::OnTweenComplete() {
   if (isManagedTween() && TweenGroup::current) TweenGroup::current->ClearReference();
   if (!pendingPress_) {
-    if (isDown(*this)) SetEnableTweens(false);
+    if (isDown(*this) && !isTweenNeeded()) SetEnableTweens(false);
     return RemoveDown();
   }
   const Pointer press = std::exchange(pendingPress_, nullptr), release = std::exchange(pendingRelease_, nullptr);
@@ -161,15 +181,9 @@ void ButtonEx::OnPointerDown(engine::PointerEventData& pointer) {
   onPressed.Emit(*this);
   if (tweenType == TweenType::None) return Button::OnPointerDown(pointer);
   SetupTweens();
-  // A finger may be faster than the motions that buttons share: who was let go before gives them up at once.
-  for (const DownInfo& info : isManagedTween() ? std::vector(downList_) : std::vector<DownInfo>()) {
-    const ButtonEx* other = info.button.Get();
-    if (!other || other == this || other->upTweens_ != upTweens_) continue;
-    if (other->pendingRelease_ && downTweens_) downTweens_->FinishImmediate();
-    if (upTweens_ && upTweens_->isPlaying()) upTweens_->FinishImmediate();
-  }
+  TakeOverTweens();
   if (isDown(*this) && upTweens_ && upTweens_->isPlaying()) upTweens_->FinishImmediate();
-  if (isDown(*this) || enableTweens()) return;
+  if (isDown(*this) || (!isManagedTween() && enableTweens())) return;
   AddDown(pointer);
   SetEnableTweens(true);
   pendingPress_ = pointer.shared_from_this();
@@ -187,6 +201,7 @@ void ButtonEx::Release(engine::PointerEventData* pointer) {
       return;
     }
     if (pointer) Button::OnPointerUp(*pointer);
+    TakeOverTweens();
     PlayTweenGroup(upTweens_.Get());
   }
 }
@@ -230,6 +245,7 @@ void ButtonEx::OnObjectDisabled() {
   CleanupTweens();
   pendingPress_.reset();
   pendingRelease_.reset();
+  takenPress_.reset();
 }
 
 void ButtonEx::OnTeardown() {

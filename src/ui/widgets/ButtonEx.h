@@ -115,6 +115,9 @@ class ButtonEx : public ButtonBase, public PageEvent::ISender {
   void CleanupTweens();
   TweenGroup* FindShared(std::string_view name, bool is_copied);
   void PlayTweenGroup(TweenGroup* group);
+  bool SharesTweensWith(const ButtonEx* other) const;
+  bool isTweenNeeded() const;
+  void TakeOverTweens();
 
   static inline std::vector<DownInfo> downList_;
 

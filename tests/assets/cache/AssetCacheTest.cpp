@@ -5,10 +5,10 @@
 #include "assets/files/AssetBundleWriter.h"
 #include "assets/files/TextAsset.h"
 #include "engine/base/Hold.h"
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/draw/DrawStatistics.h"
 #include "engine/objects/SceneObject.h"
+#include "tests/LogCapture.h"
 
 namespace {
 

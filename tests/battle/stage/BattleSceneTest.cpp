@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/GraphicsContext.h"
 #include "engine/objects/World.h"
+#include "tests/LogCapture.h"
 #include "tests/gallery/BattleScene.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "core/events/AnimEventProcessor.h"
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/objects/World.h"
+#include "tests/LogCapture.h"
 
 namespace {
 

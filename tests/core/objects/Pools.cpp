@@ -1,7 +1,7 @@
 #include "core/objects/ObjectPool.h"
 #include "core/objects/SceneObjectPool.h"
-#include "engine/base/LogCapture.h"
 #include "engine/objects/World.h"
+#include "tests/LogCapture.h"
 
 using engine::Ref;
 using engine::SceneObject;

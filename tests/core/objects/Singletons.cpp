@@ -2,10 +2,10 @@
 #include "core/objects/Singleton.h"
 #include "core/objects/TimeScale.h"
 #include "core/objects/UpdateManager.h"
-#include "engine/base/LogCapture.h"
 #include "engine/base/Statics.h"
 #include "engine/device/Clock.h"
 #include "engine/objects/World.h"
+#include "tests/LogCapture.h"
 
 using engine::SceneObject;
 

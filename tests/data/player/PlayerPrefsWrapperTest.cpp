@@ -3,13 +3,13 @@
 #include "data/player/AccountTakeover.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/time/SvTime.h"
-#include "engine/base/LogCapture.h"
 #include "engine/files/Preferences.h"
 #include "engine/objects/World.h"
 #include "net/crypt/AES2.h"
 #include "settings/GlobalSettings.h"
 #include "settings/NestedPreferences.h"
 #include "settings/SaveCacheSelectDeck.h"
+#include "tests/LogCapture.h"
 #include "tests/engine/files/FullDisk.h"
 
 // An id that isn't stored would be another player at the server with each start.

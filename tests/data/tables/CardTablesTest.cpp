@@ -73,7 +73,7 @@ TEST(CardGrowTables, GiveTheRatesOfAStep) {
   const auto rank = CardRankGrowContainerEx::Get(ranks.Get(), "attacker", 2);
   EXPECT_EQ(CardRankGrowContainerItemEx::GetRate(*rank, StatusType::Agi), 1005);
   EXPECT_EQ(CardRankGrowContainerItemEx::GetRate(*rank, StatusType::CoolTime), 1000);
-  EXPECT_EQ(CardRankGrowContainerEx::Get(ranks.Get(), "attacker", 3), rank) << "above the last one";
+  EXPECT_EQ(CardRankGrowContainerEx::Get(ranks.Get(), "attacker", 3), nullptr);
   EXPECT_EQ(CardRankGrowContainerEx::Get(ranks.Get(), "attacker", 1), nullptr);
   EXPECT_EQ(CardRankGrowContainerEx::Get(ranks.Get(), "guard", 2), nullptr);
 

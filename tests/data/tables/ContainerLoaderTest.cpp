@@ -3,7 +3,7 @@
 #include "TableMaker.h"
 #include "data/tables/ContainerLoader.h"
 #include "data/tables/UserTables.h"
-#include "engine/base/LogCapture.h"
+#include "tests/LogCapture.h"
 
 TEST(ContainerLoader, NamesTheTablesThatAreMissing) {
   const TableMaker<UserRankContainer> ranks("userrank", "key\n1\n");

@@ -33,6 +33,6 @@ key,objectType,x,y,param1,param2,param3,param4
   GetLayerXs(nullptr, 1, xs);
   EXPECT_EQ(xs[0], 7);
   GetLayerXs(objects.Get(), 1, xs);
-  EXPECT_EQ(xs[0], 250);
+  EXPECT_EQ(xs[0], 50);
   EXPECT_EQ(xs[1], std::numeric_limits<float>::max());
 }

@@ -7,7 +7,7 @@
 #include "data/tables/ShopTables.h"
 #include "data/tables/TutorialTables.h"
 #include "data/tables/UserTables.h"
-#include "engine/base/LogCapture.h"
+#include "tests/LogCapture.h"
 
 namespace {
 

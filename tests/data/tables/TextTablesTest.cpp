@@ -1,9 +1,9 @@
 #include "TableMaker.h"
 #include "data/tables/OpenConditionText.h"
 #include "data/tables/TextTables.h"
-#include "engine/base/LogCapture.h"
 #include "records/data/Arena.h"
 #include "records/player/Story.h"
+#include "tests/LogCapture.h"
 
 TEST(TextTables, GiveTextsByGroupAndNumber) {
   const TableMaker<StringContainer> strings("string", R"(group,key,text

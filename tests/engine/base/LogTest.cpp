@@ -7,7 +7,7 @@
 
 #include "engine/base/Hold.h"
 #include "engine/base/Log.h"
-#include "engine/base/LogCapture.h"
+#include "tests/LogCapture.h"
 
 using namespace engine;
 

@@ -2,10 +2,10 @@
 
 #include "engine/base/Callback.h"
 #include "engine/base/Hold.h"
-#include "engine/base/LogCapture.h"
 #include "engine/base/Ref.h"
 #include "engine/base/Signal.h"
 #include "engine/base/Value.h"
+#include "tests/LogCapture.h"
 
 using namespace engine;
 

@@ -2,13 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Hold.h"
-#include "engine/base/LogCapture.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/Events.h"
 #include "engine/device/Input.h"
 #include "engine/device/ManualClock.h"
 #include "engine/device/Screen.h"
+#include "tests/LogCapture.h"
 
 using namespace engine;
 

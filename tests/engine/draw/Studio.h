@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/base/Hold.h"
-#include "engine/base/LogCapture.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/GraphicsContext.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Renderer.h"
 #include "engine/objects/World.h"
+#include "tests/LogCapture.h"
 
 namespace engine {
 

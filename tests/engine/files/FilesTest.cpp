@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/files/FileWriter.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
+#include "tests/LogCapture.h"
 
 using namespace engine;
 using testing::ElementsAre;

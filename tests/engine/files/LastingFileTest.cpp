@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/files/Files.h"
 #include "engine/files/LastingFile.h"
+#include "tests/LogCapture.h"
 
 using namespace engine;
 using State = LastingFile::State;

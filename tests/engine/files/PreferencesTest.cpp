@@ -6,13 +6,13 @@
 #include <unistd.h>
 
 #include "engine/base/Hold.h"
-#include "engine/base/LogCapture.h"
 #include "engine/device/Application.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Preferences.h"
 #include "engine/objects/World.h"
 #include "engine/tasks/BackgroundWork.h"
+#include "tests/LogCapture.h"
 
 using namespace engine;
 

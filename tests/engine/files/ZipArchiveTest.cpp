@@ -1,6 +1,6 @@
 #include "ZipMaker.h"
-#include "engine/base/LogCapture.h"
 #include "engine/files/ZipArchive.h"
+#include "tests/LogCapture.h"
 
 using namespace engine;
 

@@ -6,11 +6,11 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/files/Files.h"
 #include "engine/fonts/Font.h"
 #include "engine/fonts/GlyphAtlas.h"
 #include "engine/fonts/StandardFont.h"
+#include "tests/LogCapture.h"
 
 namespace engine {
 namespace {

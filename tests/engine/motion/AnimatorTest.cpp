@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/objects/World.h"
+#include "tests/LogCapture.h"
 
 namespace engine {
 namespace {

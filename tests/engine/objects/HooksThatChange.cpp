@@ -6,9 +6,9 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/objects/World.h"
+#include "tests/LogCapture.h"
 
 using namespace engine;
 

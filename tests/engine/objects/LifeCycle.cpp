@@ -1,8 +1,8 @@
 #include <functional>
 
-#include "engine/base/LogCapture.h"
 #include "engine/objects/World.h"
 #include "engine/tasks/TaskScheduler.h"
+#include "tests/LogCapture.h"
 
 using namespace engine;
 

@@ -1,7 +1,6 @@
 #include <atomic>
 #include <future>
 
-#include "engine/base/LogCapture.h"
 #include "engine/math/Curve.h"
 #include "engine/math/Gradient.h"
 #include "engine/math/Rect.h"
@@ -9,6 +8,7 @@
 #include "engine/objects/MakeTemplate.h"
 #include "engine/objects/Template.h"
 #include "engine/objects/World.h"
+#include "tests/LogCapture.h"
 
 using namespace engine;
 

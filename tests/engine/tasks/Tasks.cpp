@@ -1,9 +1,9 @@
 #include <memory>
 
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/tasks/Task.h"
 #include "engine/tasks/TaskScheduler.h"
+#include "tests/LogCapture.h"
 
 using namespace engine;
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "TestScreen.h"
-#include "engine/base/LogCapture.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawStatistics.h"
 #include "engine/draw/GraphicsContext.h"
@@ -9,6 +8,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
+#include "tests/LogCapture.h"
 
 namespace engine {
 

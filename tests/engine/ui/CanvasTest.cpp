@@ -2,13 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "TestScreen.h"
-#include "engine/base/LogCapture.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/CanvasUpdate.h"
 #include "engine/ui/Graphic.h"
+#include "tests/LogCapture.h"
 
 namespace engine {
 namespace {

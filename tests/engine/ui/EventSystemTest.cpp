@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "TestScreen.h"
-#include "engine/base/LogCapture.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventHandlers.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/InputModule.h"
+#include "tests/LogCapture.h"
 
 namespace engine {
 namespace {

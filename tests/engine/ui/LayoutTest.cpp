@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "TestScreen.h"
-#include "engine/base/LogCapture.h"
 #include "engine/ui/ContentSizeFitter.h"
 #include "engine/ui/GridLayoutGroup.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LinearLayoutGroup.h"
+#include "tests/LogCapture.h"
 
 namespace engine {
 namespace {

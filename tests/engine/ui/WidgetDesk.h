@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "TestScreen.h"
-#include "engine/base/LogCapture.h"
 #include "engine/device/Device.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/InputModule.h"
+#include "tests/LogCapture.h"
 
 namespace engine {
 

@@ -7,9 +7,9 @@
 #include <zlib.h>
 
 #include "LoopbackServer.h"
-#include "engine/base/LogCapture.h"
 #include "engine/files/Files.h"
 #include "engine/web/WebRequest.h"
+#include "tests/LogCapture.h"
 
 using namespace engine;
 using testing::HasSubstr;
@@ -230,27 +230,6 @@ TEST_F(WebRequestTest, ReplyFileAppearsOnlyOnSuccess) {
 }
 
 // The owner may end any request from the callback of another, or of itself.
-TEST_F(WebRequestTest, TheNextOneBeginsWhenATurnEndsAndNotAtTheNextFrame) {
-  std::vector<std::unique_ptr<WebRequest>> requests;
-  for (const char* path : {"/silent", "/echo", "/huge", "/missing"}) {
-    requests.push_back(std::make_unique<WebRequest>(server.Address(path)));
-    requests.back()->SetTurns(2);
-    requests.back()->Send();
-  }
-  EXPECT_TRUE(!requests[1]->IsWaiting() && requests[2]->IsWaiting() && requests[3]->IsWaiting());
-  for (int i = 0; i < 200 && requests[3]->IsWaiting(); i++) WebRequest::Rest(0.01); // tells nobody
-  EXPECT_FALSE(requests[3]->IsWaiting());
-  EXPECT_FALSE(requests[1]->IsDone());
-
-  requests.push_back(std::make_unique<WebRequest>(server.Address("/echo")));
-  requests.back()->SetTurns(2);
-  requests.back()->Send();
-  requests.erase(requests.begin()); // ended while it held a turn
-  for (const auto& request : requests) Await(*request);
-  EXPECT_EQ(requests[0]->Status(), 200);
-  EXPECT_EQ(requests[2]->Status(), 404);
-}
-
 TEST_F(WebRequestTest, EndsAtAnyTimeWithoutBeingCalledBack) {
   static std::vector<std::unique_ptr<WebRequest>> requests;
   static int told;

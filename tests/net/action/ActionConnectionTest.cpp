@@ -6,9 +6,9 @@
 
 #include "ActionServer.h"
 #include "TestMessages.h"
-#include "engine/base/LogCapture.h"
 #include "engine/tasks/TaskScheduler.h"
 #include "net/action/MsgPackProtocolPacketClient.h"
+#include "tests/LogCapture.h"
 
 using namespace Pelmo;
 using namespace std::literals;

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "TestMessages.h"
-#include "engine/base/LogCapture.h"
 #include "net/action/MessageFrames.h"
+#include "tests/LogCapture.h"
 
 using namespace Pelmo;
 using namespace std::literals;

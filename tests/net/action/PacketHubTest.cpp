@@ -5,8 +5,8 @@
 #include <gtest/gtest.h>
 
 #include "TestMessages.h"
-#include "engine/base/LogCapture.h"
 #include "net/action/PacketHub.h"
+#include "tests/LogCapture.h"
 
 using namespace Pelmo;
 using Gen = TestMsgPackGen;

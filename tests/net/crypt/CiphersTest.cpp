@@ -4,7 +4,6 @@
 #include <openssl/evp.h>
 #include <sys/stat.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "net/crypt/AES.h"
@@ -12,6 +11,7 @@
 #include "net/crypt/HttpAESCrypt.h"
 #include "net/crypt/MsgPackAESCrypt.h"
 #include "net/crypt/Rijndael.h"
+#include "tests/LogCapture.h"
 
 namespace {
 

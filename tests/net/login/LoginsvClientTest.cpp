@@ -243,9 +243,10 @@ TEST_F(LoginsvClientTest, FailuresAreShownAndEndInANewStart) {
       {R"({"err_no":-409,"err_str":"-409"})", "system 17"},
       {R"({"err_no":-1,"err_str":"Php500GavrinOtherTakeOver"})", "system 17"},
       {R"({"err_no":-1,"err_str":"\nno\nway\n"})", "system 4: no\nway"},
-      {Reply("<html>" + std::string(1 << 20, 'x'), "", "503 Oh"), "system 4: system 19"},
-      {Reply(std::string(1 << 20, 'x'), "", "500 Oh"), "system 4: system 19"},
-      {"", "system 4: system 19"},
+      {Reply("<html>" + std::string(1 << 20, 'x'), "", "503 Oh"), "system 4"},
+      {Reply(std::string(1 << 20, 'x'), "", "500 Oh"), "system 4: xxx"},
+      {Reply("-409", "", "500 Oh"), "system 17"},
+      {"", "system 4: Response empty."},
       {"{", "system 4: "},
       {"null", "system 4: "},
       {"HTTP/1.1 502 Bad Gateway\r\nContent-Length: 0\r\n\r\n", "system 15"},
@@ -261,22 +262,18 @@ TEST_F(LoginsvClientTest, FailuresAreShownAndEndInANewStart) {
     Login().Login("device", Hear());
     ASSERT_TRUE(Reaches([&] { return !screens.messages.empty(); }));
     EXPECT_THAT(screens.messages, ElementsAre(StartsWith(wanted.message)));
-    EXPECT_LT(screens.messages.front().size(), 700u);
+    EXPECT_LT(screens.messages.front().size(), 1100u);
     screens.close();
     EXPECT_EQ(screens.resets, 1);
     http->ClearUndecided(); // as the reset does
   }
   EXPECT_THAT(heard, IsEmpty());
 
-  replies["/php/login.php"] = "{\"res_code\":-100,\"res_str\":\"" + std::string(5000, 'x') + "\"}";
-  Login().Login("device", Hear());
-  ASSERT_TRUE(Settles());
-  EXPECT_LT(heard.at(0).size(), 1100u);
-  const std::string closed = "<color=#ff0000>Closed</color> " + std::string(500, 'x');
+  const std::string closed = "<color=#ff0000>Closed</color> " + std::string(5000, 'x');
   replies["/php/login.php"] = "{\"res_code\":-100,\"res_str\":\"" + closed + "\"}";
   Login().Login("device", Hear());
   ASSERT_TRUE(Settles());
-  EXPECT_THAT(heard.at(1), HasSubstr(closed));
+  EXPECT_THAT(heard, ElementsAre(HasSubstr(closed)));
 }
 
 // Account pages meet the keep-alive request, and each other.

@@ -208,20 +208,22 @@ TEST_F(SocialsvClientTest, SilenceIsThePlayersToDecide) {
 
 TEST_F(SocialsvClientTest, QuietRequestsKeepNobodyWaiting) {
   log.Allow("a reply can't be read");
-  const auto poll = [this](const std::string& name) {
+  const auto poll = [this](const std::string& name, const std::string& by = "") {
     proto::ChangeUserNameSendData request;
     request.name = name;
-    const auto heard = [this, name](auto...) { events.push_back(name); };
+    const auto heard = [this, said = by.empty() ? name : by](auto...) { events.push_back(said); };
     SocialsvProtoGen::SendQuietly(request, {client.get(), heard}, {client.get(), heard});
   };
   const auto free = [this] { return IsIdle(); };
-  for (const char* name : {"first", "second", "second"}) poll(name);
+  poll("first");
+  poll("second", "who asked before");
+  poll("second", "who asks now");
   SendConnect();
   EXPECT_EQ(busyCount, 1) << "for the player's own alone";
   ASSERT_TRUE(Settles());
   EXPECT_EQ(events.front(), "success 7") << "it overtakes them";
   ASSERT_TRUE(Reaches([&] { return events.size() == 6; }));
-  EXPECT_THAT(events, ElementsAre("success 7", "unlocked", "unlocked", "free", "first", "second"));
+  EXPECT_THAT(events, ElementsAre("success 7", "unlocked", "unlocked", "free", "first", "who asks now"));
 
   // A refusal and an error: the player hears of neither.
   const std::string usual = std::exchange(rest, "\"wrn\":[{\"err_no\":-5}]}\n");
@@ -266,12 +268,12 @@ TEST_F(SocialsvClientTest, AnythingElseIsAnErrorThatIsShown) {
       {Reply("{\"err_no\":-100,\"err_str\":\"closed\"}", "", "405 Maintenance"), "system 1: closed"},
       {Reply("{\"err_no\":-100,\"err_str\":\"closed\",\"is_simple\":[0]}", "", "405 Maintenance"), "closed"},
       {Reply("{\"err_no\":", "", "405 Maintenance"), "system 1: "},
-      {Reply("on fire", "", "500 Oh"), "system 1: system 19"},
+      {Reply("on fire", "", "500 Oh"), "system 1: on fire"},
       {Reply("", "Location: http://example.invalid/\r\n", "307 Moved"), "system 1"},
-      {Reply(""), "system 1: system 19"},
-      {Reply("<html>"), "system 1: system 19"},
-      {Reply("null\n{}"), "system 1: system 19"},
-      {Reply("\n{}"), "system 1: system 19"},
+      {Reply(""), "system 1: Response empty."},
+      {Reply("<html>"), "system 1: BodyHeaderReceiveData Parse Error."},
+      {Reply("null\n{}"), "system 1: BodyHeaderReceiveData Parse Error."},
+      {Reply("\n{}"), "system 1: BodyHeaderReceiveData Parse Error."},
       {Reply(good), "system 1: "},
       {Reply("{\"sv\":[]}"), "system 1: "},
       {Reply(good + "{\"inviteid\":"), "system 1: "},

@@ -1,9 +1,9 @@
-#include "engine/base/LogCapture.h"
 #include "engine/device/Input.h"
 #include "pages/arena/LimitedPvpBG.h"
 #include "pages/arena/LimitedPvpBGChara.h"
 #include "pages/arena/LimitedPvpDirectionTop.h"
 #include "stage/model/CharaModel.h"
+#include "tests/LogCapture.h"
 #include "tests/pages/arena/CupTest.h"
 #include "ui/root/UISystemManager.h"
 

@@ -297,7 +297,7 @@ TEST_F(HomeTopTest, AnEventsBannerInTheMenuShowsItsMissionsOnTheOpenPage) {
   EXPECT_EQ(shown(), storyDrops);
 }
 
-TEST_F(HomeTopTest, NothingSeemsUnderWayWhileThePlayerReadsThatTheLineIsLost) {
+TEST_F(HomeTopTest, TheSignStaysWhileThePlayerReadsThatTheLineIsLost) {
   OpenHome();
   const auto isSignShown = [] {
     return std::ranges::any_of(engine::World::Current().GetAll<Connecting>(),
@@ -308,7 +308,7 @@ TEST_F(HomeTopTest, NothingSeemsUnderWayWhileThePlayerReadsThatTheLineIsLost) {
   WaitUntil(isSignShown);
   WaitUntil([this] { return Front() == "SystemTopYesNo"; });
   PassSeconds(2);
-  EXPECT_FALSE(isSignShown());
+  EXPECT_TRUE(isSignShown());
   Tap("btn_Button1");
   EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("PresentTop"));
 }

@@ -222,12 +222,11 @@ TEST_F(QuestSelectTopTest, TheArenaHasADoorHere) {
   for (const auto& [event, category] :
        {std::pair{"ToTower", QuestCategory::Tower}, {"ToEvent", QuestCategory::Event}}) {
     TapFor(event);
-    const int32_t music = SoundManagerEx::instance()->GetBGMID();
     TapFor("ToArena");
     EXPECT_EQ(Front(), "ArenaTop");
     GoBack();
     EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), category) << "where the player was";
-    EXPECT_EQ(SoundManagerEx::instance()->GetBGMID(), music);
+    EXPECT_EQ(SoundManagerEx::instance()->GetBGMID(), 10090001) << "that of the page";
   }
 }
 

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/objects/World.h"
 #include "stage/behavior/Behavior.h"
+#include "tests/LogCapture.h"
 
 namespace Kavik::BehaviorTree {
 namespace {
@@ -94,7 +94,7 @@ class BehaviorTreeTest : public testing::Test {
   // What the tree says until it ends, or for so many frames of a tenth of a second.
   std::string Run(const Node& top, int frames = 100) {
     Use(top);
-    behavior.Activate(ActionType::Once, {&behavior, [this] { completed++; }});
+    behavior.Activate(ActionType::Once, {&behavior, [this] { completed += behavior.isActive(); }});
     return Frames(frames);
   }
   std::string Frames(int frames) {
@@ -128,6 +128,10 @@ TEST_F(BehaviorTreeTest, RunsOnceOrOverAndOver) {
   EXPECT_EQ(Frames(35), "aaa");
   behavior.Inactivate();
   EXPECT_EQ(Frames(35), "");
+
+  behavior.actionType = ActionType::Once;
+  behavior.Clear();
+  EXPECT_EQ(behavior.actionType, ActionType::Loop);
 }
 
 TEST_F(BehaviorTreeTest, PausesDontCount) {
@@ -252,10 +256,12 @@ TEST_F(BehaviorTreeTest, ATreeOfATemplateBeginsByItself) {
   Use(Words("a"));
   Behavior& other = engine::SceneObject::Create("other").Add<Behavior>();
   other.behaviorTreeData = tree.get();
+  other.actionType = ActionType::Once;
   log.entries.clear();
   world.Frame();
-  EXPECT_TRUE(other.isActive());
+  world.Frame();
   EXPECT_TRUE(log.Has("a"));
+  EXPECT_FALSE(other.isActive());
 }
 
 } // namespace

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/device/Screen.h"
 #include "engine/objects/World.h"
 #include "stage/camera/CameraAngles.h"
 #include "stage/camera/StageCameraManager.h"
 #include "stage/render/RenderManager.h"
+#include "tests/LogCapture.h"
 #include "ui/root/UIManager.h"
 
 using engine::SceneObject;

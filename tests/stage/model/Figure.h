@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/base/Hold.h"
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Shader.h"
 #include "engine/draw/SkinnedMeshRenderer.h"
 #include "engine/objects/World.h"
 #include "stage/model/CharaModel.h"
+#include "tests/LogCapture.h"
 
 using Bone = CharaModel::TransformType;
 using Part = CharaModel::RendererType;

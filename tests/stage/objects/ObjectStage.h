@@ -4,7 +4,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/draw/Renderer.h"
 #include "engine/objects/World.h"
@@ -13,6 +12,7 @@
 #include "stage/objects/ObjectLoader.h"
 #include "stage/objects/ProceduralEventFormat.h"
 #include "stage/objects/StageObjectManager.h"
+#include "tests/LogCapture.h"
 
 // A stage on which an object can stand, with a model whose motions are states of clips without contents.
 class ObjectStage : public testing::Test {

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/LogCapture.h"
 #include "engine/device/ManualClock.h"
 #include "engine/objects/World.h"
 #include "stage/posteffect/CameraEffect.h"
+#include "tests/LogCapture.h"
 
 namespace {
 

@@ -70,7 +70,7 @@ TEST_F(LoadedPictures, AnImageShowsItselfWithItsPicture) {
   EXPECT_EQ(image.GetSprite()->Name(), "star") << "refused by the check";
 }
 
-TEST_F(LoadedPictures, ASampleIsGoneOnceThePictureIsAskedFor) {
+TEST_F(LoadedPictures, AskingForAPictureHidesNothing) {
   auto& image = Make<SplitAlphaImage>("image");
   image.Object().SetParent(&engine::SceneObject::Create("canvas").Add<engine::Canvas>().Object());
   image.Object().SetActive(true);
@@ -81,8 +81,6 @@ TEST_F(LoadedPictures, ASampleIsGoneOnceThePictureIsAskedFor) {
   };
   EXPECT_TRUE(isDrawn());
   LoadSupportUtility::LoadSprite(*game.loader, image, AssetPath("xor/one/icon/missing"));
-  EXPECT_FALSE(isDrawn());
-  LoadSupportUtility::LoadSprite(*game.loader, image, AssetPath("xor/one/icon/star"));
   EXPECT_TRUE(isDrawn());
 }
 

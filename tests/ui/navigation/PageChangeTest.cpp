@@ -1,4 +1,4 @@
-#include "engine/base/LogCapture.h"
+#include "tests/LogCapture.h"
 #include "tests/ui/navigation/PageDesk.h"
 #include "ui/tweens/TweenGroup.h"
 

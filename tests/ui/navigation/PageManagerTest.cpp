@@ -102,18 +102,15 @@ TEST_F(PageManagerTest, TheWayBackBeginsAtHomeHoweverLateTheHeaderComes) {
   EXPECT_EQ(Main(), "HomeTop");
 }
 
-TEST_F(PageManagerTest, AButtonWithoutAWaySaysSo) {
-  const auto tap = [this](const char* page) {
-    Go(page);
-    auto& button = engine::SceneObject::Create("button", &pages->mainContext->TopPage()->Object()).Add<ButtonEx>();
-    button.clickEventName = "ToNowhere";
-    button.SendClickEvent();
-    Settle(20);
-    return System();
-  };
-  Define("Main", {.name = "Draft"});
-  EXPECT_EQ(tap("Shelf"), "") << "its class may have acted on the event";
-  EXPECT_EQ(tap("Draft"), "SystemMessageBelt");
+TEST_F(PageManagerTest, AButtonWithoutAWayDoesNothing) {
+  Define("Main", {.name = "Draft"}); // has no class of its own
+  Go("Draft");
+  auto& button = engine::SceneObject::Create("button", &pages->mainContext->TopPage()->Object()).Add<ButtonEx>();
+  button.clickEventName = "ToNowhere";
+  const std::string before = Main();
+  button.SendClickEvent();
+  Settle(20);
+  EXPECT_EQ(Main() + System(), before);
 }
 
 TEST_F(PageManagerTest, HomeHasItsOwnMusic) {
@@ -124,36 +121,29 @@ TEST_F(PageManagerTest, HomeHasItsOwnMusic) {
     return sound.GetBGMID();
   };
   EXPECT_EQ(plays("Shelf", "5"), 5);
-  EXPECT_EQ(plays("HomeTop", "7"), 7);
-  EXPECT_EQ(plays("Cellar", "9"), 7) << "above home";
+  EXPECT_EQ(plays("HomeTop", "7"), 5) << "it chooses by what is recorded";
+  EXPECT_EQ(pages->normalContext->lastBGMCommand_ID, 7);
+  EXPECT_EQ(plays("Cellar", "9"), 5) << "above home";
   EXPECT_EQ(pages->normalContext->lastBGMCommand_ID, 9);
 }
 
-TEST_F(PageManagerTest, MusicIsAsThePlayerLeftIt) {
-  Define("Main", {.name = "Door", .popup = true});
+TEST_F(PageManagerTest, MusicIsOrderedByWhereThePlayerGoes) {
   auto& sound = engine::SceneObject::Create("sound").Add<SoundManagerEx>();
-  const auto order = [this](const char* page, std::vector<CommandData> commands) {
-    std::ranges::find(container->scenes[0].pages, page, &PageData::name)->commands = std::move(commands);
+  const auto order = [this](const char* page, const char* command, const char* music) {
+    std::ranges::find(container->scenes[0].pages, page, &PageData::name)->commands = {{command, {music, "100"}}};
   };
-  order("Shelf", {{"BGM_OPEN", {"5", "100"}}});
-  order("Cellar", {{"BGM", {"9", "100"}}});
+  order("Shelf", "BGM_OPEN", "5");
+  order("Cellar", "BGM", "9");
   Go("Shelf");
-  sound.ChangeBGM(6); // the page has chosen
+  EXPECT_EQ(sound.GetBGMID(), 5);
   Go("Cellar");
   EXPECT_EQ(sound.GetBGMID(), 9);
   Go("[BACK]");
-  EXPECT_EQ(sound.GetBGMID(), 6);
-  Go("Door");
-  sound.ChangeBGM(8); // the page goes on below
-  Go("[BACK]");
-  EXPECT_EQ(sound.GetBGMID(), 8);
-
-  order("HomeTop", {{"BGM", {"7", "100"}}});
-  order("Cellar", {{"Header", {"Cellar"}}});
-  Go("HomeTop");
-  sound.ChangeBGM(-1); // as a battle ends
+  EXPECT_EQ(sound.GetBGMID(), 9) << "only a new page plays it";
+  order("Shelf", "BGM", "5");
   Go("Cellar");
-  EXPECT_EQ(sound.GetBGMID(), 7);
+  Go("[BACK]");
+  EXPECT_EQ(sound.GetBGMID(), 5);
 }
 
 TEST_F(PageManagerTest, AChangeWaitsForModels) {

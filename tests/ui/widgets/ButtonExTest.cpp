@@ -35,9 +35,9 @@ struct ButtonExTest : PageDesk {
     Settle(2); // until it has been seen
     return button;
   }
-  void Touch(engine::TouchPhase phase, float seconds = 0) {
+  void Touch(engine::TouchPhase phase, float seconds = 0, int finger = 0) {
     input.BeginFrame();
-    input.TellTouch(0, phase, {568, 320});
+    input.TellTouch(finger, phase, {568 + 300 * finger, 320});
     clock.Pass(1 / 30.0);
     world.Frame();
     input.BeginFrame();
@@ -93,6 +93,26 @@ TEST_F(ButtonExTest, AFastFingerReachesOneAfterTheOther) {
     Touch(engine::TouchPhase::Ended, 1);
     EXPECT_EQ(receiver->notes, "Click:3 Second:3 ");
     EXPECT_FALSE(ButtonEx::isDown(first) || ButtonEx::isDown(second));
+  }
+}
+
+TEST_F(ButtonExTest, TwoFingersHoldTwoButtons) {
+  AddMotions(engine::SceneObject::Create("tweens"));
+  auto& first = Make<ButtonEx>();
+  auto& second = Make<ButtonEx>();
+  second.clickEventName = "Second";
+  second.Get<engine::RectTransform>()->SetAnchoredPosition({300, 0});
+  for (const float pause : {0.0f, 0.5f}) { // the first one still moves down, or is held
+    receiver->notes.clear();
+    Touch(engine::TouchPhase::Began, pause);
+    Touch(engine::TouchPhase::Began, pause, 1);
+    EXPECT_TRUE(ButtonEx::isDown(first) && ButtonEx::isDown(second));
+    Touch(engine::TouchPhase::Ended, pause);
+    Touch(engine::TouchPhase::Ended, 1, 1);
+    EXPECT_EQ(receiver->notes, "Click:3 Second:3 ");
+    EXPECT_FALSE(ButtonEx::isDown(first) || ButtonEx::isDown(second)) << "nor do they catch later touches";
+    EXPECT_EQ(first.Object().LocalScale().x, 1);
+    EXPECT_EQ(second.Object().LocalScale().x, 1);
   }
 }
 

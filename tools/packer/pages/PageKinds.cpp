@@ -55,6 +55,12 @@ void PageKinds::Add(PageLine line) {
   }
 }
 
+bool PageKinds::HasSampleFor(std::string_view object) const {
+  const auto isMeant = [object](const Sample& sample) { return object.find(sample.part) != object.npos; };
+  const auto sample = std::ranges::find_if(samples, isMeant);
+  return sample != samples.end() && !sample->IsAmount();
+}
+
 const PageKinds::Definition* PageKinds::Find(std::string_view name) const {
   const auto found = definitions_.find(name);
   return found == definitions_.end() ? nullptr : &found->second;

@@ -30,8 +30,12 @@ class PageKinds {
   struct Sample {
     std::string part;
     std::vector<std::string> values;
+
+    bool IsAmount() const { return values[0].starts_with('.'); } // of a gauge
   };
   std::vector<Sample> samples;
+  // Whether an image of that name shows one of them.
+  bool HasSampleFor(std::string_view object) const;
   std::map<std::string, std::string> behind;
 
   // Fields that texts set already, though their classes don't have them yet.

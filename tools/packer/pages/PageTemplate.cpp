@@ -101,6 +101,26 @@ void DropSamples(PageObject& object, bool hasCode) {
   for (auto& child : object.children) DropSamples(*child, hasCode);
 }
 
+// Who and what an image shows is told by the page's code, where its text names several pictures for it, or its name
+// says so. It shows nothing until then, unless it is right as it stands. Marks of an atlas are only shown and hidden.
+void HideSamples(PageObject& object, const PageKinds& kinds, const PictureFinder& findPicture) {
+  const auto isSample = [&](const std::string& sprite) {
+    const size_t end = std::min(sprite.find('|'), sprite.size());
+    const PagePicture* picture = findPicture(sprite.substr(0, end));
+    if (!picture || picture->reference.find('#') != std::string::npos) return false;
+    const bool isWhoOrWhat =
+        picture->reference.find("/card_") != std::string::npos || picture->reference.find("icon_") != std::string::npos;
+    return end < sprite.size() || (isWhoOrWhat && object.name.starts_with("img_"));
+  };
+  for (PageObject::Part& part : object.parts) {
+    if (!part.type || !part.type->description->Find("sprite") || part.fields.contains("isTold")) continue;
+    const auto told = part.fields.find("sprite");
+    const bool isHidden = told == part.fields.end() ? kinds.HasSampleFor(object.name) : isSample(told->second.text);
+    if (isHidden) part.fields["sprite"] = {"nothing", object.place};
+  }
+  for (auto& child : object.children) HideSamples(*child, kinds, findPicture);
+}
+
 } // namespace
 
 std::string TemplateJsonOf(const PageObject& object) {
@@ -125,6 +145,7 @@ PageTemplate::PageTemplate(const std::vector<TextLine>& lines, const PageKinds& 
     DropSamples(*page, !isPlain);
     fields.SizePictures(*page);
     PlaceObjects(*page);
+    HideSamples(*page, kinds, findPicture);
     fields.Fill(*page);
     std::ranges::move(fields.complaints, std::back_inserter(complaints));
     std::ranges::move(FindVainTouches(*page), std::back_inserter(complaints));

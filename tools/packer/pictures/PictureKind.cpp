@@ -19,12 +19,6 @@ SpriteRecord SpriteOf(const Pictures& pictures, const WantedPicture& wanted) {
   return {.border = pictures.FrameOf(wanted).border * wanted.scale, .pixelsPerUnit = wanted.scale};
 }
 
-void AddPicture(std::string_view name, std::string bytes, SpriteRecord sprite, Conversion& conversion) {
-  conversion.Add(AssetType::Texture, name, std::move(bytes));
-  sprite.texture = name;
-  conversion.Add(AssetType::Sprite, name, engine::ToJson(sprite));
-}
-
 bool IsSound(const Composed& picture, Conversion& conversion) {
   const std::vector<std::string>& complaints = picture.drawing.complaints;
   conversion.complaints.insert(conversion.complaints.end(), complaints.begin(), complaints.end());
@@ -41,8 +35,11 @@ void ConvertPicture(const Pictures& pictures, const Composed& picture, Conversio
   std::string bytes = pictures.Draw(picture.drawing, reason);
   if (bytes.empty()) return conversion.Complain(reason);
   const std::string name = AssetPlace(picture.wanted->path).name;
-  AddPicture(name, std::move(bytes), SpriteOf(pictures, *picture.wanted), conversion);
-  AddPicture(name + "__a", opaque, {}, conversion);
+  SpriteRecord sprite = SpriteOf(pictures, *picture.wanted);
+  sprite.texture = name;
+  conversion.Add(AssetType::Texture, name, std::move(bytes));
+  conversion.Add(AssetType::Sprite, name, engine::ToJson(sprite));
+  conversion.Add(AssetType::Texture, name + "__a", opaque);
 }
 
 void ConvertAtlas(const Pictures& pictures, std::string_view name, const std::vector<Composed>& parts,

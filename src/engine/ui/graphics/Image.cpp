@@ -25,7 +25,7 @@ void Image::SetOverrideSprite(Sprite* sprite) {
 
 // Sprites of one atlas and size often take turns: no layout for those.
 void Image::OnSpriteChanged(const Sprite* before) {
-  if (!std::exchange(isTold, true)) SetVerticesDirty(); // a sample may have been unseen
+  isTold = true;
   const Sprite* now = ShownSprite();
   if (now == before) return;
   if (!now || !before || now->Size() != before->Size()) SetLayoutDirty();
