@@ -236,8 +236,9 @@ void Room::Receive(Member& member, const Pelmo::PacketHeader& header, const Pelm
   } else if (data.Index() == MultiGen::PermitMatching::INDEX) {
     if (IsHost(member)) OnPermitMatching(member);
   } else if (data.Index() == GameGen::Giveup::INDEX) {
-    BattleMessages(member).TellGame<GameGen::GiveupRes>();
-    GiveUp(member);
+    const bool isAllowed = IsFighting(member.userid);
+    BattleMessages(member).TellGame<GameGen::GiveupRes>([&](auto& res) { res.res.code = isAllowed ? 0 : refused; });
+    if (isAllowed) GiveUp(member);
   } else if (data.Index() == GameGen::SkipGame::INDEX) {
     OnSkip(member);
   } else if (data.Index() == UserGen::ComebackReady::INDEX) {
@@ -355,7 +356,10 @@ void Room::OpenStage() {
 
 void Room::BringWave() {
   stage_ = GameStageState::Wave;
-  for (const auto& member : members_) member->isWaveShown = false;
+  for (const auto& member : members_) {
+    member->isWaveShown = false;
+    member->plannedCard = 0; // clients ask anew
+  }
   battle.BringWave();
 }
 

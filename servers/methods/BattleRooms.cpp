@@ -181,9 +181,10 @@ proto::CreateActionsvRoomReceiveData CreateActionsvRoom(SocialTurn& turn,
   if (!former && !request.is_rematch.empty()) Refuse(SvErr::RoomRematchTimeOverWarn);
   std::vector<Fighter> party = ReadyParty(turn, request.worker_type, play.battle_contentid);
   const std::shared_ptr<Room> room = OpenRoom(turn, request.worker_type, play.battle_contentid);
-  if (room->memberMax > 1) { // until the host lets everybody in
+  if (room->memberMax > 1) {
     room->isHosted = true;
-    room->passwd = State::NewKey();
+    const bool isOpen = former && former->passwd.empty();
+    if (!isOpen) room->passwd = State::NewKey(); // until the host lets everybody in
   }
   if (former) room->MeetAgain(*former);
   return {Enter(turn, *room, std::move(party), BattleJoinType::Create)};

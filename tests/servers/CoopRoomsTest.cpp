@@ -41,6 +41,7 @@ class Client final : public RoomLine {
 
   std::map<uint32_t, int> told;
   int32_t leaveCode = 1;
+  int32_t giveUpCode = -1;
   int32_t sentAway = 0; // by which code
 
   template <class T>
@@ -60,6 +61,7 @@ class Client final : public RoomLine {
     told[header.index]++;
     if (const auto* begun = As<GameGen::StartGameState>(data)) state_ = begun->game_state;
     if (const auto* left = As<UserGen::LeaveRes>(data)) leaveCode = left->res.code;
+    if (const auto* givenUp = As<GameGen::GiveupRes>(data)) giveUpCode = givenUp->res.code;
     if (const auto* reason = As<UserGen::ForceLeave>(data)) sentAway = reason->res.code;
     hasWave_ |= header.index == GameGen::NextWave::INDEX;
   }
@@ -210,6 +212,36 @@ TEST_F(CoopRoomsTest, WhoChoosesHasNoMoreTimeWhenAnotherGivesUp) {
   EXPECT_EQ(own.told[CardGen::ActionSelectTimeOver::INDEX], late + 1);
 }
 
+// Else the client would think that its player has left those who fight again.
+TEST_F(CoopRoomsTest, NobodyGivesUpABattleThatIsOver) {
+  for (const bool isOver : {false, true}) {
+    Room room(1, WorkerType::Coop, quest, common.chance);
+    Fill(room, 2);
+    for (const int32_t userid : {1, 2}) room.Add({.userid = userid}, SampleParty(common.tables, 20));
+    Client own(room, 1), other(room, 2);
+    ASSERT_TRUE(Gets(room, {&own, &other}, [&] { return room.battle.Actor() != nullptr; }));
+    if (isOver) room.battle.Abandon();
+    own.Say(GameGen::Giveup());
+    EXPECT_EQ(own.giveUpCode != 0, isOver);
+  }
+}
+
+// Clients ask them again.
+TEST_F(CoopRoomsTest, WhatWasChosenAheadEndsWithTheWave) {
+  Room room(1, WorkerType::Coop, quest, common.chance);
+  Fill(room, 2);
+  for (const int32_t userid : {1, 2}) room.Add({.userid = userid}, SampleParty(common.tables, 60));
+  Client own(room, 1), other(room, 2);
+  int32_t& planned = room.FindMember(1)->plannedCard;
+  const auto choose = [&] {
+    const Fighter* next = room.battle.WaveNow() == 1 ? room.battle.NextOf(1) : nullptr;
+    if (next) planned = next->Objid();
+    return room.battle.WaveNow() == 2;
+  };
+  ASSERT_TRUE(Gets(room, {&own, &other}, choose));
+  EXPECT_EQ(planned, 0);
+}
+
 // All cards of the first one fall, and their player goes ahead.
 TEST_F(CoopRoomsTest, TheOutcomeStaysOpenForWhoHasGoneAhead) {
   for (const bool givesUp : {true, false}) {
@@ -289,6 +321,27 @@ TEST_F(CoopRoomsTest, WhoWasHelpedCallsAgain) {
     if (one.member.userid > 0) continue;
     EXPECT_FALSE(one.member.user.select_user_titles.select_user_title_list.empty());
     EXPECT_EQ(one.member.deck_power, found[0].host_member.deck_power) << "who waits is as strong as was told";
+  }
+}
+
+TEST_F(CoopRoomsTest, ARoomThatWasOpenToAllStaysSo) {
+  for (const bool isOpened : {false, true}) {
+    Get(proto::StartCoopSendData{quest, 101});
+    Get(proto::CreateActionsvRoomSendData{WorkerType::Coop, 0, {}});
+    {
+      const std::shared_ptr<Room> room = common.rooms.OfUser(turn.player->userid);
+      ASSERT_FALSE(room->passwd.empty());
+      Client host(*room, turn.player->userid);
+      if (isOpened) host.Say(MultiGen::PermitMatching());
+      host.Say(MultiGen::ForceStart());
+      ASSERT_TRUE(Gets(*room, {&host}, [&] { return room->battle.Actor() != nullptr; }));
+      host.Say(GameGen::SkipGame());
+    }
+    Get(proto::FinishActionsvRoomSendData());
+    Get(proto::StartCoopSendData{quest, 101});
+    Get(proto::CreateActionsvRoomSendData{WorkerType::Coop, 0, {1}});
+    EXPECT_EQ(common.rooms.OfUser(turn.player->userid)->passwd.empty(), isOpened);
+    Get(proto::EndCoopSendData());
   }
 }
 

@@ -7,7 +7,6 @@
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/story/StoryManager.h"
-#include "records/SvErr.h"
 #include "shared/download/DownloadManager.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/Connecting.h"
@@ -18,7 +17,6 @@ namespace {
 // What became of one look for a room.
 struct Search {
   bool isDone = false;
-  bool isHostGone = false;
   std::optional<proto::CoopRoomInfo> room;
 };
 
@@ -33,7 +31,7 @@ engine::Task<> ReJoinRoom(WorkerType type, Callbacks callbacks) {
   {
     const engine::ScopedValue waiting(coop.isWaitingRejoinRoom, true);
     const engine::Hold shown = Connecting::HoldBusy();
-    for (int attempt = 0; attempt < attempts && !search->room && !search->isHostGone; attempt++) {
+    for (int attempt = 0; attempt < attempts && !search->room; attempt++) {
       if (attempt > 0) co_await engine::Seconds(pause);
       search->isDone = false;
       coop.SearchRoomByNumber(type, coop.recentRoomNumber,
@@ -42,10 +40,7 @@ engine::Task<> ReJoinRoom(WorkerType type, Callbacks callbacks) {
                                  search->isDone = true;
                                  if (!rooms.empty()) search->room = rooms[0];
                                }},
-                              {&coop, [search](int64_t code, const std::string&) {
-                                 search->isDone = true;
-                                 search->isHostGone = SvErr(code) == SvErr::RoomRematchTimeOverWarn;
-                               }});
+                              {&coop, [search](int64_t, const std::string&) { search->isDone = true; }});
       co_await engine::Until([search] { return search->isDone; });
     }
   }

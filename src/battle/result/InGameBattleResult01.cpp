@@ -19,7 +19,6 @@
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/FilledList.h"
 #include "ui/text/TextEx.h"
 
 COMPONENT_FIELDS(InGameBattleResultSubGoal, img_ClearIcon, txt_Condition, go_Icon, cmp_Reward, txt_Num, go_Check,
@@ -102,20 +101,8 @@ void InGameBattleResultDropItem::Setup() {
   }
   if (!lst_DropList) return;
   const int count = int(rewards_.items.size());
-  const auto rewardAt = [this](int index) -> std::optional<RewardItem> {
-    const bool isReward = index >= 0 && size_t(index) < rewards_.items.size();
-    return isReward ? std::optional(rewards_.items[size_t(index)]) : std::nullopt;
-  };
-  const auto detailAt = [rewardAt](int index) {
-    const auto item = rewardAt(index);
-    return item ? QuestDropListItem::DetailEventOf(item->reward.type) : "";
-  };
   lst_DropList->vertical = count > lst_DropList->settings.constraintCount * dropListItemScrollRow;
-  ShowRows<QuestDropListItem>(lst_DropList, count, this, [this, rewardAt, detailAt](QuestDropListItem& row) {
-    row.getRewardItemFunc = {this, rewardAt};
-    row.getLongButtonClickEventFunc = {this, detailAt};
-    if (!isOpen_) QuestDropListItem::InitDropItem(row);
-  });
+  QuestDropListItem::Fill(lst_DropList, rewards_.items, QuestDropListItem::Touch::Long, !isOpen_);
 }
 
 // One after the other, until the player won't wait.

@@ -228,10 +228,10 @@ int32_t GetBookImageId(int32_t book_id) {
   return book && book->imageid >= 1 ? book->imageid : book_id;
 }
 
-bool HasCampaign(ContentType type) {
+bool HasCampaign(ContentType type, bool countsPurchases) {
   if (TutorialManager::IsContentLock(TutorialManager::GetContentTutorialType(type))) return false;
-  return CampaignManager::IsCampaign(type, false, 0, type != ContentType::StoryGrow) ||
-         (type == ContentType::StoryMainQuest && CampaignManager::IsCampaign(type, true, 0, true));
+  return CampaignManager::IsCampaign(type, false, 0, countsPurchases) ||
+         (type == ContentType::StoryMainQuest && CampaignManager::IsCampaign(type, true, 0, countsPurchases));
 }
 
 std::vector<ContentType> GetDrawQuestType() {

@@ -68,8 +68,9 @@ std::optional<LimitBreakItems> GetEventCardLimitBreakItemNum(int32_t event_topid
 
 std::string GetQuestChapterName(int32_t story_id); // "2-3"
 int32_t GetBookImageId(int32_t book_id);           // by which its pictures are named
-bool HasCampaign(ContentType type);                // and the player can go there
-std::vector<ContentType> GetDrawQuestType();       // on the tab of co-op quests
+// And the player can go there. What they have bought may count as one, too.
+bool HasCampaign(ContentType type, bool countsPurchases = true);
+std::vector<ContentType> GetDrawQuestType(); // on the tab of co-op quests
 int32_t GetQuestChallengeContentIndex(ContentType type);
 
 } // namespace QuestUtility

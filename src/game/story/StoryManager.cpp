@@ -166,15 +166,6 @@ void StoryManager::GetStoryDetailReceiveData(
                          OrMaintenance(warning));
 }
 
-void StoryManager::RefreshStoryDetail(int32_t story_id, const Done& cb) {
-  SocialsvProtoGen::SendQuietly(proto::GetStoryDetailSendData{.storyid = story_id},
-                                {this, [this, story_id, cb](std::shared_ptr<proto::GetStoryDetailReceiveData> detail) {
-                                   if (story_id != selectStoryId()) return; // the player has gone on
-                                   storyDetailData = detail;
-                                   cb();
-                                 }});
-}
-
 // The server knows no battles before the first one at home.
 std::shared_ptr<proto::GetStoryDetailReceiveData> StoryManager::PrologueDetail() {
   const TutorialSetting& tutorial = OutGameSettings::instance()->tutorial;

@@ -118,8 +118,6 @@ class StoryManager : public ComponentSingleton<StoryManager> {
   void GetStoryDetailReceiveData(int32_t story_id,
                                  const engine::Callback<void(const proto::GetStoryDetailReceiveData& detail)>& cb,
                                  const Refused& warning);
-  // Once more, while nobody waits for it.
-  void RefreshStoryDetail(int32_t story_id, const Done& cb);
 
   // Tells once, after the last book of a chapter, that more is to come.
   void ShowStoryStop(const Done& cb);

@@ -14,7 +14,7 @@
 #include "records/data/PvpAndRaids.h"
 #include "shared/icons/CharIconListItem.h"
 #include "shared/icons/CharacterCardIcon.h"
-#include "shared/quests/QuestBattleInfoOfferListItem.h"
+#include "shared/quests/QuestLists.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicElements.h"
@@ -59,12 +59,7 @@ void LimitedPvpStageInfoDialog::UpdateStageInfo() {
   const auto texts = OfferUtility::GetOfferDescriptions(info->offer_detail);
   Show(txt_OrderEmptyLabel, texts.empty());
   Show(lst_OrderList, !texts.empty());
-  if (!lst_OrderList || texts.empty()) return;
-  const auto textOf = [texts](int index) { return size_t(index) < texts.size() ? texts[size_t(index)] : ""; };
-  ShowRows<QuestBattleInfoOfferListItem>(lst_OrderList, int(texts.size()), this,
-                                         [this, textOf](QuestBattleInfoOfferListItem& row) {
-                                           row.onUpdateItem = {this, textOf};
-                                         });
+  QuestLists::ShowOffers(lst_OrderList, this, texts);
 }
 
 void LimitedPvpStageInfoDialog::ShowRegulation() {

@@ -86,9 +86,7 @@ engine::Task<> CoopQuestController::OnReturn(PageEvent& ev) {
 }
 
 void CoopQuestController::LoadBackGround() {
-  const BackGroundSettings& settings = OutGameSettings::instance()->bgSettings;
-  const bool isCreate = CoopManager::instance()->selectTab == CoopModeTab::Create;
-  page.LoadBackGround(isCreate ? settings.bg_coop_create_base : settings.bg_coop_matching_base);
+  page.LoadBackGround(OutGameSettings::instance()->bgSettings.bg_coop_base);
 }
 
 void CoopQuestController::SelectTab(bool isCreate) {
@@ -96,7 +94,6 @@ void CoopQuestController::SelectTab(bool isCreate) {
   const int tab = isCreate ? Tab::Create : Tab::Matching;
   if (page.swt_CoopMode) page.swt_CoopMode->SetActiveSwitcherIndex(tab);
   if (page.swt_Title) page.swt_Title->SetCurrentIndex(tab);
-  LoadBackGround();
 }
 
 // The list
@@ -168,23 +165,22 @@ void CoopQuestController::AddResults(const proto::ReceiveCoopRewardListReceiveDa
 }
 
 void CoopQuestController::MakeMultiSelectList() {
-  const engine::Callback<void(QuestMultiChapterListItemView&, int)> fill(
-      this, [](QuestMultiChapterListItemView& row, int index) {
-        const CoopManager& coop = *CoopManager::instance();
-        if (size_t(index) >= coop.recvCoopInfoList.size()) return;
-        const proto::CoopInfo& info = coop.recvCoopInfoList[size_t(index)];
-        row.SetCoop(info, coop.GetCoopHistoryInfo(info.coopid));
-      });
+  const engine::Callback<void(DynamicListItemBase&)> setUp(this, [](DynamicListItemBase& item) {
+    auto* row = item.As<QuestMultiChapterListItem>();
+    if (!row) return;
+    row->onUpdateItem = {row, [row](int index) {
+                           const CoopManager& coop = *CoopManager::instance();
+                           if (size_t(index) >= coop.recvCoopInfoList.size()) return; // it is asked for anew
+                           const proto::CoopInfo& info = coop.recvCoopInfoList[size_t(index)];
+                           row->SetCoop(info, coop.GetCoopHistoryInfo(info.coopid));
+                         }};
+  });
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest,
-                          {this, [this, fill] {
+                          {this, [this, setUp] {
                              page.UpdateChapterInfo();
                              page.ShowCampaigns({{ContentType::Coop}});
-                             page.UpdateQuestList(flood_ ? 0 : int(CoopManager::instance()->recvCoopInfoList.size()),
-                                                  "ChapterListItem",
-                                                  {this, [fill](DynamicListItemBase& item) {
-                                                     if (auto* row = item.As<QuestMultiChapterListItem>())
-                                                       row->cbUpdateItem = fill;
-                                                   }});
+                             const size_t count = flood_ ? 0 : CoopManager::instance()->recvCoopInfoList.size();
+                             page.UpdateQuestList(int(count), "ChapterListItem", setUp);
                              if (flood_) page.SetupListNoticeLabel(false);
                            }});
 }

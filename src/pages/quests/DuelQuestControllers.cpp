@@ -24,17 +24,20 @@ engine::Task<> ArenaQuestController::OnMakePage() {
   SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.arenaQuest);
   HideQuests(page);
   PageContextBase& context = *PageManager::instance()->mainContext;
-  const PageEvent::Var ev = PageEvent::Make();
-  if (context.isChanging && page.isViaShop()) ev->wayBack = {"ShopTop"}; // the player has never seen the quests
   co_await engine::Until([&context] { return !context.isBusyTotal(); }); // this page may just be opening
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->wayBack = context.history.GetList().datas;
+  std::erase(ev->wayBack, page.hierarchyData->name); // whose tab shows nothing
+  if (ev->wayBack.empty()) ev->wayBack = {"HomeTop"};
   context.Change("ArenaTop", ev.obj());
 }
 
 engine::Task<> AuctionQuestController::OnMakePage() {
   SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.auctionQuest);
   HideQuests(page);
-  if (page.cmp_CompetitionList) page.cmp_CompetitionList->UpdateEventList();
-  return {};
+  if (!page.cmp_CompetitionList) co_return;
+  co_await engine::Until([this] { return page.cmp_CompetitionList->Object().IsActive(); }); // before it has no width
+  page.cmp_CompetitionList->UpdateEventList();
 }
 
 // The page of a competition has a background of its own.

@@ -187,7 +187,6 @@ void EventQuestController::MakeChapterList(int32_t left) {
                              if (events_.empty()) return;
                              const int touched = IndexOf(page.Visit<TouchedEvent>().event_topid);
                              page.lst_QuestChapterScrollList->FocusIndex(touched, true);
-                             page.CentreChaptersThatFit();
                            }});
 }
 

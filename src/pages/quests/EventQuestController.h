@@ -50,6 +50,7 @@ class EventQuestController : public QuestCategoryController {
   void MakeEventQuestTop();
   engine::Task<> WelcomePlayer();
   void MakeEventQuestList(QuestType type, bool isImmediately);
+  void ShowGauge(QuestType type, bool isImmediately);
   void MakeEventStoryList();
   void ShowUnlock();
   bool OpenQuests(PageEvent& ev);

@@ -52,7 +52,8 @@ void EventQuestController::TakeUp(const proto::EventTopCacheInfo& event) {
   bonuses.UpdateBonus();
 }
 
-// The event's first story comes by itself, then what there is to explain.
+// The event's first story comes by itself until it is read, then what there is to explain. A refusal leads home: asked
+// for again it would keep the event shut.
 engine::Task<> EventQuestController::WelcomePlayer() {
   const EventTop event = Selected();
   if (!event) co_return;
@@ -62,7 +63,7 @@ engine::Task<> EventQuestController::WelcomePlayer() {
   StoryManager& stories = *StoryManager::instance();
   const Detail::SmallItems told = stories.GetSmallItems(StoryType::Event, EventQuestInfo::StoryEventOf(*event),
                                                         StoryManager::EVENT_STORY_MIDDLE_NUM);
-  if (!told.empty() && told.back()->state == StoryState::Open && StoryPlay::IsFirstOffer(told.back()->storyid)) {
+  if (!told.empty() && told.back()->state == StoryState::Open && !StoryPlay::WasRefused(told.back()->storyid)) {
     co_await ReadStory(told.back()->storyid);
     if (screen_ != Screen::Top) co_return;
     page.cmp_EventQuestInfo->ShowTop(*event);
@@ -147,23 +148,27 @@ void EventQuestController::MakeEventQuestList(QuestType type, bool isImmediately
   }
   Enter(Screen::Quests);
   page.Fade(page.go_AcquiredStar, true);
-  page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest,
-                          {this, [this, event, type, first, isImmediately] {
-                             page.UpdateChapterInfo();
-                             page.cmp_EventQuestInfo->ShowQuestList(*event, type);
-                             page.ShowStars({.id = StoryId::BookId(first),
-                                             .isHard = type == QuestType::Hard,
-                                             .progress = EventQuestInfo::ProgressOf(event->event_topid, type)},
-                                            isImmediately);
-                             ShowStages(stages_, 501);
-                           }});
+  page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest, {this, [this, event, type, isImmediately] {
+                                                                  page.UpdateChapterInfo();
+                                                                  page.cmp_EventQuestInfo->ShowQuestList(*event, type);
+                                                                  ShowGauge(type, isImmediately);
+                                                                  ShowStages(stages_, 501);
+                                                                }});
+}
+
+void EventQuestController::ShowGauge(QuestType type, bool isImmediately) {
+  const int32_t id = StoryManager::instance()->selectEventId();
+  page.ShowStars({.id = StoryId::BookId(EventQuestInfo::StoryIdOf(id, type)),
+                  .isHard = type == QuestType::Hard,
+                  .progress = EventQuestInfo::ProgressOf(id, type)},
+                 isImmediately);
 }
 
 bool EventQuestController::ReceiveStars(PageEvent& ev) {
   const QuestType type = page.cmp_EventQuestInfo->selectEventQuestType();
   const int32_t first = EventQuestInfo::StoryIdOf(StoryManager::instance()->selectEventId(), type);
   TakeStarReward(StoryId::BookId(first), type == QuestType::Hard, ev.id,
-                 {this, [this, type] { MakeEventQuestList(type, true); }});
+                 {this, [this, type] { ShowGauge(type, true); }});
   return true;
 }
 

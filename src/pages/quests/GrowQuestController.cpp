@@ -108,13 +108,13 @@ void GrowQuestController::Focus(int32_t focus) {
                                                                               : charaSeries_;
   if (page.swt_GrowSubTabTop) page.swt_GrowSubTabTop->SetActiveSwitcherIndex(isAll ? -1 : focus);
   if (!isAll && chosen.size() == 1) return MakeQuestList(IndexOf(BookOf(chosen.front()) * StoryId::BookNum));
-  MakeChapterList(chosen);
+  MakeChapterList(chosen, isAll && chosen.size() <= 2);
 }
 
-void GrowQuestController::MakeChapterList(const Detail::LargeItems& series) {
+void GrowQuestController::MakeChapterList(const Detail::LargeItems& series, bool standsStill) {
   page.SetBgImage(0, false);
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Chapter,
-                          {this, [this, series] {
+                          {this, [this, series, standsStill] {
                              page.UpdateChapterInfo();
                              page.ShowCampaigns({{ContentType::StoryGrow}});
                              const engine::Callback<void(QuestBaseButtonListItem&, int)> fill(
@@ -136,14 +136,14 @@ void GrowQuestController::MakeChapterList(const Detail::LargeItems& series) {
                                                        if (auto* one = card.As<QuestBaseButtonListItem>())
                                                          one->cbUpdateItem = fill;
                                                      }});
-                             if (series.size() <= 2) page.SetChapterScrollEnabled(false);
+                             if (standsStill) page.SetChapterScrollEnabled(false);
                            }});
 }
 
 // Stages
 
 void GrowQuestController::MakeQuestList(int index) {
-  if (size_t(index) >= series_.size()) return MakeChapterList(series_);
+  if (size_t(index) >= series_.size()) return Focus(QuestCategories::GrowAll);
   seriesIndex_ = index;
   page.UpdateSelectStatus(
       QuestSelectTop::SelectStatus::Quest,

@@ -24,7 +24,7 @@ class GrowQuestController : public QuestCategoryController {
 
   void FindSeries();
   void Focus(int32_t focus);
-  void MakeChapterList(const Detail::LargeItems& series);
+  void MakeChapterList(const Detail::LargeItems& series, bool standsStill);
   void MakeQuestList(int index);
   int IndexOf(int32_t story_id) const;
   void UpdateTabLabels();

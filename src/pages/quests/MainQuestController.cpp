@@ -44,8 +44,7 @@ engine::Task<> MainQuestController::OnMakePage() {
   stories.ChooseStory(hasFocus ? focusId : StoryId::MainQuestDefaultStoryId);
   isHard_ = stories.isHard();
   FindChapters();
-  const bool hasJustOpened = unlockIndex_ >= 0 && !IsFocusDetail(); // by the last stage of the chapter before it
-  if (hasFocus && !hasJustOpened) {
+  if (hasFocus) {
     MakeQuestSelect(focusId, false);
     if (stories.selectStoryId() == focusId) OpenFocusedDetail();
   } else {
@@ -258,7 +257,7 @@ bool MainQuestController::ReceiveStars(PageEvent& ev) {
 }
 
 bool MainQuestController::OpenProgress(PageEvent& ev) {
-  ev.ints.Add(StoryId::BookId(mainQuest, SelectedSeries(), ev.id));
+  ev.id = StoryId::BookId(mainQuest, SelectedSeries(), ev.id);
   return false;
 }
 

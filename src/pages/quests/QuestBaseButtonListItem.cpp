@@ -52,7 +52,7 @@ void QuestBaseButtonListItem::Setup(const QuestData& data) {
   SetText(txt_ChallengeNum, "");
   LoadPicture(data);
   if (data.bookID != 0) {
-    CampaignIconController::ShowAt(go_Campaign, cmp_CampaignIcon, {data.contentType, false, data.bookID});
+    CampaignIconController::ShowAt(go_Campaign, cmp_CampaignIcon, {data.contentType, false, data.bookID}, false);
   }
   const bool isNotice = ShowSchedule(data);
   const bool isClosed = IsClosed(data.contentType), isLocked = IsLocked(data.contentType);

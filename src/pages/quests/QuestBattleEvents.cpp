@@ -19,6 +19,7 @@
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/quests/QuestBattleInfo.h"
+#include "pages/quests/SkipResult.h"
 #include "records/methods/Story.h"
 #include "records/player/Items.h"
 #include "records/player/Story.h"
@@ -30,7 +31,6 @@
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageContextBaseEx.h"
 #include "ui/navigation/PageManager.h"
-#include "ui/widgets/SwitcherGroup.h"
 
 // What the player does on the page of a quest.
 
@@ -57,7 +57,6 @@ bool QuestBattleInfo::OnEvent(PageEvent& ev) {
                                                     {"OpenEnemyDetail", &QuestBattleInfo::OpenEnemyDetail},
                                                     {"Prev", &QuestBattleInfo::OpenNeighbour},
                                                     {"Next", &QuestBattleInfo::OpenNeighbour},
-                                                    {"TabMission", &QuestBattleInfo::ChangeTab},
                                                     {"ToTowerQuestClearRanking", &QuestBattleInfo::OpenClearRanking},
                                                     {"Plus", &QuestBattleInfo::ChangeSkipCount},
                                                     {"Minus", &QuestBattleInfo::ChangeSkipCount},
@@ -214,13 +213,6 @@ void QuestBattleInfo::OnQuery(PageEvent& ev) {
   }
 }
 
-bool QuestBattleInfo::ChangeTab(PageEvent& ev) {
-  if (swt_MissionTab) swt_MissionTab->SetActiveSwitcherIndex(ev.id);
-  ShowGoals();
-  ShowOffers(); // a hidden list has no width for its rows
-  return true;
-}
-
 bool QuestBattleInfo::OpenClearRanking(PageEvent& ev) {
   ev.id = story().key;
   if (GuildManager::isGuildJoined()) return false;
@@ -284,26 +276,19 @@ void QuestBattleInfo::SendSkip(int32_t story_id, int32_t tickets) {
   request.storyid = story_id;
   request.use_num = skipCount_;
   request.use_ticket_num = tickets;
-  SocialsvProtoGen::Send(
-      request,
-      {this,
-       [this, busy = HoldBusy(), story_id](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
-         if (reply->reward_lists.empty()) return;
-         StoryManager::instance()->RefreshStoryDetail(story_id, {this, [this] {
-                                                                   storyDetail_ =
-                                                                       StoryManager::instance()->storyDetailData;
-                                                                   UpdateDisplay();
-                                                                 }});
-         RewardManager::instance()->ticketClearRewards = reply;
-         PageContextBase& context = *PageManager::instance()->mainContext;
-         const PageEvent::Var ev = PageEvent::Make();
-         ev->id = skipCount_;
-         ev->ints.Add(story_id);
-         if (detail_.growCardRewardCond) ev->objects.Add(detail_.growCardRewardCond);
-         PageContextBaseEx::PlayInTurn(context,
-                                       {&context, [&context, ev] { context.Change("TicketResultEffect", ev.obj()); }});
-       }},
-      ShowRefusal());
+  SocialsvProtoGen::Send(request,
+                         {this,
+                          [this, busy = HoldBusy(), story_id](std::shared_ptr<proto::SkipStoryReceiveData> reply) {
+                            if (reply->reward_lists.empty()) return;
+                            RewardManager::instance()->ticketClearRewards = reply;
+                            PageContextBase& context = *PageManager::instance()->mainContext;
+                            const PageEvent::Var ev = PageEvent::Make();
+                            ev->Give(SkippedStory{story_id, skipCount_, detail_.growCardRewardCond});
+                            PageContextBaseEx::PlayInTurn(context, {&context, [&context, ev] {
+                                                                      context.Change("TicketResultEffect", ev.obj());
+                                                                    }});
+                          }},
+                         ShowRefusal());
 }
 
 // News

@@ -33,13 +33,13 @@
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
-#include "ui/widgets/SwitcherGroup.h"
+#include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(QuestBattleInfo, txt_Chapter, txt_Title, txt_NeedPower, txt_NeedPowerLabel, txt_VeryHard,
-                 txt_BossBonus, txt_AreaName, img_AreaIcon, img_Place, lst_EnemyList, lst_ItemList, swt_MissionTab,
-                 go_PlayValueContent, go_NonePlayValu, go_CEOOrderContent, lst_OfferList, txt_CEOOrderEmptyLabel,
-                 swt_StaminaBase, swt_SkipBase, cmp_NormalQuestStamina, cmp_NormalQuestChallenge,
-                 cmp_GrowQuestChallenge, cmp_EventBossTicket, cmp_EventHardBossTicket, cmp_EventHardBossChallenge,
+                 txt_BossBonus, txt_AreaName, img_AreaIcon, img_Place, lst_EnemyList, lst_ItemList, go_PlayValueContent,
+                 go_NonePlayValu, go_CEOOrderContent, lst_OfferList, txt_CEOOrderEmptyLabel, swt_StaminaBase,
+                 swt_SkipBase, cmp_NormalQuestStamina, cmp_NormalQuestChallenge, cmp_GrowQuestChallenge,
+                 cmp_EventBossTicket, cmp_EventHardBossTicket, cmp_EventHardBossChallenge, txt_BossChallenge,
                  cmp_TowerQuestStamina, cmp_NormalQuestSkipStamina, cmp_NormalQuestSkipChallenge,
                  cmp_GrowQuestSkipChallenge, cmp_EventBossSkipTicket, go_SkipLayouts, go_SkipDisable,
                  go_NotUseSkipMessage, go_NotUseTowerSkipMessage, cmp_QuestRuneAutoDisassemblyInfo, txt_TicketNum,
@@ -125,14 +125,13 @@ engine::Task<> QuestBattleInfo::OnInitialize(PageEvent&) {
 }
 
 void QuestBattleInfo::OnPageStart() {
-  if (!detail_.isLook) StartTask(Notice());
+  StartTask(Notice());
 }
 
 engine::Task<> QuestBattleInfo::OnReturn(PageEvent& ev) {
   if (ev.page == "TicketResult" && storyDetail_ && !isCoop()) {
     isRaidTold_ = false; // skips find raids, too
-    ResetCost();
-    UpdateDisplay();
+    LoadStory(story().key);
   }
   if (ev.page == "MoneyShortcut" && (isCoop() || storyDetail_)) ShowCost();
   return {};
@@ -194,12 +193,11 @@ void QuestBattleInfo::ShowPlace() {
   ShowPicture(img_Place, LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(place));
 }
 
+// Co-op quests have none.
 void QuestBattleInfo::ShowGoals() {
   const bool hasGoals = !isCoop() && (story().subgoalid1 > 0 || story().subgoalid2 > 0 || story().subgoalid3 > 0);
-  const bool isGoalTab = !swt_MissionTab || swt_MissionTab->activeSwitcherIndex() == 0;
-  Show(go_PlayValueContent, isGoalTab && hasGoals);
-  Show(go_NonePlayValu, isGoalTab && !hasGoals);
-  Show(go_CEOOrderContent, !isGoalTab);
+  Show(go_PlayValueContent, hasGoals);
+  Show(go_NonePlayValu, !isCoop() && !hasGoals);
   if (!hasGoals || !go_PlayValueContent) return;
   const std::array ids{story().subgoalid1, story().subgoalid2, story().subgoalid3};
   const auto rows = go_PlayValueContent->GetAllBelow<QuestGoalRow>(true);
@@ -284,6 +282,7 @@ void QuestBattleInfo::ShowCost() {
   }
   if (cmp_NormalQuestChallenge) cmp_NormalQuestChallenge->Show(left, left > 1 ? left - 1 : -1);
   if (cmp_EventHardBossChallenge) cmp_EventHardBossChallenge->Show(left, left - 1);
+  for (const auto& text : txt_BossChallenge) SetText(text, Words("event_boss_ticket", 1, cost_.use));
   const int base = cost_.type == Type::Grow    ? Grow
                    : cost_.type == Type::Tower ? Tower
                    : !isBoss()                 ? Normal
@@ -320,8 +319,8 @@ void QuestBattleInfo::ShowSkips() {
   SetText(txt_TicketNum, "×" + std::to_string(skipCount_));
   SetText(txt_TicketUseButton, Words("story_detail", 22, skipCount_));
   SetUsable(btn_TicketMinusButton, !isAllowed || skipCount_ > 1);
-  const bool isMost = skipCount_ >= SkipMax(); // then it tells so
-  SetUsable(btn_TicketPlusButton, !isAllowed || isMost || cost_.CanPlay(skipCount_ + 1));
+  const bool isMost = skipCount_ >= SkipMax() || !cost_.CanPlay(skipCount_ + 1);
+  ZunUIUtility::ShowButtonDisable(btn_TicketPlusButton.Get(), isAllowed && isMost); // a touch tells the limit
   if (btn_TicketUseButton) btn_TicketUseButton->clickEventName = CanSkip() ? "Ticket" : "NotUseTicket";
   Show(go_TicketUseButtonDisable, !CanSkip());
 }

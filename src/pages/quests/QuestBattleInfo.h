@@ -37,8 +37,7 @@ class QuestBattleInfo : public Page {
   engine::Ref<RawImageEx> img_Place; // what it looks like there
   engine::Ref<DynamicList> lst_EnemyList;
   engine::Ref<DynamicList> lst_ItemList;
-  // Goals and orders take turns.
-  engine::Ref<SwitcherGroup> swt_MissionTab;
+  // What to reach, and what may be asked for during the battle.
   engine::Ref<engine::SceneObject> go_PlayValueContent;
   engine::Ref<engine::SceneObject> go_NonePlayValu;
   engine::Ref<engine::SceneObject> go_CEOOrderContent;
@@ -53,6 +52,7 @@ class QuestBattleInfo : public Page {
   engine::Ref<StaminaUIElements> cmp_EventBossTicket;
   engine::Ref<StaminaUIElements> cmp_EventHardBossTicket;
   engine::Ref<StaminaUIElements> cmp_EventHardBossChallenge;
+  std::vector<engine::Ref<engine::Text>> txt_BossChallenge; // beside the tickets: what a play takes of them
   engine::Ref<StaminaUIElements> cmp_TowerQuestStamina;
   engine::Ref<StaminaUIElements> cmp_NormalQuestSkipStamina;
   engine::Ref<StaminaUIElements> cmp_NormalQuestSkipChallenge;
@@ -123,7 +123,6 @@ class QuestBattleInfo : public Page {
   bool OpenNeighbour(PageEvent& ev);
   bool IsForHardest(int32_t story_id) const;
   void ToHardest(int32_t story_id);
-  bool ChangeTab(PageEvent& ev);
   bool OpenClearRanking(PageEvent& ev);
   bool ChangeSkipCount(PageEvent& ev);
   bool UseTicket(PageEvent& ev);

@@ -7,7 +7,6 @@
 #include "game/guild/GuildManager.h"
 #include "shared/icons/RewardIcons.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -60,27 +59,21 @@ bool QuestMultiResultRewards::OnEvent(PageEvent& ev) {
 
 // Battle by battle
 
-void QuestMultiResultBreakdownItem::UpdateItem(int index, int, int) {
-  const CoopResults::Game* game = getGame(index);
-  if (!game) return;
-  const bool isWon = game->result == GameResult::Win;
-  Show(go_TextWin, isWon);
-  Show(go_TextLose, !isWon);
-  SetText(txt_GameNumber, Words("freequest_result", 2, index + 1));
-  if (btn_Report) btn_Report->clickEventID = index;
-  ShowRewardIcons(lst_rewards, CoopResults::RewardsOf(*game));
+void QuestMultiResultBreakdownItem::Show(const CoopResults::Game& game, int place) {
+  const bool isWon = game.result == GameResult::Win;
+  ::Show(go_TextWin, isWon);
+  ::Show(go_TextLose, !isWon);
+  SetText(txt_GameNumber, Words("freequest_result", 2, place + 1));
+  if (btn_Report) btn_Report->clickEventID = place;
+  ShowRewardIcons(lst_rewards, CoopResults::RewardsOf(game));
 }
 
 engine::Task<> QuestMultiResultBreakdown::OnInitialize(PageEvent& ev) {
   results_ = ev.GetObject(0).GetShared<CoopResults>();
-  if (results_ && lst_Results) {
-    ShowRows<QuestMultiResultBreakdownItem>(
-        lst_Results, int(results_->games.size()), this, [this](QuestMultiResultBreakdownItem& row) {
-          row.getGame = {this, [this](int index) {
-                           return size_t(index) < results_->games.size() ? &results_->games[size_t(index)] : nullptr;
-                         }};
-        });
-  }
+  if (!results_) return {};
+  FillList<QuestMultiResultBreakdownItem>(
+      lst_Results, int(results_->games.size()), this,
+      [this](QuestMultiResultBreakdownItem& row, int index) { row.Show(results_->games[size_t(index)], index); });
   return {};
 }
 

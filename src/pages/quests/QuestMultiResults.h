@@ -5,6 +5,7 @@
 
 #include "shared/quests/CoopResults.h"
 #include "shared/quests/QuestDropListItem.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 // All battles together.
@@ -31,19 +32,17 @@ class QuestMultiResultRewards : public Page {
   std::shared_ptr<CoopResults> results_;
 };
 
-class QuestMultiResultBreakdownItem : public DynamicListItemBase {
+class QuestMultiResultBreakdownItem : public FilledListItem {
  public:
-  engine::Callback<const CoopResults::Game*(int index)> getGame;
-
   engine::Ref<engine::Text> txt_GameNumber;
   engine::Ref<engine::SceneObject> go_TextWin;
   engine::Ref<engine::SceneObject> go_TextLose;
   engine::Ref<ButtonEx> btn_Report;
   engine::Ref<DynamicList> lst_rewards;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const CoopResults::Game& game, int place);
 
-  COMPONENT_CLASS(QuestMultiResultBreakdownItem, DynamicListItemBase)
+  COMPONENT_CLASS(QuestMultiResultBreakdownItem, FilledListItem)
 };
 
 // Battle by battle.

@@ -125,6 +125,12 @@ engine::Task<> QuestMultiRoom::OnInitialize(PageEvent& ev) {
     stamp_StampSideMenu->onToggleMenu = {this, [this](bool isOpen) { Show(go_StampBlocker, isOpen); }};
     if (IsRepeating()) AutoBlocker::Raise(stamp_StampSideMenu);
   }
+  constexpr size_t other = 2; // the third place looks different while it is free
+  for (size_t i = 0; i < playerInfoArray.size(); i++) {
+    const auto& place = playerInfoArray[i]->view().cmp_QuestMultiEmpty;
+    using enum QuestMultiEmpty::BackgroundColor;
+    if (place) place->SetBackgroundColor(i == other ? Color2 : Color1);
+  }
   Fill();
   return {};
 }
@@ -328,14 +334,9 @@ engine::Task<> QuestMultiRoom::DoCountDown(float seconds) {
 // Going
 
 bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
-  if (std::exchange(ev.name, "") == "BACK_KEY") {
-    if (stamp_StampSideMenu && stamp_StampSideMenu->isOpen()) {
-      stamp_StampSideMenu->CloseMenu();
-      return true;
-    }
-    PageManager::PlayCancelSound();
-  }
+  const bool isKey = std::exchange(ev.name, "") == "BACK_KEY";
   if (IsStarting() || hasAsked_) return true;
+  if (isKey) PageManager::PlayCancelSound();
   const bool isClosed = CoopManager::chosen().mode == BattleJoinType::Create && !isEasyMatchEnabled_;
   hasAsked_ = true;
   const auto answer = [this](bool isYes) {

@@ -14,7 +14,6 @@
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
 #include "shared/quests/QuestMultiChapterListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageContextBaseEx.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -42,23 +41,21 @@ bool QuestMultiRoomNumEnter::OnEvent(PageEvent& ev) {
     PageManager::instance()->OpenSystemMessageBelt(Words("room_number_warn", 1));
     return true;
   }
-  ev.ints.SetArray({int32_t(*number)});
+  ev.id = int32_t(*number);
   return Page::OnEvent(ev);
 }
 
-void QuestMultiRoomListItem::UpdateItem(int index, int, int) {
-  const proto::CoopRoomInfo* room = OnUpdateRoom(index);
-  if (!room) return;
-  if (auto* host = Get<QuestMultPlayerInfoListItemView>()) host->SetPlayer(CoopMember::Of(room->host_member));
-  if (auto* quest = Get<QuestMultiChapterListItemView>()) quest->SetCoop(room->coop, nullptr);
-  if (btn_Room) btn_Room->clickEventID = index;
+void QuestMultiRoomListItem::Show(const proto::CoopRoomInfo& room, int place) {
+  if (auto* host = Get<QuestMultPlayerInfoListItemView>()) host->SetPlayer(CoopMember::Of(room.host_member));
+  if (auto* quest = Get<QuestMultiChapterListItemView>()) quest->SetCoop(room.coop, nullptr);
+  if (btn_Room) btn_Room->clickEventID = place;
 }
 
 engine::Task<> QuestMultiRoomList::OnPretreat(PageEvent& ev) {
   Hide(go_RoomListEmpty);
   const bool isRescue = ev.name == "ToRscueRoomList";
   SetText(txt_ListTitle, Words("freequest_roomlist_title", isRescue ? 2 : 1));
-  isRescue ? SearchRescueRoomList() : SearchRoomByNumber(ev.GetInt(0));
+  isRescue ? SearchRescueRoomList() : SearchRoomByNumber(ev.id);
   return {};
 }
 
@@ -85,10 +82,9 @@ void QuestMultiRoomList::SearchRescueRoomList() {
 }
 
 engine::Task<> QuestMultiRoomList::OnInitialize(PageEvent&) {
-  ShowRows<QuestMultiRoomListItem>(lst_DynamicList, int(rooms_.size()), this, [this](QuestMultiRoomListItem& row) {
-    row.OnUpdateRoom = {this,
-                        [this](int index) { return size_t(index) < rooms_.size() ? &rooms_[size_t(index)] : nullptr; }};
-  });
+  FillList<QuestMultiRoomListItem>(
+      lst_DynamicList, int(rooms_.size()), this,
+      [this](QuestMultiRoomListItem& row, int index) { row.Show(rooms_[size_t(index)], index); });
   return {};
 }
 

@@ -4,7 +4,7 @@
 
 #include "engine/base/Signal.h"
 #include "records/data/Arena.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 // Where the player writes the number of a friend's room.
@@ -23,14 +23,13 @@ class QuestMultiRoomNumEnter : public Page {
   engine::Connection edited_;
 };
 
-class QuestMultiRoomListItem : public DynamicListItemBase {
+class QuestMultiRoomListItem : public FilledListItem {
  public:
-  engine::Callback<const proto::CoopRoomInfo*(int index)> OnUpdateRoom;
   engine::Ref<ButtonEx> btn_Room;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::CoopRoomInfo& room, int place);
 
-  COMPONENT_CLASS(QuestMultiRoomListItem, DynamicListItemBase)
+  COMPONENT_CLASS(QuestMultiRoomListItem, FilledListItem)
 };
 
 // Rooms of others that wait for somebody: the one with a number, which is its opening event's, or those that call for

@@ -13,7 +13,6 @@
 #include "shared/icons/SmallIconParts.h"
 #include "shared/quests/QuestDropListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(QuestProgressRewardListItem, btn_GetButton, cmp_RewardIcon, txt_SubGoalNum, txt_TotalNum, go_Received)
@@ -22,28 +21,26 @@ COMPONENT_FIELDS(QuestProgressRewardDialog, txt_SubTitle, lst_ProgressList, txt_
 
 using State = StoryBookSubgoalTotalRewardState;
 
-void QuestProgressRewardListItem::UpdateItem(int index, int, int) {
-  const DataInfo info = onGetDataInfo(index);
-  if (btn_GetButton) btn_GetButton->clickEventID = index;
+void QuestProgressRewardListItem::Show(const DataInfo& info) {
+  if (btn_GetButton) btn_GetButton->clickEventID = info.step.count;
   if (cmp_RewardIcon) {
     cmp_RewardIcon->SetRewardIcon(info.step.reward_simple);
     auto* button = cmp_RewardIcon->longDownButton ? cmp_RewardIcon->longDownButton->button() : nullptr;
     if (button) button->longDownEventName = QuestDropListItem::DetailEventOf(info.step.reward_simple.type);
   }
-  SetText(txt_SubGoalNum, std::to_string(info.step.count));
-  SetText(txt_TotalNum, std::to_string(info.clearNum) + " / " + std::to_string(info.step.count));
-  Show(btn_GetButton, info.step.state == State::Open);
-  Show(go_Received, info.step.state == State::Received);
+  SetText(txt_SubGoalNum, std::to_string(info.clearNum));
+  SetText(txt_TotalNum, "/" + std::to_string(info.step.count));
+  ::Show(btn_GetButton, info.step.state == State::Open);
+  ::Show(go_Received, info.step.state == State::Received);
 }
 
 engine::Task<> QuestProgressRewardDialog::OnInitialize(PageEvent& ev) {
   storySeriesId_ = ev.id;
   SetText(txt_SubTitle, TowerProgress::GetTitle(StoryId::LargeIdForSeriesId(storySeriesId_)));
   UpdateDataInfoList();
-  ShowRows<QuestProgressRewardListItem>(
-      lst_ProgressList, int(steps_.size()), this, [this](QuestProgressRewardListItem& row) {
-        row.onGetDataInfo = {this, [this](int index) { return steps_[size_t(index)]; }};
-      });
+  FillList<QuestProgressRewardListItem>(
+      lst_ProgressList, int(steps_.size()), this,
+      [this](QuestProgressRewardListItem& row, int index) { row.Show(steps_[size_t(index)]); });
   return {};
 }
 
@@ -73,10 +70,10 @@ void QuestProgressRewardDialog::UpdateDataInfoList() {
 
 bool QuestProgressRewardDialog::OnEvent(PageEvent& ev) {
   const StarRewards::Done update(this, &QuestProgressRewardDialog::UpdateDataInfoList);
-  if (ev.name == "GetReward" && size_t(ev.id) < steps_.size()) {
+  if (ev.name == "GetReward") {
     proto::ReceiveStorySeriesSubgoalTotalRewardSendData request;
     request.story_seriesid = storySeriesId_;
-    request.subgoal_clear_count = steps_[size_t(ev.id)].step.count;
+    request.subgoal_clear_count = ev.id;
     rewards_.Receive(request, charaGetEffectName, update);
   } else if (ev.name == "GetAllReward") {
     proto::ReceiveStorySeriesSubgoalTotalRewardAllSendData request;

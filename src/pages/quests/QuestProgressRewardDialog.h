@@ -5,17 +5,16 @@
 
 #include "pages/quests/StarRewards.h"
 #include "records/player/Story.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class Icon;
 
-class QuestProgressRewardListItem : public DynamicListItemBase {
+class QuestProgressRewardListItem : public FilledListItem {
  public:
   struct DataInfo {
     proto::StoryBookSubgoalTotalRewardInfo step;
     int32_t clearNum = 0; // stars that the player has
   };
-  engine::Callback<DataInfo(int index)> onGetDataInfo;
 
   engine::Ref<ButtonEx> btn_GetButton;
   engine::Ref<Icon> cmp_RewardIcon;
@@ -23,9 +22,9 @@ class QuestProgressRewardListItem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_TotalNum;
   engine::Ref<engine::SceneObject> go_Received;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const DataInfo& info);
 
-  COMPONENT_CLASS(QuestProgressRewardListItem, DynamicListItemBase)
+  COMPONENT_CLASS(QuestProgressRewardListItem, FilledListItem)
 };
 
 // The rewards for the stars of a tower, those that can be had first. Opened with its series.
@@ -50,5 +49,5 @@ class QuestProgressRewardDialog : public Page {
 
   int32_t storySeriesId_ = 0;
   std::vector<QuestProgressRewardListItem::DataInfo> steps_;
-  StarRewards rewards_{*this, "story_chepter_select"};
+  StarRewards rewards_{*this, "story_chepter_select", StarRewards::Update::AtOnce};
 };

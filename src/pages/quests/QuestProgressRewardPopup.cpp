@@ -15,7 +15,7 @@ COMPONENT_FIELDS(QuestProgressRewardPopup, txt_SubTitle, cmp_AcquiredSter, cmp_A
                  go_GetAllDisable, charaGetEffectName)
 
 engine::Task<> QuestProgressRewardPopup::OnInitialize(PageEvent& ev) {
-  bookId_ = ev.GetInt(0);
+  bookId_ = ev.id;
   const auto book = StoryBookContainer::Find(bookId_);
   SetText(txt_SubTitle, book ? Words("story_title", 1, StoryId::MiddleIdForBookId(bookId_), book->Main) : "");
   UpdateDisplay();

@@ -65,12 +65,6 @@ using engine::RectTransform;
 
 namespace {
 
-// The tab from which the player went to the arena, whose own shows nothing.
-struct BeforeArena {
-  QuestCategory category = QuestCategory::None;
-  int32_t focusId = 0;
-};
-
 const auto& TopicsOf(QuestCategory category) {
   using Help = Header::Help;
   using SubTutorial = Header::SubTutorial;
@@ -219,8 +213,6 @@ QuestSelectTop::Choice QuestSelectTop::ResolveCategory(const PageEvent& ev) {
                                                 .workerType = stories.workerType()});
   if (!choice.hasNotices) hasNotices_ = false;
   if (choice.newSelectEventId != 0) stories.ChooseEvent(choice.newSelectEventId);
-  const auto& left = Visit<BeforeArena>();
-  if (ev.page == "ArenaTop" && Has(left.category)) return {left.category, left.focusId};
   return {choice.category, choice.focusId};
 }
 
@@ -248,7 +240,6 @@ void QuestSelectTop::ChangeCategory(const Choice& choice) {
 
 engine::Task<> QuestSelectTop::DoChangeCategory() {
   if (QuestCategoryController* controller = currentCategoryController()) {
-    if (category_ != QuestCategory::Arena) Visit<BeforeArena>() = {category_, controller->FocusOnWayBack()};
     co_await controller->OnFinalize();
     controller->EndWork();
   }
@@ -269,7 +260,7 @@ void QuestSelectTop::EnterCategory(const Choice& choice) {
     SetupListNoticeLabel(false);
     UpdateChapterInfo();
     ShowCampaigns({});
-    if (swt_ContentsInfoTop) swt_ContentsInfoTop->SetCurrentIndex(int(category_) + 1);
+    ChangePanel();
     if (swt_TabQuestSelect) swt_TabQuestSelect->SetActiveSwitcherIndex(int(category_));
     UpdateHeader();
     ShowLocks();
@@ -333,7 +324,7 @@ void QuestSelectTop::UpdateTabLabels() {
 
 void QuestSelectTop::ShowCampaignLabels() {
   Show(go_MainCampaignLabel, QuestUtility::HasCampaign(ContentType::StoryMainQuest));
-  Show(go_GrowCampaignLabel, QuestUtility::HasCampaign(ContentType::StoryGrow));
+  Show(go_GrowCampaignLabel, QuestUtility::HasCampaign(ContentType::StoryGrow, false));
   Show(go_CoopCampaignLabel, QuestUtility::HasCampaign(ContentType::Coop));
   Show(go_EventCampaignLabel, QuestUtility::HasCampaign(ContentType::StoryEvent));
 }
@@ -352,10 +343,16 @@ void QuestSelectTop::SetGrowTabLabel(std::pair<int32_t, int32_t> user, std::pair
 
 // The two levels
 
-// A fade that is still under way gives way to this one.
 void QuestSelectTop::Fade(const engine::Ref<engine::SceneObject>& object, bool isIn, const Done& on_complete) {
+  Appear(object, isIn, {TweenGroup::Find(object.Get(), "FadeIn"), TweenGroup::Find(object.Get(), "FadeOut")},
+         on_complete);
+}
+
+// A motion that is still under way gives way to this one.
+void QuestSelectTop::Appear(const engine::Ref<engine::SceneObject>& object, bool isIn, const Motions& motions,
+                            const Done& on_complete) {
   if (!object) return on_complete();
-  TweenGroup *in = TweenGroup::Find(object.Get(), "FadeIn"), *out = TweenGroup::Find(object.Get(), "FadeOut");
+  const auto [in, out] = motions;
   const bool isFading = (in && in->isUnderWay()) || (out && out->isUnderWay());
   for (TweenGroup* group : {in, out}) {
     if (!group) continue;
@@ -377,11 +374,14 @@ void QuestSelectTop::Fade(const engine::Ref<engine::SceneObject>& object, bool i
                      }});
 }
 
-// A new chapter of the same level fades, too.
+// One that shows already changes in its place, but for that of another tab.
 void QuestSelectTop::UpdateSelectStatus(SelectStatus status, const Done& fill) {
   const auto& next = status == SelectStatus::Chapter ? go_SelectChapterTop : go_SelectQuestTop;
   const uint32_t change = ++levelChange_;
-  status_ = status;
+  const bool isNewTab = std::exchange(status_, status) == SelectStatus::None;
+  const TweenGroup* leaving = TweenGroup::Find(next.Get(), "FadeOut");
+  const bool isLeaving = leaving && leaving->isUnderWay();
+  if (!isNewTab && next && next->IsActiveSelf() && !isLeaving) return fill();
   const Done enter(this, [this, change, next, fill] {
     if (change != levelChange_) return;
     Hide(next == go_SelectChapterTop ? go_SelectQuestTop : go_SelectChapterTop);
@@ -451,15 +451,26 @@ void QuestSelectTop::UpdateQuestList(int num, std::string_view templateName, con
   Show(lst_QuestList, num > 0);
   SetupListNoticeLabel(num < 1);
   if (num < 1) return;
-  lst_QuestList->DestroyList(); // it begins at its top again
-  ShowRows<DynamicListItemBase>(lst_QuestList, num, this, on_create, GetTemplate(templateName));
+  DynamicList& list = *lst_QuestList;
+  engine::SceneObject* itemTemplate = GetTemplate(templateName);
+  const bool isSame = list.settings.itemCount == num && list.settings.itemTemplate.Get() == itemTemplate;
+  list.OnCreateItemCallback = {this, [on_create](DynamicListItemBase& row, int, int, int) { on_create(row); }};
+  if (isSame && !list.GetItemList().empty()) { // then the rows change in their place
+    for (const auto& row : list.GetItemList()) {
+      if (row) on_create(*row);
+    }
+    return list.UpdateAllItem();
+  }
+  list.DestroyList();
+  DynamicListEx::Initialize(list, num, itemTemplate);
 }
 
 void QuestSelectTop::UpdateStageList(int num, const StageFill& fill, int32_t listName) {
   UpdateQuestList(num, "QuestStoryChapterSelectQuestListItem",
                   {fill.Owner(),
                    [fill](DynamicListItemBase& item) {
-                     if (auto* stage = item.As<QuestStoryChapterSelectQuestListItem>()) stage->onUpdateItem = fill;
+                     auto* stage = item.As<QuestStoryChapterSelectQuestListItem>();
+                     if (stage) stage->onUpdateItem = {stage, [fill, stage](int index) { fill(*stage, index); }};
                    }},
                   listName);
 }
@@ -480,7 +491,19 @@ void QuestSelectTop::UpdateChapterInfo(const std::string& title, bool doLeft, bo
 }
 
 void QuestSelectTop::SetActiveGrowSubTab(bool isOpen) {
-  Show(go_GrowSubTabTop, isOpen);
+  Appear(go_GrowSubTabTop, isOpen,
+         {TweenGroup::Find(&Object(), "OpenGrowTab"), TweenGroup::Find(&Object(), "CloseGrowTab")}, {});
+}
+
+// What the tab tells besides.
+void QuestSelectTop::ChangePanel() {
+  if (!swt_ContentsInfoTop) return;
+  const engine::Ref<engine::SceneObject> panel = &swt_ContentsInfoTop->Object();
+  Fade(panel, false, {this, [this, panel, unbusy = BusyUntilCalled()] {
+                        unbusy();
+                        swt_ContentsInfoTop->SetCurrentIndex(int(category_) + 1);
+                        Fade(panel, true);
+                      }});
 }
 
 void QuestSelectTop::ShowStars(const MissionStarGauge::Book& book, bool isImmediately) {

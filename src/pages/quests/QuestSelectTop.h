@@ -192,6 +192,12 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
                         int32_t most);
   void ShowCampaignLabels();
 
+  // What lies on the page
+  using Motions = std::pair<TweenGroup*, TweenGroup*>; // in, out
+  void Appear(const engine::Ref<engine::SceneObject>& object, bool isIn, const Motions& motions,
+              const Done& on_complete);
+  void ChangePanel();
+
   // Events
   bool OpenCategory(PageEvent& ev, bool& isSwitched);
   bool CheckStory(PageEvent& ev);

@@ -60,10 +60,6 @@ engine::Task<> PlayGroup(engine::Ref<engine::SceneObject> object, std::string na
 
 // Filling
 
-void QuestStoryChapterSelectQuestListItem::UpdateItem(int index, int, int) {
-  onUpdateItem(*this, index);
-}
-
 void QuestStoryChapterSelectQuestListItem::Setup(const Info& info) {
   if (const auto story = StoryContainer::Find(info->storyid)) Setup(*story, info);
 }
@@ -140,18 +136,17 @@ int32_t QuestStoryChapterSelectQuestListItem::GetButtonClickEventID() const {
   return btn_Button ? btn_Button->clickEventID : 0;
 }
 
-// The place of its chapter, or who waits there. It is seen once it has come: the row may have shown another story.
+// The place of its chapter, until who waits there has come. Both may have belonged to another story.
 void QuestStoryChapterSelectQuestListItem::ShowPlace(const StoryRow& story) {
   std::shared_ptr<ICardInfo> card;
   const bool isSomebody = story.imageid > 0 && CardManager::instance()->GetCard(story.imageid, card);
   LoadSupportUtility::ShowNothing(go_CommonIcon.Get());
   LoadSupportUtility::ShowNothing(img_Character.Get());
-  if (isSomebody && img_Character) {
-    ShowPicture(img_Character, LoadSupportUtility::GetCardAlphaImageAssetPath(story.imageid));
-  } else {
-    const int32_t image = QuestUtility::GetBookImageId(StoryId::BookId(story.key));
-    ShowPicture(go_CommonIcon, LoadSupportUtility::GetQuestThumbnailAssetPath(image));
-  }
+  const int32_t place = QuestUtility::GetBookImageId(StoryId::BookId(story.key));
+  ShowPicture(go_CommonIcon, LoadSupportUtility::GetQuestThumbnailAssetPath(place));
+  if (!isSomebody) return;
+  ShowPicture(img_Character, LoadSupportUtility::GetCardAlphaImageAssetPath(story.imageid),
+              {this, [this] { LoadSupportUtility::ShowNothing(go_CommonIcon.Get()); }});
 }
 
 void QuestStoryChapterSelectQuestListItem::ShowLimitBreakItems(const StoryRow& story) {

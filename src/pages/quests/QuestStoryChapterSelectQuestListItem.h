@@ -9,7 +9,7 @@
 #include "engine/math/Color.h"
 #include "engine/tasks/Task.h"
 #include "records/enums/Users.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class ItemIcon;
 struct StoryRow;
@@ -22,12 +22,10 @@ struct TowerSmallItem;
 
 // A stage in the list of a chapter, an event or a tower: what it costs, which of its stars the player has, and what
 // opens it while it is locked.
-class QuestStoryChapterSelectQuestListItem : public DynamicListItemBase {
+class QuestStoryChapterSelectQuestListItem : public FilledListItem {
  public:
   enum class BadgeType : int32_t { None = -1, New, Clear, Challenge, Complete };
   using Info = std::shared_ptr<proto::UserStoryInfo>;
-
-  engine::Callback<void(QuestStoryChapterSelectQuestListItem& row, int index)> onUpdateItem; // fills it
 
   engine::Ref<engine::Text> txt_Chapter;
   engine::Ref<engine::Text> txt_Title;
@@ -55,10 +53,9 @@ class QuestStoryChapterSelectQuestListItem : public DynamicListItemBase {
   int32_t GetButtonClickEventID() const;
   void DoUnlockEffect(const engine::Callback<void()>& cb);
 
-  void UpdateItem(int index, int x, int y) override;
   void OnObjectEnabled() override;
 
-  COMPONENT_CLASS(QuestStoryChapterSelectQuestListItem, DynamicListItemBase)
+  COMPONENT_CLASS(QuestStoryChapterSelectQuestListItem, FilledListItem)
 
  private:
   void Setup(const StoryRow& story, const Info& info);

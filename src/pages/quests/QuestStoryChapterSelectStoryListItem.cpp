@@ -53,7 +53,8 @@ void QuestStoryChapterSelectStoryListItem::Setup(int32_t book_id, bool isLocked,
   SetEvent(btn_ProgressButton, "ToProgress", middle);
   Show(btn_ProgressButton);
   CampaignIconController::ShowAt(go_CampaignIcon, cmp_CampaignIcon,
-                                 {ContentType::StoryMainQuest, isHard, book_id, book_id / ConstGen::StoryIdGroupMNum});
+                                 {ContentType::StoryMainQuest, isHard, book_id, book_id / ConstGen::StoryIdGroupMNum},
+                                 true);
   SetDisableOverlay(isLocked, isLocked ? StoryManager::GetOpenConditionFromBookId(book_id) : "");
 }
 

@@ -16,7 +16,6 @@
 #include "shared/dialogs/FrontEffect.h"
 #include "shared/icons/Icon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -57,9 +56,7 @@ bool SkipResultMessage::OnEvent(PageEvent& ev) {
 void SkipResultMessage::ToResult() {
   wait_.Stop();
   const PageEvent::Var ev = PageEvent::Make();
-  ev->id = initEvent()->id;
-  ev->ints.Add(initEvent()->GetInt(0));
-  ev->objects.Add(initEvent()->GetObject(0));
+  ev->Give(initEvent()->Take<SkippedStory>());
   PageContextBase& context = *PageManager::instance()->mainContext;
   context.history.Pop(); // nobody comes back to the light
   context.Change("TicketResult", ev.obj());
@@ -67,8 +64,7 @@ void SkipResultMessage::ToResult() {
 
 // The whole
 
-void SkipResultWindow::Setup(const proto::SkipStoryReceiveData& result, int32_t story_id, int32_t count,
-                             const Condition& condition) {
+void SkipResultWindow::Setup(const proto::SkipStoryReceiveData& result, const SkippedStory& skipped) {
   ReceivedRewards rewards;
   for (const cache::RewardCommonList& skip : result.reward_lists) {
     rewards.Add(skip.rewards);
@@ -77,17 +73,17 @@ void SkipResultWindow::Setup(const proto::SkipStoryReceiveData& result, int32_t 
   rewards.Add(result.bonus_rewards);
   SetText(txt_ExpNum, rewards.exp > 0 ? Gained(rewards.exp) : "0");
   SetText(txt_MoneyNum, rewards.money > 0 ? Gained(rewards.money) : "0");
-  const auto story = StoryContainer::Find(story_id);
+  const auto story = StoryContainer::Find(skipped.id);
   const bool isBoss = story && story->bossType != BossType::None;
   Show(go_MoneyNum, !isBoss);
   Show(go_BossTicket, isBoss);
-  SetText(txt_SkipNum,
-          std::to_string(isBoss ? count * StoryManager::GetUseBossTicketNum(story_id, story->bossType) : count));
+  const int32_t each = isBoss ? StoryManager::GetUseBossTicketNum(skipped.id, story->bossType) : 1;
+  SetText(txt_SkipNum, std::to_string(skipped.count * each));
   QuestDropListItem::Fill(lst_DynamicList, rewards.items, QuestDropListItem::Touch::Any, true);
-  ShowLookUpItem(condition);
+  ShowLookUpItem(skipped.condition.get());
 }
 
-void SkipResultWindow::ShowLookUpItem(const Condition& condition) {
+void SkipResultWindow::ShowLookUpItem(const IGrowCardRewardCondition* condition) {
   const bool isShown = condition && std::ranges::count(GrowLevelCardExpCondition::expItemIds,
                                                        condition->NeedReward().id) == 0; // of those any number helps
   Show(go_LookUpItem, isShown);
@@ -111,10 +107,10 @@ engine::Task<> SkipResultWindow::Play() {
 engine::Task<> SkipResult::OnPretreat(PageEvent& ev) {
   result_ = std::exchange(RewardManager::instance()->ticketClearRewards, nullptr);
   if (!result_) result_ = std::make_shared<proto::SkipStoryReceiveData>();
-  const int32_t story_id = ev.GetInt(0);
-  if (cmp_Base) cmp_Base->Setup(*result_, story_id, ev.id, ev.GetObject(0).GetShared<IGrowCardRewardCondition>());
+  const auto skipped = ev.Take<SkippedStory>();
+  if (cmp_Base) cmp_Base->Setup(*result_, skipped);
   Hide(go_GrowButton);
-  if (StoryId::IsGrow(story_id)) SetupGrowButton(story_id);
+  if (StoryId::IsGrow(skipped.id)) SetupGrowButton(skipped.id);
   return {};
 }
 
@@ -153,18 +149,14 @@ engine::Task<> SkipResult::OnFinalize(PageEvent&) {
 bool SkipResult::OnEvent(PageEvent& ev) {
   if (ev.name != "ToDetail") return Page::OnEvent(ev);
   const PageEvent::Var with = PageEvent::Make();
-  with->objects.Add(result_);
+  with->Give(*result_);
   PageManager::instance()->mainContext->Change("TicketResultDetails", with.obj());
   return true;
 }
 
 // Skip by skip
 
-void SkipResultDetailsListItem::UpdateItem(int index, int, int) {
-  onUpdateItem(index, *this);
-}
-
-void SkipResultDetailsListItem::Setup(int32_t number, const ReceivedRewards& rewards) {
+void SkipResultDetailsListItem::Show(int32_t number, const ReceivedRewards& rewards) {
   SetText(txt_Desc, Words("skipresult_details", number == 0 ? 1 : 2, number));
   SetText(txt_PlayerExpNum, Gained(rewards.exp));
   SetText(txt_MoneyNum, Gained(rewards.money));
@@ -173,19 +165,14 @@ void SkipResultDetailsListItem::Setup(int32_t number, const ReceivedRewards& rew
 }
 
 engine::Task<> SkipResultDetails::OnInitialize(PageEvent& ev) {
-  const auto result = ev.GetObject(0).GetShared<proto::SkipStoryReceiveData>();
-  if (result && skips_.empty()) {
-    hasBonus_ = !result->bonus_rewards.empty();
-    if (hasBonus_) skips_.emplace_back();
-    for (const cache::RewardCommon& bonus : result->bonus_rewards) skips_.front().AddRow(bonus);
-    for (const cache::RewardCommonList& skip : result->reward_lists) skips_.emplace_back().Add(skip.rewards);
-  }
-  ShowRows<SkipResultDetailsListItem>(
-      lst_DynamicList, int(skips_.size()), this, [this](SkipResultDetailsListItem& row) {
-        row.onUpdateItem = {this, [this](int index, SkipResultDetailsListItem& skip) {
-                              if (size_t(index) < skips_.size())
-                                skip.Setup(index + (hasBonus_ ? 0 : 1), skips_[size_t(index)]);
-                            }};
-      });
+  const auto result = ev.Take<proto::SkipStoryReceiveData>();
+  const bool hasBonus = !result.bonus_rewards.empty();
+  std::vector<ReceivedRewards> skips(hasBonus ? 1 : 0); // what came besides is the first one
+  for (const cache::RewardCommon& bonus : result.bonus_rewards) skips.front().AddRow(bonus);
+  for (const cache::RewardCommonList& skip : result.reward_lists) skips.emplace_back().Add(skip.rewards);
+  FillList<SkipResultDetailsListItem>(lst_DynamicList, int(skips.size()), this,
+                                      [skips, hasBonus](SkipResultDetailsListItem& row, int index) {
+                                        row.Show(index + (hasBonus ? 0 : 1), skips[size_t(index)]);
+                                      });
   return {};
 }

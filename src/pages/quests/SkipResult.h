@@ -1,10 +1,11 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
-#include <vector>
 
 #include "pages/quests/ReceivedRewards.h"
 #include "shared/dialogs/CommonDialog.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class EffectCtrl;
@@ -14,8 +15,13 @@ namespace proto {
 struct SkipStoryReceiveData;
 }
 
-// What skips have given, on four pages: a moment of light, the whole, and each skip by itself. They are opened with the
-// number of skips and the story; RewardManager has the rest.
+// What skips have given, on three pages: a moment of light, the whole, and each skip by itself. The first two are
+// opened with this; RewardManager has the rest.
+struct SkippedStory {
+  int32_t id = 0;
+  int32_t count = 0;
+  std::shared_ptr<IGrowCardRewardCondition> condition; // what the player skips it for
+};
 
 // The light. A tap goes on at once.
 class SkipResultMessage : public CommonDialog {
@@ -48,14 +54,13 @@ class SkipResultWindow : public engine::Component {
   engine::Ref<engine::SceneObject> go_Available;
   engine::Ref<DynamicList> lst_DynamicList;
 
-  using Condition = std::shared_ptr<IGrowCardRewardCondition>;
-  void Setup(const proto::SkipStoryReceiveData& result, int32_t story_id, int32_t count, const Condition& condition);
+  void Setup(const proto::SkipStoryReceiveData& result, const SkippedStory& skipped);
   engine::Task<> Play();
 
   COMPONENT_CLASS(SkipResultWindow, Component)
 
  private:
-  void ShowLookUpItem(const Condition& condition);
+  void ShowLookUpItem(const IGrowCardRewardCondition* condition);
 };
 
 class SkipResult : public Page {
@@ -81,7 +86,7 @@ class SkipResult : public Page {
 };
 
 // One skip, or what came besides.
-class SkipResultDetailsListItem : public DynamicListItemBase {
+class SkipResultDetailsListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_Desc;
   engine::Ref<engine::Text> txt_PlayerExpNum;
@@ -89,11 +94,9 @@ class SkipResultDetailsListItem : public DynamicListItemBase {
   engine::Ref<DynamicList> lst_DynamicList;
   int32_t scrollElementCount = 7; // so many don't fit any more
 
-  engine::Callback<void(int index, SkipResultDetailsListItem& row)> onUpdateItem;
-  void Setup(int32_t number, const ReceivedRewards& rewards); // 0 for what came besides
-  void UpdateItem(int index, int x, int y) override;
+  void Show(int32_t number, const ReceivedRewards& rewards); // 0 for what came besides
 
-  COMPONENT_CLASS(SkipResultDetailsListItem, DynamicListItemBase)
+  COMPONENT_CLASS(SkipResultDetailsListItem, FilledListItem)
 };
 
 class SkipResultDetails : public Page {
@@ -103,8 +106,4 @@ class SkipResultDetails : public Page {
   engine::Task<> OnInitialize(PageEvent& ev) override;
 
   COMPONENT_CLASS(SkipResultDetails, Page)
-
- private:
-  std::vector<ReceivedRewards> skips_; // what came besides is the first one
-  bool hasBonus_ = false;
 };

@@ -1,9 +1,11 @@
 #include "pages/quests/StarRewards.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "data/tables/TextTables.h"
 #include "game/rewards/RewardManager.h"
+#include "game/session/GameManager.h"
 #include "shared/cards/GrowthMessages.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
@@ -18,7 +20,20 @@ void ShowMenus(bool isShown) {
   GlobalMenu::SetViewGlobalControlMenu(isShown);
 }
 
+bool IsSomebody(const cache::RewardCommon& reward) {
+  return reward.type == RewardType::BattleCard || reward.type == RewardType::AssistCard;
+}
+
 } // namespace
+
+void StarRewards::Tell(const std::vector<cache::RewardCommon>& rewards, const std::string& effectName,
+                       const Done& on_update, const engine::Hold& held) {
+  const bool isAtOnce = update_ == Update::AtOnce || std::ranges::any_of(rewards, IsSomebody);
+  if (isAtOnce) on_update();
+  Show(rewards, effectName, {this, [isAtOnce, on_update, held, stays = GameManager::KeepFromHome()] {
+                               if (!isAtOnce) on_update();
+                             }});
+}
 
 // Of several cards the last one is introduced.
 void StarRewards::Show(const std::vector<cache::RewardCommon>& rewards, const std::string& effectName,
@@ -27,7 +42,7 @@ void StarRewards::Show(const std::vector<cache::RewardCommon>& rewards, const st
   others_.clear();
   onComplete_ = on_complete;
   for (const cache::RewardCommon& reward : rewards) {
-    if (reward.type == RewardType::BattleCard || reward.type == RewardType::AssistCard) {
+    if (IsSomebody(reward)) {
       card_id = reward.id;
     } else {
       others_.push_back(reward);

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/tasks/Task.h"
-#include "game/session/GameManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/data/Common.h"
 #include "ui/navigation/Page.h"
@@ -16,21 +15,21 @@ class StarRewards : public engine::Tracked {
  public:
   using Done = engine::Callback<void()>;
 
-  // The entry 5 of that group of texts says what the rewards are for.
-  explicit StarRewards(Page& page, std::string_view texts = "story_chapter_select") : page_(page), texts_(texts) {}
+  // When the page shows what is left of the stars. Somebody new doesn't wait for that.
+  enum class Update { OnceTold, AtOnce };
 
-  // Exchanges stars. The page shows what is left, then it tells what they gave; the hold lives until all is told. The
-  // effect is that of a new card.
+  // The entry 5 of that group of texts says what the rewards are for.
+  explicit StarRewards(Page& page, std::string_view texts = "story_chapter_select", Update update = Update::OnceTold)
+      : page_(page), texts_(texts), update_(update) {}
+
+  // Exchanges stars and tells what they gave. The effect is that of a new card; the hold lives until all is told.
   template <class Request>
-  void Receive(const Request& request, const std::string& effectName, const Done& on_received,
+  void Receive(const Request& request, const std::string& effectName, const Done& on_update,
                const engine::Hold& held = {}) {
     SocialsvProtoGen::Send(
         request,
-        {this,
-         [this, effectName, on_received, held, busy = page_.HoldBusy()](const auto& reply) {
-           on_received();
-           Show(reply->subgoal_total_rewards, effectName, {this, [held, stays = GameManager::KeepFromHome()] {}});
-         }},
+        {this, [this, effectName, on_update, held, busy = page_.HoldBusy()](
+                   const auto& reply) { Tell(reply->subgoal_total_rewards, effectName, on_update, held); }},
         page_.ShowRefusal());
   }
   void Show(const std::vector<cache::RewardCommon>& rewards, const std::string& effectName, const Done& on_complete);
@@ -40,11 +39,14 @@ class StarRewards : public engine::Tracked {
   void OnReturn(const PageEvent& ev);
 
  private:
+  void Tell(const std::vector<cache::RewardCommon>& rewards, const std::string& effectName, const Done& on_update,
+            const engine::Hold& held);
   engine::Task<> Introduce(int32_t card_id, std::string effectName);
   void ShowOthers();
 
   Page& page_;
   std::string_view texts_;
+  Update update_;
   std::vector<cache::RewardCommon> others_;
   Done onComplete_;
 };

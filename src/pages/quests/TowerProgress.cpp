@@ -29,7 +29,8 @@ std::string GetTitle(int32_t llll) {
 
 void LoadIcon(const engine::Ref<ImageEx>& image, int32_t llll) {
   const auto series = StorySeriesContainer::Find(StoryId::SeriesId(int32_t(StoryType::TowerQuest), llll));
-  if (!image || !series || series->imageid < 1) return;
+  if (!image) return;
+  if (!series || series->imageid < 1) return LoadSupportUtility::ShowNothing(image.Get());
   LoadSupportUtility::LoadSpriteFromAtlas(image->Object().GetOrAdd<SingleAssetLoader>(), *image, "quest",
                                           engine::Format("quest_tower_icon_{0:D2}", series->imageid));
 }

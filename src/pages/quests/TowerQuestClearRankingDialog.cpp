@@ -19,7 +19,6 @@
 #include "shared/icons/PlayerFace.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/FilledList.h"
 #include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -36,6 +35,11 @@ constexpr std::string_view rowTexts = "tower_quest_clear_ranking_list_item";
 const cache::StoryTowerClearCache& ClearOf(const proto::StoryTowerClearUserInfo& info) {
   static const cache::StoryTowerClearCache none;
   return info.story_tower_clear.empty() ? none : info.story_tower_clear.front();
+}
+
+// Without cards where the team had none.
+cache::CardDeckSimpleSlot SlotOf(const cache::StoryTowerClearCache& clear, size_t place) {
+  return place < clear.deck.slots.size() ? clear.deck.slots[place] : cache::CardDeckSimpleSlot();
 }
 
 // "2024-03-09 04:05:06"; the earliest time for what is no date.
@@ -59,8 +63,10 @@ std::string DateOf(const proto::StoryTowerClearUserInfo& info) {
   return time.ToText(Words(rowTexts, 3));
 }
 
+// 0 for a free place.
 void ShowCard(const engine::Ref<CharaIcon>& icon, int32_t cardid, RewardType type) {
-  if (!icon) return;
+  Show(icon, cardid != 0);
+  if (!icon || cardid == 0) return;
   icon->LoadImage(cardid, type, CharaIcon::Unknown, {});
   icon->icon().HideStars();
 }
@@ -81,21 +87,18 @@ std::vector<TowerClearRanking::Entry> TowerClearRanking::Of(const std::vector<pr
   return entries;
 }
 
-void TowerQuestClearRankingListItem::UpdateItem(int index, int, int) {
-  const TowerClearRanking::Entry entry = onMemberData(index);
+void TowerQuestClearRankingListItem::Show(const TowerClearRanking::Entry& entry) {
   const cache::StoryTowerClearCache& clear = ClearOf(entry.info);
   SetWritten(txt_UserName, entry.info.user_name);
   SetText(txt_Rank, Words(rowTexts, 1, entry.rank));
   SetText(txt_ActionNum, Words(rowTexts, 2, clear.clear_action_count));
   SetText(txt_ClearDate, DateOf(entry.info));
   for (size_t i = 0; i < ico_BattleSlots.size(); i++) {
-    const bool isUsed = i < clear.deck.slots.size();
-    Show(ico_BattleSlots[i], isUsed);
-    if (isUsed) ShowCard(ico_BattleSlots[i], clear.deck.slots[i].battle_cardid, RewardType::BattleCard);
+    ShowCard(ico_BattleSlots[i], SlotOf(clear, i).battle_cardid, RewardType::BattleCard);
   }
   ShowPlayerFace(img_CharacterIcon, entry.info.profile_cardid);
   if (btn_Base) btn_Base->clickEventID = entry.info.userid;
-  if (btn_DeckDetail) btn_DeckDetail->clickEventID = index;
+  if (btn_DeckDetail) btn_DeckDetail->clickEventID = entry.info.userid;
 }
 
 engine::Task<> TowerQuestClearRankingDialog::OnPretreat(PageEvent& ev) {
@@ -115,12 +118,7 @@ engine::Task<> TowerQuestClearRankingDialog::OnInitialize(PageEvent&) {
   Show(txt_Warning, entries_.empty());
   SetText(txt_Warning, Words("tower_quest_clear_ranking", 1));
   Show(lst_UserList, !entries_.empty());
-  if (lst_UserList && !entries_.empty()) {
-    ShowRows<TowerQuestClearRankingListItem>(
-        lst_UserList, int(entries_.size()), this, [this](TowerQuestClearRankingListItem& row) {
-          row.onMemberData = {this, [this](int index) { return entries_[size_t(index)]; }};
-        });
-  }
+  if (!entries_.empty()) FillList(lst_UserList, entries_, this, &TowerQuestClearRankingListItem::Show);
   return {};
 }
 
@@ -129,25 +127,24 @@ bool TowerQuestClearRankingDialog::OnEvent(PageEvent& ev) {
     OpenListedProfile(*this, ev.id);
     return true;
   }
-  if (ev.name == "ToDetail" && size_t(ev.id) < entries_.size()) {
-    ev.objects.Add(std::make_shared<proto::StoryTowerClearUserInfo>(entries_[size_t(ev.id)].info));
+  if (ev.name == "ToDetail") {
+    const auto entry = std::ranges::find(entries_, ev.id, [](const auto& one) { return one.info.userid; });
+    if (entry != entries_.end()) ev.Give(entry->info);
   }
   return Page::OnEvent(ev);
 }
 
 engine::Task<> TowerQuestClearDeckDetailDialog::OnPretreat(PageEvent& ev) {
-  const auto info = ev.GetObject(0).GetShared<proto::StoryTowerClearUserInfo>();
-  const cache::StoryTowerClearCache clear = info ? ClearOf(*info) : cache::StoryTowerClearCache();
+  const auto info = ev.Take<proto::StoryTowerClearUserInfo>();
+  const cache::StoryTowerClearCache& clear = ClearOf(info);
   SetNumber(txt_AllPower, clear.deck_power);
-  const auto& slots = clear.deck.slots;
-  for (size_t i = 0; i < std::min(slots.size(), icon_BattleSlots.size()); i++) {
-    ShowCard(icon_BattleSlots[i], slots[i].battle_cardid, RewardType::BattleCard);
-    const auto& assists = slots[i].assist_cardids;
+  for (size_t i = 0; i < icon_BattleSlots.size(); i++) {
+    const cache::CardDeckSimpleSlot slot = SlotOf(clear, i);
+    ShowCard(icon_BattleSlots[i], slot.battle_cardid, RewardType::BattleCard);
     for (const auto& [place, icons] : {std::pair{0, &icon_Assist01Slots}, std::pair{1, &icon_Assist02Slots}}) {
-      if (i >= icons->size()) continue;
-      const bool isUsed = size_t(place) < assists.size();
-      Show((*icons)[i], isUsed);
-      if (isUsed) ShowCard((*icons)[i], assists[size_t(place)], RewardType::AssistCard);
+      const bool isUsed = size_t(place) < slot.assist_cardids.size();
+      if (i < icons->size())
+        ShowCard((*icons)[i], isUsed ? slot.assist_cardids[size_t(place)] : 0, RewardType::AssistCard);
     }
   }
   return {};

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "records/data/Story.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class CharaIcon;
@@ -19,10 +19,8 @@ struct TowerClearRanking {
   static std::vector<Entry> Of(const std::vector<proto::StoryTowerClearUserInfo>& infos);
 };
 
-class TowerQuestClearRankingListItem : public DynamicListItemBase {
+class TowerQuestClearRankingListItem : public FilledListItem {
  public:
-  engine::Callback<TowerClearRanking::Entry(int index)> onMemberData;
-
   engine::Ref<engine::Text> txt_UserName;
   engine::Ref<engine::Text> txt_Rank;
   engine::Ref<engine::Text> txt_ActionNum;
@@ -32,9 +30,9 @@ class TowerQuestClearRankingListItem : public DynamicListItemBase {
   engine::Ref<SplitAlphaImage> img_CharacterIcon;
   std::vector<engine::Ref<CharaIcon>> ico_BattleSlots;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const TowerClearRanking::Entry& entry);
 
-  COMPONENT_CLASS(TowerQuestClearRankingListItem, DynamicListItemBase)
+  COMPONENT_CLASS(TowerQuestClearRankingListItem, FilledListItem)
 };
 
 class TowerQuestClearRankingDialog : public Page {

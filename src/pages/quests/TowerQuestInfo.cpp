@@ -20,11 +20,9 @@ COMPONENT_FIELDS(TowerQuestInfo, txt_StaminaNow, txt_StaminaMax, txt_StaminaHeal
 void TowerQuestInfo::UpdateStamina() {
   const auto stamina = UserManager::instance()->towerQuestStaminaInfo();
   if (!stamina) return;
-  const int32_t now = UserLimitedPointInfoEx::Point(*stamina);
-  SetText(txt_StaminaNow, std::to_string(now));
+  SetText(txt_StaminaNow, std::to_string(UserLimitedPointInfoEx::Point(*stamina)));
   SetText(txt_StaminaMax, "/" + std::to_string(stamina->point_max));
   const int32_t minutes = UserLimitedPointInfoEx::Remain(*stamina) / 60;
-  Show(txt_StaminaHealTime, now < stamina->point_max);
   if (txt_StaminaHealTime) ZunUIUtility::SetTimeText(*txt_StaminaHealTime, minutes / 60, minutes % 60, 2, 2);
 }
 
@@ -53,8 +51,7 @@ void TowerQuestInfo::ShowTower(int32_t llll, bool hasLeft, bool hasRight) {
 void TowerQuestInfo::UpdateClearInfo(int32_t llll) {
   Show(go_ClearInfoTop);
   Show(go_ProgressTop);
-  const auto [cleared, floors] = TowerProgress::GetClearInfo(llll);
-  SetText(txt_ClearNum, std::to_string(cleared) + " / " + std::to_string(floors));
+  SetText(txt_ClearNum, std::to_string(TowerProgress::GetClearInfo(llll).first));
   const TowerProgress::SubGoals goals = TowerProgress::GetSubGoalInfo(llll);
   SetText(txt_ProgressNow, std::to_string(goals.progress));
   SetText(txt_ProgressMax, "/" + std::to_string(goals.progressMax));

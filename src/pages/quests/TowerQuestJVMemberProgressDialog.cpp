@@ -12,7 +12,6 @@
 #include "shared/icons/PlayerFace.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/FilledList.h"
 #include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -20,8 +19,7 @@ COMPONENT_FIELDS(TowerQuestJVMemberListItem, txt_UserName, txt_ProgressStage, tx
                  img_CharacterIcon)
 COMPONENT_FIELDS(TowerQuestJVMemberProgressDialog, txt_SubTitle, lst_MemberList)
 
-void TowerQuestJVMemberListItem::UpdateItem(int index, int, int) {
-  const proto::StoryTowerClearHighestUserInfo member = onMemberData(index);
+void TowerQuestJVMemberListItem::Show(const proto::StoryTowerClearHighestUserInfo& member) {
   const auto floor = StoryContainer::Find(member.clear_highest_storyid);
   SetWritten(txt_UserName, member.user_name);
   SetText(txt_ProgressStage, floor ? floor->main : Words("tower_quest_jv_member_list_item", 1));
@@ -44,10 +42,7 @@ engine::Task<> TowerQuestJVMemberProgressDialog::OnPretreat(PageEvent& ev) {
 }
 
 engine::Task<> TowerQuestJVMemberProgressDialog::OnInitialize(PageEvent&) {
-  ShowRows<TowerQuestJVMemberListItem>(
-      lst_MemberList, int(members_.size()), this, [this](TowerQuestJVMemberListItem& row) {
-        row.onMemberData = {this, [this](int index) { return members_[size_t(index)]; }};
-      });
+  FillList(lst_MemberList, members_, this, &TowerQuestJVMemberListItem::Show);
   return {};
 }
 

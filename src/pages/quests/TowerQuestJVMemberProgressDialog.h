@@ -3,22 +3,20 @@
 #include <vector>
 
 #include "records/data/Story.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-class TowerQuestJVMemberListItem : public DynamicListItemBase {
+class TowerQuestJVMemberListItem : public FilledListItem {
  public:
-  engine::Callback<proto::StoryTowerClearHighestUserInfo(int index)> onMemberData;
-
   engine::Ref<engine::Text> txt_UserName;
   engine::Ref<engine::Text> txt_ProgressStage;
   engine::Ref<engine::Text> txt_ClearDate;
   engine::Ref<ButtonEx> btn_Base;
   engine::Ref<SplitAlphaImage> img_CharacterIcon;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::StoryTowerClearHighestUserInfo& member);
 
-  COMPONENT_CLASS(TowerQuestJVMemberListItem, DynamicListItemBase)
+  COMPONENT_CLASS(TowerQuestJVMemberListItem, FilledListItem)
 };
 
 // How far the members of the guild have climbed a tower. Opened with one of its floors.

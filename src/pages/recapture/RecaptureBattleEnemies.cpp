@@ -12,14 +12,13 @@
 #include "shared/dialogs/CommonEnemyDetail.h"
 #include "shared/icons/EnemyThumbnail.h"
 #include "shared/icons/WidgetPictures.h"
-#include "shared/quests/QuestBattleInfoOfferListItem.h"
+#include "shared/quests/QuestLists.h"
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/lists/DynamicListEx.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/SliderEx.h"
 
@@ -131,11 +130,7 @@ engine::Task<> RecaptureBattleInfo::OnInitialize(PageEvent&) {
   const auto& base = place->location_base;
   const std::vector<std::string> offers = OfferUtility::GetOfferDescriptions(base.offer_detail);
   Show(txt_CEOOrderEmptyLabel, offers.empty());
-  ShowRows<QuestBattleInfoOfferListItem>(
-      lst_OfferList, int(offers.size()), this, [this, offers](QuestBattleInfoOfferListItem& row) {
-        row.onUpdateItem = {this,
-                            [offers](int i) { return size_t(i) < offers.size() ? offers[size_t(i)] : std::string(); }};
-      });
+  QuestLists::ShowOffers(lst_OfferList, this, offers);
   if (img_BonusElement) LoadSupportUtility::LoadElementIcon(*img_BonusElement, base.deck_bonus_element);
   const auto battle = BattleContentContainerEx::GetRecaptureBattleBattleContent(BattleContentContainer::instance(),
                                                                                 base.recapture_battle_locationid);

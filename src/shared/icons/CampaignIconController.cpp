@@ -76,8 +76,9 @@ void CampaignIconController::UpdateEventList() const {
 }
 
 void CampaignIconController::ShowAt(const engine::Ref<engine::SceneObject>& place,
-                                    const engine::Ref<CampaignIconController>& icon, const Check& check) {
-  const bool isRunning = CampaignManager::IsCampaign(check.content_type, check.is_hard, check.bookid, true);
+                                    const engine::Ref<CampaignIconController>& icon, const Check& check,
+                                    bool countsPurchases) {
+  const bool isRunning = CampaignManager::IsCampaign(check.content_type, check.is_hard, check.bookid, countsPurchases);
   ::Show(place, isRunning);
   if (isRunning && icon) icon->Setup(check, false);
 }

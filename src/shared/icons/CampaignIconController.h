@@ -35,9 +35,9 @@ class CampaignIconController : public engine::Component {
   void UpdateEventList() const;       // of CampaignManager: it has been touched, and they are to be told one by one
   void UpdateIcons(bool isImmediate); // the next ones
   void UpdateMainStoryCampaignIcon(bool isShown, int32_t bookid, int32_t series_id);
-  // For cards and rows: the place of the icon is seen only while there is any.
+  // For cards and rows: the place of the icon is seen only while there is any, perhaps one that the player has bought.
   static void ShowAt(const engine::Ref<engine::SceneObject>& place, const engine::Ref<CampaignIconController>& icon,
-                     const Check& check);
+                     const Check& check, bool countsPurchases);
 
   void OnFrame() override;
 

@@ -5,6 +5,6 @@
 
 COMPONENT_FIELDS(QuestBattleInfoOfferListItem, txt_Text)
 
-void QuestBattleInfoOfferListItem::UpdateItem(int index, int, int) {
-  SetText(txt_Text, onUpdateItem(index));
+void QuestBattleInfoOfferListItem::Show(const std::string& description) {
+  SetText(txt_Text, description);
 }

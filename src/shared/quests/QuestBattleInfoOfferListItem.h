@@ -2,16 +2,14 @@
 
 #include <string>
 
-#include "engine/base/Callback.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 // What may be asked of the player during the battle.
-class QuestBattleInfoOfferListItem : public DynamicListItemBase {
+class QuestBattleInfoOfferListItem : public FilledListItem {
  public:
-  engine::Callback<std::string(int index)> onUpdateItem;
   engine::Ref<engine::Text> txt_Text;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const std::string& description);
 
-  COMPONENT_CLASS(QuestBattleInfoOfferListItem, DynamicListItemBase)
+  COMPONENT_CLASS(QuestBattleInfoOfferListItem, FilledListItem)
 };

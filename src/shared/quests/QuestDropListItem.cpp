@@ -7,15 +7,13 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/SmallIconParts.h"
+#include "shared/icons/IconDetails.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "stage/effect/EffectManager.h"
 #include "stage/settings/InGameSettings.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/tweens/TweenGroup.h"
-#include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(QuestDropListItem, cmp_Icon, go_RewardLabel, txt_RewardLabelText, cvs_Drop, twn_Drop)
 
@@ -35,56 +33,22 @@ std::string QuestDropListItem::DetailEventOf(RewardType type) {
 
 void QuestDropListItem::Fill(const engine::Ref<DynamicList>& list, const std::vector<RewardItem>& items, Touch touch,
                              bool isHidden) {
-  const auto itemAt = [items](int index) {
-    return size_t(index) < items.size() ? std::optional(items[size_t(index)]) : std::nullopt;
-  };
-  const auto detailAt = [itemAt](int index) {
-    const auto item = itemAt(index);
-    return item ? DetailEventOf(item->reward.type) : "";
-  };
+  const auto kept = std::make_shared<const std::vector<RewardItem>>(items);
   ShowRows<QuestDropListItem>(list, int(items.size()), list.Get(), [=](QuestDropListItem& row) {
-    row.getRewardItemFunc = {&row, itemAt};
-    row.getLongButtonClickEventFunc = {&row, detailAt};
-    if (touch == Touch::Any) row.getButtonClickEventFunc = row.getLongButtonClickEventFunc;
+    row.onUpdateItem = {&row, [&row, kept, touch](int index) { row.Show((*kept)[size_t(index)], touch); }};
     if (isHidden) InitDropItem(row);
   });
 }
 
 // What it shows
 
-void QuestDropListItem::UpdateItem(int index, int, int) {
-  SetButtonEvents(index);
-  if (const auto reward = getRewardFunc(index)) return Setup(*reward, RewardLabel::None);
-  if (const auto item = getRewardItemFunc(index)) return Setup(item->reward, item->label);
-  if (cmp_Icon) cmp_Icon->SetEmpty();
-  Hide(go_RewardLabel);
-}
-
-void QuestDropListItem::SetButtonEvents(int index) {
-  auto* button = cmp_Icon && cmp_Icon->longDownButton ? cmp_Icon->longDownButton->button() : nullptr;
-  if (!button) return;
-  if (getButtonClickEventFunc) {
-    button->clickEventID = index;
-    button->clickEventName = getButtonClickEventFunc(index);
-    button->longDownEventID = index;
-  }
-  if (getLongButtonClickEventFunc) button->longDownEventName = getLongButtonClickEventFunc(index);
-}
-
-void QuestDropListItem::SetLongDownEvent(const std::string& name) {
-  auto* button = cmp_Icon->longDownButton ? cmp_Icon->longDownButton->button() : nullptr;
-  if (button) button->longDownEventName = name;
-}
-
-void QuestDropListItem::Setup(const cache::RewardSimple& reward, RewardLabel label) {
+void QuestDropListItem::Show(const RewardItem& item, Touch touch) {
+  ::Show(go_RewardLabel, item.label != RewardLabel::None);
+  SetText(txt_RewardLabelText, Words("ingame_result_reward_label", int32_t(item.label)));
   if (!cmp_Icon) return;
-  if (reward.type == RewardType::Item || reward.type == RewardType::Rune ||
-      reward.type == RewardType::MoneyFloodCoopTicket) {
-    SetLongDownEvent(DetailEventOf(reward.type));
-  }
-  cmp_Icon->SetRewardIcon(reward);
-  Show(go_RewardLabel, label != RewardLabel::None);
-  SetText(txt_RewardLabelText, Words("ingame_result_reward_label", int32_t(label)));
+  const std::string detail = DetailEventOf(item.reward.type);
+  IconDetails::SetTouch(*cmp_Icon, touch == Touch::Any ? detail : "", 0, detail);
+  cmp_Icon->SetRewardIcon(item.reward);
 }
 
 // How it comes

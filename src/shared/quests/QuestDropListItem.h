@@ -1,20 +1,18 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/tasks/Task.h"
 #include "records/data/Common.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class Icon;
 
-// A row of a list of rewards that tells where each comes from. The page that owns the list gives each new row these
-// callbacks; the row asks them whenever it shows another reward. All of them may be missing.
+// A row of a list of rewards that tells where each comes from.
 //
-// Pages of results let the rows come one after the other: InitDropItem hides a new row, DoPlayDropListOpen shows all.
-class QuestDropListItem : public DynamicListItemBase {
+// Pages of results let the rows come one after the other: Fill hides them, DoPlayDropListOpen shows all.
+class QuestDropListItem : public FilledListItem {
  public:
   enum class RewardLabel : int32_t { None, Once, SubGoal, RuneAutoDisassemble, Bonus };
   struct RewardItem {
@@ -25,14 +23,6 @@ class QuestDropListItem : public DynamicListItemBase {
     // Without a label the reward itself says where it comes from.
     explicit RewardItem(const cache::RewardSimple& reward, RewardLabel label = RewardLabel::None);
   };
-  using GetRewardFunc = engine::Callback<std::optional<cache::RewardSimple>(int index)>;
-  using GetRewardItemFunc = engine::Callback<std::optional<RewardItem>(int index)>;
-  using GetButtonClickEvent = engine::Callback<std::string(int index)>;
-
-  GetRewardFunc getRewardFunc;
-  GetRewardItemFunc getRewardItemFunc;
-  GetButtonClickEvent getButtonClickEventFunc;
-  GetButtonClickEvent getLongButtonClickEventFunc;
 
   engine::Ref<Icon> cmp_Icon;
   engine::Ref<engine::SceneObject> go_RewardLabel;
@@ -48,17 +38,12 @@ class QuestDropListItem : public DynamicListItemBase {
   static void Fill(const engine::Ref<DynamicList>& list, const std::vector<RewardItem>& items,
                    Touch touch = Touch::Long, bool isHidden = false);
 
-  void UpdateItem(int index, int x, int y) override;
-  void Setup(const cache::RewardSimple& reward, RewardLabel label);
+  void Show(const RewardItem& item, Touch touch);
 
   bool canPlayDrop() const { return cvs_Drop && twn_Drop; }
   static void InitDropItem(DynamicListItemBase& row);
   static engine::Task<> DoPlayDropListOpen(DynamicList& list);
   static engine::Task<> DoOpenDropItem(DynamicListItemBase& row, bool isPlayEffect);
 
-  COMPONENT_CLASS(QuestDropListItem, DynamicListItemBase)
-
- private:
-  void SetButtonEvents(int index);
-  void SetLongDownEvent(const std::string& name);
+  COMPONENT_CLASS(QuestDropListItem, FilledListItem)
 };

@@ -48,10 +48,5 @@ void QuestLists::ShowRewards(const engine::Ref<DynamicList>& list, const std::ve
 
 void QuestLists::ShowOffers(const engine::Ref<DynamicList>& list, const engine::Tracked* owner,
                             const std::vector<std::string>& descriptions) {
-  const auto get = [descriptions](int index) {
-    return size_t(index) < descriptions.size() ? descriptions[size_t(index)] : std::string();
-  };
-  ShowRows<QuestBattleInfoOfferListItem>(list, int(descriptions.size()), owner, [=](QuestBattleInfoOfferListItem& row) {
-    row.onUpdateItem = {owner, get};
-  });
+  FillList(list, descriptions, owner, &QuestBattleInfoOfferListItem::Show);
 }

@@ -11,7 +11,8 @@
 #include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(QuestMultiEmpty, txt_Matching, matchingText, matchingTextPeriodNum, matchingTextUpdateInterval)
+COMPONENT_FIELDS(QuestMultiEmpty, txt_Matching, img_BackgroundImages, matchingText, matchingTextPeriodNum,
+                 matchingTextUpdateInterval)
 COMPONENT_FIELDS(QuestMultPlayerInfoListItemView, go_Base, player_name, lv, power, img_PlayerIcon, cmp_StampBalloonPool,
                  cmp_UserTitleIcon, cmp_QuestMultiEmpty, btn_UserProfile)
 
@@ -26,6 +27,10 @@ CoopMember CoopMember::Of(const proto::CoopMemberInfo& info) {
     member.titles.emplace_back(title.select_user_title_id, title.select_user_title_param);
   }
   return member;
+}
+
+void QuestMultiEmpty::SetBackgroundColor(BackgroundColor color) {
+  for (size_t i = 0; i < img_BackgroundImages.size(); i++) Show(img_BackgroundImages[i], i == size_t(color));
 }
 
 void QuestMultiEmpty::OnFrame() {

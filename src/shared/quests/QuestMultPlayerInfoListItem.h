@@ -29,11 +29,15 @@ struct CoopMember {
 // The place of one who hasn't come yet.
 class QuestMultiEmpty : public engine::Component {
  public:
+  enum class BackgroundColor : int32_t { Color1, Color2 };
+
   engine::Ref<engine::Text> txt_Matching;
-  std::string matchingText; // points come and go behind it
+  std::vector<engine::Ref<engine::SceneObject>> img_BackgroundImages; // one for each colour
+  std::string matchingText;                                           // points come and go behind it
   int32_t matchingTextPeriodNum = 3;
   float matchingTextUpdateInterval = 0.3f;
 
+  void SetBackgroundColor(BackgroundColor color);
   void OnFrame() override;
 
   COMPONENT_CLASS(QuestMultiEmpty, Component)

@@ -11,6 +11,7 @@
 #include "records/enums/Rewards.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(QuestMultiChallengeNum, txt_BoostNum, txt_BoostMax, txt_CoinNum, rt_Bar, btn_info)
@@ -44,6 +45,7 @@ void QuestMultiChallengeNum::OnFrame() {
     SetText(txt_BoostNum, Boost(1, CoopManager::coopStaminaTotal()));
     SetText(txt_BoostMax, Boost(2, CoopManager::coopStaminaMax()));
     if (rt_Bar) rt_Bar->Object().SetLocalScale({ShareOf(now, max), 1, 1});
+    if (auto* full = rt_Bar ? rt_Bar->Get<TweenGroup>() : nullptr) full->SetEnabled(ShareOf(now, max) == 1);
   }
   const int64_t coins = UserManager::instance()->GetMoney(RewardType::MoneyCoop, 0);
   if (std::exchange(coins_, coins) != coins) SetText(txt_CoinNum, std::to_string(coins));

@@ -9,8 +9,8 @@
 #include "game/session/MaintenanceManager.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
-#include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
+#include "ui/images/SplitAlphaImage.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
@@ -29,7 +29,7 @@ void QuestMultiChapterListItemView::SetCoop(const proto::CoopInfo& coop, const p
   SetText(title, row->name);
   SetText(power, std::to_string(CoopContainerItemEx::GetNeedPower(row, 0)));
   if (image) {
-    LoadSupportUtility::LoadRowSprite(*image, LoadSupportUtility::GetQuestThumbnailAssetPath(row->imageid));
+    LoadSupportUtility::LoadRowSprite(*image, LoadSupportUtility::GetCardAlphaImageAssetPath(row->imageid), true);
   }
   const bool isNew = !coop.is_new.empty() && coop.is_new[0] == 1;
   const auto& first = coop.reward.once_rewards;
@@ -50,6 +50,6 @@ void QuestMultiChapterListItemView::OnFrame() {
   SetUsable(button, true);
 }
 
-void QuestMultiChapterListItem::UpdateItem(int index, int, int) {
-  if (auto* view = Get<QuestMultiChapterListItemView>()) cbUpdateItem(*view, index);
+void QuestMultiChapterListItem::SetCoop(const proto::CoopInfo& coop, const proto::CoopHistoryInfo* history) {
+  if (auto* view = Get<QuestMultiChapterListItemView>()) view->SetCoop(coop, history);
 }

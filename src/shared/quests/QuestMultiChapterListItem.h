@@ -1,18 +1,17 @@
 #pragma once
 
-#include <memory>
+#include <cstdint>
 #include <optional>
 
-#include "engine/base/Callback.h"
 #include "records/data/Arena.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 // A quest for several players. While a battle of it still goes on without the player, its row tells how long that
 // takes.
 class QuestMultiChapterListItemView : public engine::Component {
  public:
   engine::Ref<engine::Text> title;
-  engine::Ref<ImageEx> image;
+  engine::Ref<SplitAlphaImage> image;
   engine::Ref<engine::Text> power; // that it asks for
   engine::Ref<ButtonEx> button;
   engine::Ref<engine::SceneObject> lockIcon;
@@ -33,11 +32,10 @@ class QuestMultiChapterListItemView : public engine::Component {
   int32_t endTime_ = 0; // of the battle; 0 without one
 };
 
-class QuestMultiChapterListItem : public DynamicListItemBase {
+// A row of the list of quests.
+class QuestMultiChapterListItem : public FilledListItem {
  public:
-  engine::Callback<void(QuestMultiChapterListItemView& view, int index)> cbUpdateItem; // fills it
+  void SetCoop(const proto::CoopInfo& coop, const proto::CoopHistoryInfo* history);
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT(QuestMultiChapterListItem, DynamicListItemBase)
+  COMPONENT(QuestMultiChapterListItem, FilledListItem)
 };

@@ -2,7 +2,6 @@
 
 #include "data/tables/TextTables.h"
 #include "game/guild/GuildManager.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(QuestMultiResultReport, lst_users)
@@ -16,17 +15,13 @@ engine::Task<> QuestMultiResultReport::OnInitialize(PageEvent& ev) {
   place_ = size_t(ev.id);
   if (lst_users && game()) {
     const bool isForDamage = results_->IsForDamage(*game());
-    ShowRows<QuestMultiResultReportItem>(lst_users, int(game()->received.members.size()), this,
-                                         [this, isForDamage](QuestMultiResultReportItem& row) {
+    FillList<QuestMultiResultReportItem>(lst_users, int(game()->received.members.size()), this,
+                                         [this, isForDamage](QuestMultiResultReportItem& row, int index) {
                                            row.isExistHistoryInfo = isForDamage;
-                                           row.getMembers = {this, &QuestMultiResultReport::Tell};
+                                           row.Show(game()->received.members, size_t(index), results_->scouted);
                                          });
   }
   return {};
-}
-
-std::optional<QuestMultiResultReportItem::Told> QuestMultiResultReport::Tell() {
-  return QuestMultiResultReportItem::Told{game()->received.members, results_->scouted};
 }
 
 bool QuestMultiResultReport::OnEvent(PageEvent& ev) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 
 #include "shared/quests/CoopResults.h"
 #include "shared/quests/QuestMultiResultReportItem.h"
@@ -21,7 +20,6 @@ class QuestMultiResultReport : public Page {
   const CoopResults::Game* game() const; // null for none
 
  private:
-  std::optional<QuestMultiResultReportItem::Told> Tell();
   void Recommend(int32_t userid); // to the guild
 
   std::shared_ptr<CoopResults> results_;

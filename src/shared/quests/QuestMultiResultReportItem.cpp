@@ -17,27 +17,25 @@ bool QuestMultiResultReportItem::IsLeading() {
   return GuildManager::Leads(GuildManager::guildPost());
 }
 
-void QuestMultiResultReportItem::UpdateItem(int index, int, int) {
-  const std::optional<Told> told = getMembers();
-  if (!told || size_t(index) >= told->members.size()) return;
-  const auto& members = told->members;
-  const proto::CoopHistoryMemberInfo& member = members[size_t(index)];
+void QuestMultiResultReportItem::Show(const std::vector<proto::CoopHistoryMemberInfo>& members, size_t place,
+                                      const std::set<int32_t>& scouted) {
+  const proto::CoopHistoryMemberInfo& member = members[place];
   if (auto* view = Object().GetBelow<QuestMultPlayerInfoListItemView>(true))
     view->SetPlayer(CoopMember::Of(member.member));
-  Show(go_AttackPt, !isExistHistoryInfo);
-  Show(go_AttackPt2, isExistHistoryInfo);
+  ::Show(go_AttackPt, !isExistHistoryInfo);
+  ::Show(go_AttackPt2, isExistHistoryInfo);
   SetText(txt_AttackPt, std::to_string(member.attack_ctb));
   SetText(txt_AttackPt2, std::to_string(member.attack_damage));
   SetText(txt_OfferPt, std::to_string(member.offer_ctb));
   const auto isBest = [&](int32_t proto::CoopHistoryMemberInfo::*points) {
-    return member.*points > 0 && member.*points >= std::ranges::max(members, {}, points).*points;
+    return member.*points >= std::ranges::max(members, {}, points).*points;
   };
-  Show(go_AttackBadge, isBest(&proto::CoopHistoryMemberInfo::attack_ctb));
-  Show(go_OfferBadge, isBest(&proto::CoopHistoryMemberInfo::offer_ctb));
+  ::Show(go_AttackBadge, isBest(&proto::CoopHistoryMemberInfo::attack_ctb));
+  ::Show(go_OfferBadge, isBest(&proto::CoopHistoryMemberInfo::offer_ctb));
   const int32_t userid = member.member.userid;
-  const bool canJoin = member.member.scout_state == UserGuildScoutState::Possible && !told->scouted.contains(userid) &&
-                       !GameManager::isCBT();
-  Show(btn_GuildButton, canJoin);
+  const bool canJoin =
+      member.member.scout_state == UserGuildScoutState::Possible && !scouted.contains(userid) && !GameManager::isCBT();
+  ::Show(btn_GuildButton, canJoin);
   if (btn_GuildButton) btn_GuildButton->clickEventID = userid;
   if (cmp_ScoutSwitcher) cmp_ScoutSwitcher->SetOn(IsLeading());
 }

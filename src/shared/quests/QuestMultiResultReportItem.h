@@ -1,22 +1,14 @@
 #pragma once
 
-#include <optional>
 #include <set>
 #include <vector>
 
-#include "engine/base/Callback.h"
 #include "records/data/Arena.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 // What one member did in a battle of several.
-class QuestMultiResultReportItem : public DynamicListItemBase {
+class QuestMultiResultReportItem : public FilledListItem {
  public:
-  struct Told {
-    const std::vector<proto::CoopHistoryMemberInfo>& members;
-    const std::set<int32_t>& scouted;
-  };
-  engine::Callback<std::optional<Told>()> getMembers;
-
   bool isExistHistoryInfo = false; // tells the damage in place of the points
   engine::Ref<engine::SceneObject> go_AttackPt;
   engine::Ref<engine::Text> txt_AttackPt;
@@ -28,8 +20,9 @@ class QuestMultiResultReportItem : public DynamicListItemBase {
   engine::Ref<ButtonEx> btn_GuildButton;
   engine::Ref<Switcher> cmp_ScoutSwitcher; // who leads the guild asks; the others only tell of somebody
 
-  void UpdateItem(int index, int x, int y) override;
+  // One of them. Whom the player has introduced to the guild, or asked, isn't offered to them again.
+  void Show(const std::vector<proto::CoopHistoryMemberInfo>& members, size_t place, const std::set<int32_t>& scouted);
   static bool IsLeading(); // the player may ask others to join the guild
 
-  COMPONENT_CLASS(QuestMultiResultReportItem, DynamicListItemBase)
+  COMPONENT_CLASS(QuestMultiResultReportItem, FilledListItem)
 };

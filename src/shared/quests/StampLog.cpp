@@ -80,12 +80,24 @@ void StampLog::UpdateLogList() {
   const int before = lst_List->settings.itemCount;
   const auto& rows = lst_List->GetItemList();
   const bool isClosed = !lst_List->Object().IsActive(); // whoever opens it sees the newest ones
-  const bool seesNewest = isClosed || before == 0 || std::ranges::any_of(rows, [&](const auto& row) {
+  const bool isWaiting = bool(lst_List->OnInitialized); // to scroll to the one before
+  const bool isFull = before == logMax && !isWaiting;   // each row shows the next one
+  const bool seesNewest = isClosed || isWaiting || before == 0 || std::ranges::any_of(rows, [&](const auto& row) {
                             return row && row->nowIndex == before - 1 && row->Object().IsActive();
                           });
-  seesNewest ? DynamicListEx::Initialize(*lst_List, ShownCount()) : DynamicListEx::Update(*lst_List, ShownCount());
+  DynamicListEx::Update(*lst_List, ShownCount());
   OnPopOrOutPlayer();
-  if (seesNewest) lst_List->FocusIndexTail(ShownCount() - 1, false);
+  if (!seesNewest) return;
+  lst_List->OnInitialized = {this, &StampLog::ScrollToNewest};
+  if (!isFull) return; // its rows are still to come
+  lst_List->FocusIndexTail(before - 2, true);
+  lst_List->OnInitialized();
+}
+
+void StampLog::ScrollToNewest() {
+  lst_List->OnInitialized = nullptr;
+  const bool isOnItsWay = lst_List->isMove(); // to the one before: it wouldn't turn
+  lst_List->FocusIndexTail(ShownCount() - 1, isOnItsWay);
 }
 
 void StampLog::OnPopOrOutPlayer() {

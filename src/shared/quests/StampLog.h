@@ -53,6 +53,7 @@ class StampLog : public engine::Component {
  private:
   int ShownCount() const;
   void ShowRow(StampLogListItem& row, int index) const;
+  void ScrollToNewest();
   void SetOpened(bool isOpened, float seconds);
 
   bool isOpened_ = false;

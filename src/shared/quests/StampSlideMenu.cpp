@@ -168,8 +168,11 @@ void StampSlideMenu::CloseMenu() {
 void StampSlideMenu::ToggleMenu() {
   isOpen_ = !isOpen_;
   Show(btn_Blocker, isOpen_);
-  Show(go_Palette, isOpen_);
-  PlayTweenGroup(go_Palette, "Open");
+  for (const char* motion : {"Open", "Close"}) {
+    if (TweenGroup* former = TweenGroup::Find(go_Palette.Get(), motion)) former->StopTweens();
+  }
+  if (isOpen_) Show(go_Palette);
+  PlayTweenGroup(go_Palette, isOpen_ ? "Open" : "Close", {this, [this] { Show(go_Palette, isOpen_); }});
   if (SoundManagerEx::isValid() && SoundSettings::isValid()) {
     const auto& sounds = SoundSettings::instance()->SE;
     SoundManagerEx::instance()->PlaySE(isOpen_ ? sounds.buttonTap : sounds.buttonCancel);

@@ -23,6 +23,8 @@ enum class Reply { None, Begun, Refused };
 
 std::set<int32_t> offered; // since the game was started
 const engine::ClearedOnReset cleared([] { offered.clear(); });
+std::set<int32_t> refused;
+const engine::ClearedOnReset clearedToo([] { refused.clear(); });
 
 // What was there before the story, for one that doesn't begin.
 class Before {
@@ -64,6 +66,7 @@ engine::Task<bool> StoryPlay::Begin(Page& page, Start start) {
     before.BringBack();
     // Maintenance has told it already.
     if (said == Reply::Refused) {
+      refused.insert(start.storyId);
       PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", start.refusal));
     }
     co_return false;
@@ -98,6 +101,10 @@ engine::Task<bool> StoryPlay::Read(Page& page, int32_t story_id) {
 
 bool StoryPlay::IsFirstOffer(int32_t story_id) {
   return offered.insert(story_id).second;
+}
+
+bool StoryPlay::WasRefused(int32_t story_id) {
+  return refused.contains(story_id);
 }
 
 engine::Task<> StoryPlay::ShowRewards(Page& page) {

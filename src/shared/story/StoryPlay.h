@@ -32,6 +32,8 @@ engine::Task<bool> Read(Page& page, int32_t story_id);
 // Whether a page may begin it, or offer it, by itself. Who has said no isn't asked again until the game is started
 // anew, and finds it in its list.
 bool IsFirstOffer(int32_t story_id);
+// The server has refused to begin it since the game was started.
+bool WasRefused(int32_t story_id);
 // What it gave, if anything, until the player closes that.
 engine::Task<> ShowRewards(Page& page);
 // Offers the oldest story that can be read and is newer than the one just read; they are listed newest first. The page

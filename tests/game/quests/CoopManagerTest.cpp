@@ -122,18 +122,12 @@ TEST_F(CoopManagerTest, AGuestLooksForTheRoomOfTheNextGame) {
   Answer("");
   for (int i = 0; i < 7; i++) {
     ASSERT_THAT(Sent(), ElementsAre(SearchRoom)) << i;
-    Answer(Warning(-1));
+    Answer(Warning(i % 2 == 0 ? -1 : int(SvErr::RoomRematchTimeOverWarn)));
     Settle(70);
   }
   EXPECT_EQ(System(), "SystemMessage");
   Close("[OK]");
   EXPECT_THAT(std::exchange(events, {}), ElementsAre("cancel"));
-
-  CoopRooms::RematchCoop(WorkerType::Coop, Notes());
-  Answer("");
-  Answer(Warning(int(SvErr::RoomRematchTimeOverWarn)));
-  Settle(2);
-  EXPECT_EQ(System(), "SystemMessage") << "the host has gone: nobody waits any longer";
 }
 
 TEST_F(CoopManagerTest, NothingStaysBegunForWhoeverHasLeft) {

@@ -14,7 +14,6 @@
 #include "pages/arena/ArenaTrinityTop.h"
 #include "pages/decks/DeckQuestTop.h"
 #include "pages/home/HomeTop.h"
-#include "pages/quests/QuestSelectTop.h"
 #include "records/player/Battles.h"
 #include "records/player/User.h"
 #include "tests/battle/screen/BattlePageTest.h"
@@ -126,8 +125,8 @@ TEST_F(ArenaTest, ABattleFromTheChoiceOfAnOpponentToItsReplay) {
   EXPECT_EQ(battle->txt_Date->GetText(), "5時間前") << "wherever the device is";
   GoBack();
   GoBack();
-  EXPECT_EQ(Front(), "QuestSelectTop");
-  EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), QuestCategory::MainQuest);
+  Dismiss("CommonCoopStaminaGet", "btn_Later"); // it has grown meanwhile
+  EXPECT_EQ(Front(), "HomeTop") << "the quests have only led here";
 }
 
 TEST_F(ArenaTest, ABattleOutlivesTheClientAndARefusedEnd) {
@@ -148,7 +147,7 @@ TEST_F(ArenaTest, ABattleOutlivesTheClientAndARefusedEnd) {
   Tap("btn_Button1");
   ASSERT_EQ(Front(), "ArenaTop");
   GoBack();
-  PageManager::instance()->mainContext->Change("ArenaTop"); // the quests are in front already
+  PageManager::instance()->mainContext->Change("ArenaTop");
   Reach("ArenaBattleResult");
   GoBack();
   CloseDialogs("ArenaTop");
@@ -221,10 +220,9 @@ TEST_F(ArenaTest, EachArenaLeadsToItsOwnTeams) {
   GoBack();
   CloseDialogs("ArenaTop");
   GoBack();
-  ASSERT_EQ(Front(), "QuestSelectTop");
+  ASSERT_EQ(Front(), "HomeTop");
   Requests();
-  TapFor("ToArena"); // its tab
-  Reach("ArenaTop");
+  OpenArena();
   EXPECT_THAT(Requests(), testing::HasSubstr("GetArenaTargetUserList")) << "it is visited anew";
   OpenTrinity();
   Choose();

@@ -71,9 +71,9 @@ TEST_F(EventQuestTest, TheEventThatWasLeftIsInFocus) {
   EXPECT_GT(page.lst_QuestChapterScrollList->focusIndex, 0);
 }
 
-// Whoever has put it off, or has seen it break off, isn't asked each time that they come back to the event's top.
-TEST_F(EventQuestTest, TheFirstStoryBeginsByItselfOnlyOnce) {
+TEST_F(EventQuestTest, TheFirstStoryBeginsByItselfUntilItIsRead) {
   constexpr int32_t first = 400010101;
+  HaveBeenHome();
   OpenQuests("ToEvent");
   PlayerStories::Find(first)->state = StoryState::Open;
   TapFor("ToEventChapter", 1);
@@ -86,9 +86,15 @@ TEST_F(EventQuestTest, TheFirstStoryBeginsByItselfOnlyOnce) {
   PlayerStories::Find(first)->state = StoryState::Open; // as if it hadn't been read
   Picture("welcomed");
   Tap("btn_Quest");
+  Refuse("StartStory");
   GoBack();
+  ASSERT_EQ(Front(), "SystemMessage") << "it was to begin once more";
+  Tap("btn_Button1");
+  ASSERT_EQ(Front(), "HomeTop");
+  OpenQuests("ToEvent");
+  TapFor("ToEventChapter", 1);
+  EXPECT_EQ(Front(), "QuestSelectTop") << "a refused one doesn't keep the event shut";
   EXPECT_FALSE(AdventureTop::IsPlaying());
-  EXPECT_EQ(Front(), "QuestSelectTop");
 }
 
 TEST_F(EventQuestTest, TheHardestBossHasAPageOfItsOwn) {

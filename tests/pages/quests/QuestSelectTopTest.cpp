@@ -27,7 +27,6 @@
 #include "shared/menus/GlobalMenu.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "shared/story/AdventureTop.h"
-#include "sound/SoundManagerEx.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
 #include "ui/lists/DynamicList.h"
@@ -100,8 +99,7 @@ TEST_F(QuestSelectTopTest, AStageOfALockedChapterLeadsToTheNewestOne) {
   EXPECT_GT(page.lst_QuestList->settings.itemCount, 0);
 }
 
-// Whoever has won the last battle of a chapter would else stand before stages that are all done.
-TEST_F(QuestSelectTopTest, AChapterThatTheLastBattleHasOpenedComesIntoSight) {
+TEST_F(QuestSelectTopTest, AChapterThatTheLastBattleHasOpenedIsOneStepBack) {
   HaveBeenHome();
   const int newest = OpenQuests().lst_QuestChapterScrollList->focusIndex;
   ASSERT_GT(newest, 0);
@@ -112,6 +110,9 @@ TEST_F(QuestSelectTopTest, AChapterThatTheLastBattleHasOpenedComesIntoSight) {
   ev->page = "InGameBattleResult";
   ev->id = 100010106;
   const auto& page = Open<QuestSelectTop>(ev.obj());
+  EXPECT_EQ(page.nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
+  EXPECT_EQ(StoryId::BookId(StoryManager::instance()->selectStoryId()), StoryId::BookId(ev->id));
+  GoBack();
   EXPECT_EQ(page.nowSelectStatus(), QuestSelectTop::SelectStatus::Chapter);
   EXPECT_EQ(page.lst_QuestChapterScrollList->focusIndex, newest);
   Picture("opened_chapter");
@@ -212,21 +213,15 @@ TEST_F(QuestsOfANewPlayerTest, LockedTabsSayWhatOpensThem) {
 }
 
 TEST_F(QuestSelectTopTest, TheArenaHasADoorHere) {
-  OpenQuests();
-  Tap("swt_TabQuestSelect/quests_category", 4);
-  EXPECT_EQ(Front(), "ArenaTop");
-  Picture("arena");
-  GoBack();
-  EXPECT_EQ(Front(), "QuestSelectTop");
-  EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), QuestCategory::MainQuest) << "the arena's tab shows nothing";
-  for (const auto& [event, category] :
-       {std::pair{"ToTower", QuestCategory::Tower}, {"ToEvent", QuestCategory::Event}}) {
-    TapFor(event);
-    TapFor("ToArena");
+  HaveBeenHome();
+  Open<HomeTop>();
+  for (const char* tab : {"ToMainStory", "ToTower"}) {
+    OpenQuests(tab);
+    Tap("swt_TabQuestSelect/quests_category", 4);
     EXPECT_EQ(Front(), "ArenaTop");
+    Picture("arena");
     GoBack();
-    EXPECT_EQ(On<QuestSelectTop>().nowQuestCategory(), category) << "where the player was";
-    EXPECT_EQ(SoundManagerEx::instance()->GetBGMID(), 10090001) << "that of the page";
+    EXPECT_EQ(Front(), "HomeTop") << "its tab shows nothing";
   }
 }
 
@@ -440,6 +435,10 @@ TEST_F(QuestSelectTopTest, AHundredTabsInAHurry) {
   const std::pair<std::string_view, QuestCategory> tabs[] = {
       {"ToMainStory", QuestCategory::MainQuest}, {"ToGrow", QuestCategory::Grow},   {"ToCoop", QuestCategory::Coop},
       {"ToAuction", QuestCategory::Auction},     {"ToEvent", QuestCategory::Event}, {"ToTower", QuestCategory::Tower}};
+  for (const auto& [event, category] : tabs) { // what they show stays at hand for a while
+    page.PostEvent(event);
+    Settle();
+  }
   std::minstd_rand random(29);
   std::vector<size_t> memory;
   for (int i = 0; i < 100; i++) {
