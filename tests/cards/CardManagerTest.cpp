@@ -67,15 +67,14 @@ TEST_F(CardManagerTest, TakesCardsAskedForBeforeTheyArrive) {
   EXPECT_EQ(manager.CreateCardArray(Kind::All).size(), 8);
 }
 
-TEST_F(CardManagerTest, OfTheSameNewCardOnlyTheFirstComesAsOne) {
+TEST_F(CardManagerTest, ACardThatThePlayerHasComesAsAKey) {
   ReceiveBattleCards(BattleCard(8, crow));
-  std::set<int32_t> newCards;
   std::vector<RewardType> what;
-  for (const int32_t card : {mira, crow, mira, miraNew}) {
+  for (const int32_t card : {mira, crow}) {
     const cache::RewardSimple reward{.type = RewardType::BattleCard, .id = card, .num = 1};
-    what.push_back(RewardSimpleEx::WhatComes(reward, newCards).type);
+    what.push_back(RewardSimpleEx::WhatComes(reward).type);
   }
-  EXPECT_THAT(what, ElementsAre(RewardType::BattleCard, RewardType::Item, RewardType::Item, RewardType::BattleCard));
+  EXPECT_THAT(what, ElementsAre(RewardType::BattleCard, RewardType::Item));
 }
 
 TEST_F(CardManagerTest, HidesCardsUntilTheirSchedule) {

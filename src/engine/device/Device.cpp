@@ -69,16 +69,6 @@ void Device::CancelNotices() {
   waitingNotices.clear();
 }
 
-void Device::Achieve(const std::string& name) {
-  if (std::ranges::count(achievements, name) == 0) achievements.push_back(name);
-}
-
-void Device::ShowAchievements() {
-  std::string list;
-  for (const std::string& name : achievements) list += (list.empty() ? "" : "\n") + name;
-  ShowNotice({.text = list});
-}
-
 void Device::ShowDueNotices() {
   if (waitingNotices.empty() || !areNoticesOn_) return;
   const double now = Clock::Current().RealTime();

@@ -43,10 +43,6 @@ class Device : public Replaceable<Device> {
   // While they are off, those that are due wait.
   void SetNoticesOn(bool on) { areNoticesOn_ = on; }
 
-  // What the user has achieved in the application, each once. The system shows the list when asked to.
-  void Achieve(const std::string& name);
-  void ShowAchievements();
-
   // Once, where the device can.
   virtual void Vibrate(float /*seconds*/) { vibrationCount++; }
 
@@ -67,7 +63,6 @@ class Device : public Replaceable<Device> {
   Rect typingPlace;
   std::string openedAddress; // the last one
   std::vector<Notice> waitingNotices, shownNotices;
-  std::vector<std::string> achievements;
   int vibrationCount = 0;
   bool hasNetwork = true;
   // By which advertisers and the app's maker know the device; empty where it has none.

@@ -26,18 +26,9 @@ class SocialMock final : public ISocial {
   void ShowAchievement(const Done& callback) override { callback(false); }
 };
 
-// The device keeps them, under the names of their missions.
-class DeviceSocial final : public ISocial {
- public:
-  void Initialize() override {}
-  void SignIn(const Done& callback) override { callback(true); }
-  void UnlockAchievement(int32_t number) override;
-  void ShowAchievement(const Done& callback) override;
-};
-
 namespace AchievementUtility {
 
-inline std::unique_ptr<ISocial> social = std::make_unique<DeviceSocial>();
+inline std::unique_ptr<ISocial> social = std::make_unique<SocialMock>();
 
 void Initialize(); // once, when the game starts
 // Some missions have an achievement.

@@ -133,9 +133,9 @@ std::string BadgeKey(std::string_view kind, int32_t id) {
 }
 
 // Home lights its badge for what the player hasn't seen yet.
-void NoteSeen(const std::string& key, int32_t begin = 1) {
-  if (PlayerPrefsWrapper::GetInt(key) == begin) return;
-  PlayerPrefsWrapper::SetInt(key, begin);
+void NoteSeen(const std::string& key) {
+  if (PlayerPrefsWrapper::HasKey(key)) return;
+  PlayerPrefsWrapper::SetInt(key, 1);
   if (!HomeManager::isCampaignBadge()) HomeManager::SetIsCampaignBadge(true);
 }
 
@@ -173,7 +173,7 @@ void ListCampaigns(const Check& check, CampaignManager::Campaigns& list) {
       if (PlayerPrefsWrapper::HasKey(key)) PlayerPrefsWrapper::DeleteKey(key);
     } else if (IsSessionCampaign(*top, check)) {
       AddCampaignInfo(top, list);
-      if (isHome) NoteSeen(key, ScheduleSimpleEx::StartHour(top->schedule));
+      if (isHome) NoteSeen(key);
     }
   }
   std::ranges::stable_sort(list, {}, [isHome](const Data& campaign) {

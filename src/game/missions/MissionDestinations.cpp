@@ -1,7 +1,6 @@
 // Where a mission is done.
 
 #include <algorithm>
-#include <functional>
 
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
@@ -42,23 +41,17 @@ void ShutIfLocked(Destination& to, TutorialType lock, ContentType content) {
   if (IsShut(lock, content)) to.isOpen = false;
 }
 
+// A chapter, whose own id is that of no stage, is open when one of its stages is.
 bool IsOpen(int32_t storyid) {
-  const StoryManager::Story story = StoryManager::GetStory(storyid);
-  return story && UserStoryInfoEx::IsOpen(*story);
-}
-
-// The last open one of its kind; closed while there is none.
-Destination ToLastStory(const std::string& page, const std::function<bool(int32_t storyid)>& isMeant) {
-  Destination to{page, 0, false};
-  for (const auto& story : DiffResultDataManagerGen::Current().user_story()) {
-    if (UserStoryInfoEx::IsOpen(*story) && isMeant(story->storyid)) to.id = std::max(to.id, story->storyid);
-  }
-  to.isOpen = to.id != 0;
-  return to;
-}
-
-Destination ToLastStory(const std::string& page, StoryType type) {
-  return ToLastStory(page, [type](int32_t storyid) { return StoryId::GetStoryType(storyid) == type; });
+  const int32_t stage = StoryId::SmallId(storyid);
+  const bool isChapter = stage == 0 || stage == ConstGen::StoryIdGroupSHard;
+  const auto isMeant = [=](int32_t id) {
+    if (!isChapter) return id == storyid;
+    return StoryId::BookId(id) == StoryId::BookId(storyid) && StoryId::IsStoryHard(id) == StoryId::IsStoryHard(storyid);
+  };
+  return std::ranges::any_of(DiffResultDataManagerGen::Current().user_story(), [&](const auto& story) {
+    return isMeant(story->storyid) && UserStoryInfoEx::IsOpen(*story);
+  });
 }
 
 Destination ToStory(const std::string& page, int32_t storyid) {
@@ -66,31 +59,29 @@ Destination ToStory(const std::string& page, int32_t storyid) {
 }
 
 Destination ToMainQuest(const MissionRow& mission) {
+  constexpr auto type = int32_t(StoryType::MainQuest);
   const std::string& word = mission.content_param1;
-  if (word != "NORMAL" && word != "HARD") return ToStory("QuestSelectTop", engine::ParseInt(word).value_or(0));
-  const bool isHard = word == "HARD";
-  return ToLastStory("QuestSelectTop", [isHard](int32_t storyid) {
-    return StoryId::IsMainStory(storyid) && StoryId::IsStoryHard(storyid) == isHard;
-  });
+  const int32_t chapter = word == "NORMAL" ? StoryId::CreateStoryId(type, 1, 1, 0)
+                          : word == "HARD" ? StoryId::CreateStoryId(type, 1, 1, ConstGen::StoryIdGroupSHard)
+                                           : 0;
+  return ToStory("QuestSelectTop", engine::ParseInt(word).value_or(chapter));
 }
 
 Destination ToSideStory(const MissionRow& mission) {
   const std::string page = "StoryScenarioTop";
-  if (mission.content_param1 == "CHARA") return ToLastStory(page, StoryType::Chara);
-  if (mission.content_param1 == "SIDE") return ToLastStory(page, StoryType::Side);
-  if (mission.content_param1 == "EVENT") return ToLastStory(page, StoryType::Event);
+  const std::pair<std::string_view, StoryType> shelves[] = {
+      {"CHARA", StoryType::Chara}, {"SIDE", StoryType::Side}, {"EVENT", StoryType::Event}};
+  for (const auto& [word, type] : shelves) {
+    if (mission.content_param1 == word) return {page, StoryId::BookId(int32_t(type), 0, 0)};
+  }
   return ToStory(page, engine::ParseInt(mission.content_param1).value_or(0));
 }
 
 Destination ToGrowQuest(const MissionRow& mission) {
-  const std::string page = "QuestSelectTop";
-  Destination to{page, Tab(QuestCategory::Grow)};
-  if (const auto storyid = engine::ParseInt(mission.content_param1)) {
-    to = ToStory(page, *storyid);
-  } else if (mission.completeCountType1 == CompleteCountType::StoryBookClearCount) {
-    const int32_t book = mission.completeCountParam1st1;
-    to = ToLastStory(page, [book](int32_t id) { return StoryId::BookId(id) == book; });
-  }
+  const bool isOfBook = mission.completeCountType1 == CompleteCountType::StoryBookClearCount;
+  const int32_t otherwise =
+      isOfBook ? StoryId::CreateStoryId(mission.completeCountParam1st1, 0) : Tab(QuestCategory::Grow);
+  Destination to = ToStory("QuestSelectTop", engine::ParseInt(mission.content_param1).value_or(otherwise));
   ShutIfLocked(to, TutorialType::StoryGrow, ContentType::StoryGrow);
   return to;
 }

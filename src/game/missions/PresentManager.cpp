@@ -1,9 +1,9 @@
 #include "game/missions/PresentManager.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "data/tables/TextTables.h"
-#include "game/rewards/RewardRecords.h"
 #include "game/session/MaintenanceManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/ConstGen.h"
@@ -20,14 +20,6 @@ void Take(PresentManager::List& list, int32_t page, int32_t pageMax, const std::
   for (const auto& present : presents) list.presents.push_back(std::make_shared<proto::PresentInfo>(present));
   list.pageNow = page;
   list.pageMax = pageMax;
-}
-
-// With what comes of it now: afterwards the player has each of its cards.
-PresentManager::Present AsReceived(const proto::PresentInfo& present, std::set<int32_t>& newCards) {
-  const auto received = std::make_shared<proto::PresentInfo>(present);
-  const cache::RewardSimple comes = RewardSimpleEx::WhatComes(RewardCommonEx::ConvertSimple(present.reward), newCards);
-  if (comes.type != present.reward.type) received->reward = RewardSimpleEx::convertCommon(comes);
-  return received;
 }
 
 template <class Request>
@@ -84,30 +76,11 @@ void PresentManager::SendGetPresentFromIndex(int32_t index, const Received& succ
 void PresentManager::SendGetPresentAll(bool ignoreStamina, const Done& success, const Refused& warning) {
   ForgetReceipt();
   isIgnoreStamina = ignoreStamina;
-  askedFor_.clear();
-  const auto refused = [this, success, warning](int64_t code, const std::string& text) {
-    receiveList.empty() ? warning(code, text) : success(); // what has come is shown
-  };
-  GetNextPresents(success, {this, refused});
-}
-
-void PresentManager::GetNextPresents(const Done& success, const Refused& warning) {
   std::vector<int64_t> ids;
-  size_t count = 0;
-  for (const Present& present : box.presents) {
-    if (count == ConstGen::PresentBoxNumOfPage) break;
-    if (!askedFor_.insert(present->presentid).second) continue; // it didn't fit
-    count++;
+  for (const Present& present : box.presents | std::views::take(ConstGen::PresentBoxNumOfPage)) {
     if (!isIgnoreStamina || present->reward.type != RewardType::Stamina) ids.push_back(present->presentid);
   }
-  const Done next(this, [this, success, warning] { GetNextPresents(success, warning); });
-  if (count > 0) {
-    SendGetPresent(ids, next, warning);
-  } else if (box.hasMore()) {
-    SendGetList(box.pageNow + 1, next, warning);
-  } else {
-    success();
-  }
+  ids.empty() ? success() : SendGetPresent(ids, success, warning);
 }
 
 void PresentManager::ForgetReceipt() {
@@ -118,21 +91,16 @@ void PresentManager::ForgetReceipt() {
 
 // What is received leaves the box at once; pages that have moved up by that are still to come.
 void PresentManager::SendGetPresent(const std::vector<int64_t>& ids, const Done& success, const Refused& warning) {
-  if (ids.empty()) return success();
   std::vector<Present> wanted; // the box may be fetched anew meanwhile
-  std::set<int32_t> newCards;
-  for (const int64_t id : ids) {
-    if (const Present present = FindPresent(id)) wanted.push_back(AsReceived(*present, newCards));
-  }
+  for (const int64_t id : ids) wanted.push_back(FindPresent(id));
   const auto receive = [this, success, wanted](std::shared_ptr<proto::GetPresentReceiveData> reply) {
-    receiveRequestNum += wanted.size();
+    receiveRequestNum = wanted.size();
     const std::set<int64_t> received(reply->received_presentids.begin(), reply->received_presentids.end());
     const auto isReceived = [&](const Present& present) { return received.contains(present->presentid); };
     std::ranges::copy_if(wanted, std::back_inserter(receiveList), isReceived);
     std::erase_if(box.presents, isReceived);
     if (box.hasMore()) box.pageNow = int32_t(box.presents.size() / ConstGen::PresentBoxNumOfPage) - 1;
-    const auto& codes = reply->received_error_codes;
-    receiveErrorCodes.insert(receiveErrorCodes.end(), codes.begin(), codes.end());
+    receiveErrorCodes = reply->received_error_codes;
     success();
   };
   SocialsvProtoGen::Send(proto::GetPresentSendData{ids}, {this, receive}, warning);

@@ -37,7 +37,7 @@ class PresentManager : public ComponentSingleton<PresentManager> {
   Present TakePopup();
 
   void SendGetPresentFromIndex(int32_t index, const Received& success, const Refused& warning);
-  // Page by page from the first on, each in one request, until all have been asked for.
+  // The first page of them, in one request.
   void SendGetPresentAll(bool isIgnoreStamina, const Done& success, const Refused& warning);
   Present FindPresent(int64_t presentid) const; // null when it isn't loaded
 
@@ -56,10 +56,8 @@ class PresentManager : public ComponentSingleton<PresentManager> {
 
  private:
   void ForgetReceipt();
-  void GetNextPresents(const Done& success, const Refused& warning);
   void SendGetPresent(const std::vector<int64_t>& ids, const Done& success, const Refused& warning);
 
-  std::set<int64_t> askedFor_; // by the player's last act
   std::vector<Present> presentPopupList_;
   std::set<int64_t> shownPopups_;
 };

@@ -1,7 +1,5 @@
 // How many of a reward the player has.
 
-#include <algorithm>
-
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/ItemTables.h"
 #include "game/events/EventFloodCoopManager.h"
@@ -28,11 +26,6 @@ int64_t ItemNum(const cache::RewardSimple& reward) {
   const bool isOfNobody = ItemContainerEx::IsCardLimitBreak(item) && reward.param1 == 0;
   return isOfNobody || ItemContainerEx::IsCharaStatusUp(item) ? uncounted
                                                               : ItemManager::GetHaveNum(reward.id, reward.param1);
-}
-
-int64_t FurnitureNum(int32_t furnitureid) {
-  const auto& pieces = DiffResultDataManagerGen::Current().user_office_furniture();
-  return std::ranges::count_if(pieces, [=](const auto& piece) { return piece->furnitureid == furnitureid; });
 }
 
 } // namespace
@@ -98,8 +91,6 @@ int64_t RewardManager::GetRewardHaveNum(const Simple& reward) const {
       return ofEvent(&WorldStepupCountManager::GetAvailableEventId);
     case MoneyEventCarnival:
       return user.GetMoney(reward.type, reward.param1);
-    case OfficeFurniture: // shops sell the same piece again
-      return FurnitureNum(reward.id);
     default:
       return uncounted;
   }

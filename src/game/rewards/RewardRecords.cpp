@@ -54,15 +54,9 @@ cache::RewardCommon RewardSimpleEx::convertCommon(const cache::RewardSimple& rew
 }
 
 cache::RewardSimple RewardSimpleEx::WhatComes(const cache::RewardSimple& reward) {
-  std::set<int32_t> newCards;
-  return WhatComes(reward, newCards);
-}
-
-cache::RewardSimple RewardSimpleEx::WhatComes(const cache::RewardSimple& reward, std::set<int32_t>& newCards) {
   const bool isCard = reward.type == RewardType::BattleCard || reward.type == RewardType::AssistCard;
   std::shared_ptr<ICardInfo> card;
-  if (!isCard || !CardManager::instance()->GetCard(reward.id, card)) return reward;
-  if (!card->isHave() && newCards.insert(reward.id).second) return reward;
+  if (!isCard || !CardManager::instance()->GetCard(reward.id, card) || !card->isHave()) return reward;
   return {.type = RewardType::Item, .id = ItemManager::GetLimitBreakItemID(), .num = reward.num, .param1 = reward.id};
 }
 

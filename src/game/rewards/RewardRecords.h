@@ -1,7 +1,5 @@
 #pragma once
 
-#include <set>
-
 #include "records/data/Common.h"
 
 // The two records in which rewards travel. Copies show their reward in the normal way, however it was shown before.
@@ -22,8 +20,6 @@ cache::RewardSimple Clone(const cache::RewardSimple& reward);
 cache::RewardCommon convertCommon(const cache::RewardSimple& reward);
 // What the player gets for it: a card that they have comes as a key for its limit break.
 cache::RewardSimple WhatComes(const cache::RewardSimple& reward);
-// The same of one among several: so does a card that came just before. `newCards` are those that have come.
-cache::RewardSimple WhatComes(const cache::RewardSimple& reward, std::set<int32_t>& newCards);
 bool IsTitleReward(const cache::RewardSimple& reward);
 bool IsGuildTitleReward(const cache::RewardSimple& reward);
 

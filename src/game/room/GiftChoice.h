@@ -1,7 +1,15 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <vector>
+
+class ICardInfo;
+
+// What the page of presents is opened with: who gets them.
+struct GiftsFor {
+  std::shared_ptr<ICardInfo> card;
+};
 
 // One kind of present, and how many of it somebody is to get.
 struct GiftItemUseInfo {

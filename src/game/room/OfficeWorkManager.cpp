@@ -84,9 +84,11 @@ const proto::OfficeWorkOrderInfo* OfficeWorkManager::SelectedOrder() const {
 
 template <class Request, class Reply>
 void OfficeWorkManager::Send(const Request& request, const Success<Reply>& onSuccess, const Refused& cbWarning) {
-  SocialsvProtoGen::Send(request, onSuccess, {this, [this, cbWarning](int64_t code, const std::string& text) {
-                                                CheckSendError(code, text, cbWarning);
-                                              }});
+  SocialsvProtoGen::Send(request, onSuccess, Checked(cbWarning));
+}
+
+Refused OfficeWorkManager::Checked(const Refused& cbWarning) {
+  return {this, [this, cbWarning](int64_t code, const std::string& text) { CheckSendError(code, text, cbWarning); }};
 }
 
 void OfficeWorkManager::CheckSendError(int64_t errorCode, const std::string& str, const Refused& cb_warning) {
@@ -163,8 +165,9 @@ void OfficeWorkManager::FinishOfficeWork(const std::vector<int32_t>& slots,
 }
 
 void OfficeWorkManager::GetSystemLog(int32_t slot,
-                                     const Success<proto::GetOfficeWorkProgressLogReceiveData>& onComplete) {
-  SocialsvProtoGen::SendQuietly(proto::GetOfficeWorkProgressLogSendData{slot + 1}, onComplete);
+                                     const Success<proto::GetOfficeWorkProgressLogReceiveData>& onComplete,
+                                     const Refused& cbWarning) {
+  SocialsvProtoGen::SendQuietly(proto::GetOfficeWorkProgressLogSendData{slot + 1}, onComplete, Checked(cbWarning));
 }
 
 void OfficeWorkManager::DrawMaintenanceMessage() const {

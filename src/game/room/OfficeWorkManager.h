@@ -67,7 +67,8 @@ class OfficeWorkManager : public ComponentSingleton<OfficeWorkManager> {
   void FinishOfficeWork(const std::vector<int32_t>& slots,
                         const Success<proto::FinishOfficeWorkReceiveData>& onComplete, const Refused& cbWarning);
   // Behind the panel that shows it, which can be left meanwhile.
-  void GetSystemLog(int32_t slot, const Success<proto::GetOfficeWorkProgressLogReceiveData>& onComplete);
+  void GetSystemLog(int32_t slot, const Success<proto::GetOfficeWorkProgressLogReceiveData>& onComplete,
+                    const Refused& cbWarning);
   void CheckSendError(int64_t errorCode, const std::string& str, const Refused& cb_warning);
 
   // Who works in a slot, or was last agreed on for it; and who is being chosen. There are as many as slots: what lies
@@ -101,6 +102,7 @@ class OfficeWorkManager : public ComponentSingleton<OfficeWorkManager> {
 
   template <class Request, class Reply = typename Request::Reply>
   void Send(const Request& request, const Success<Reply>& onSuccess, const Refused& cbWarning);
+  Refused Checked(const Refused& cbWarning);
 
   Parties orderParties_, editParties_;
   int32_t partyEditors_ = 0;

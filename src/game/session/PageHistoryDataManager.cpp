@@ -76,13 +76,8 @@ void PageHistoryDataManager::AddDeckSelectRuneEquipHistoryData(int64_t viewCardU
   Add(std::move(entry), HistoryType::DeckRuneEquip, backTo, pageHistory);
 }
 
-void PageHistoryDataManager::AddCharaArchiveHistoryData(std::shared_ptr<ICardInfo> cardInfo, int32_t charaProfileId,
-                                                        bool isHave, const PageHistory& pageHistory) {
-  auto entry = std::make_unique<CharaArchiveHistor>();
-  entry->selectCardInfo = std::move(cardInfo);
-  entry->charaProfileId = charaProfileId;
-  entry->isHave = isHave;
-  Add(std::move(entry), HistoryType::CharaArchive, BattleResulteBackTo::CharaArchive, pageHistory);
+void PageHistoryDataManager::AddCharaArchiveHistoryData(const PageHistory& pageHistory) {
+  Add(std::make_unique<History>(), HistoryType::CharaArchive, BattleResulteBackTo::CharaArchive, pageHistory);
 }
 
 // The newest entry

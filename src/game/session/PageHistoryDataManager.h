@@ -7,11 +7,9 @@
 #include <vector>
 
 #include "core/objects/ComponentSingleton.h"
-#include "records/enums/Missions.h"
 #include "records/enums/Quests.h"
 #include "ui/navigation/PageHistory.h"
 
-class ICardInfo;
 class IGrowCardRewardCondition;
 struct CardListSettings;
 
@@ -59,9 +57,6 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
 
     bool isSendInGameResult = false;       // a battle's result has led back here
     std::string removeBeforePopupPageName; // the page that goes before a popup opens on return
-    MissionCategory missionCategory = MissionCategory::None;
-    int32_t missionDisplayId = 0; // see MissionManager
-    int32_t missionid = 0;        // the first one in sight
     QuestCategory nowQuestCategory = QuestCategory::None;
     int32_t questFocusId = 0;
   };
@@ -104,11 +99,6 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
   struct DeckSelectRuneEquipHistory : History, RuneChoice {
     int64_t viewCardUniqId = 0;
   };
-  struct CharaArchiveHistor : History {
-    std::shared_ptr<ICardInfo> selectCardInfo;
-    int32_t charaProfileId = 0; // the key of the profile's row
-    bool isHave = false;
-  };
 
   PageHistoryDataManager();
   ~PageHistoryDataManager() override;
@@ -137,8 +127,7 @@ class PageHistoryDataManager : public ComponentSingleton<PageHistoryDataManager>
   void AddRuneInventoryHistoryData(int32_t selectIndex, const PageHistory& pageHistory, BattleResulteBackTo backTo);
   void AddDeckSelectRuneEquipHistoryData(int64_t viewCardUniqId, const PageHistory& pageHistory,
                                          BattleResulteBackTo backTo);
-  void AddCharaArchiveHistoryData(std::shared_ptr<ICardInfo> cardInfo, int32_t charaProfileId, bool isHave,
-                                  const PageHistory& pageHistory);
+  void AddCharaArchiveHistoryData(const PageHistory& pageHistory);
 
   // The newest entry. All of these do nothing without one, and unless it is of a kind that keeps what they tell.
   template <class Value>

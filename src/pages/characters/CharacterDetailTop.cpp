@@ -8,6 +8,7 @@
 #include "cards/status/CloneCardStatus.h"
 #include "data/tables/CharaTables.h"
 #include "game/room/CharaProfile.h"
+#include "game/room/GiftChoice.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/characters/CharaDetailStatus.h"
 #include "pages/characters/GrowthPage.h"
@@ -207,9 +208,10 @@ void CharacterDetailTop::AddArguments(PageEvent& ev) const {
     ev.Give(CharaProfile{.card = card(), .charaId = card()->data()->charaid, .isHave = card()->isHave()});
   } else if (ev.name == "ToCharaGetDirection") {
     ev.objects.Add(card()->cardId());
-  } else if (ev.name == "ToRankupBonusList" || ev.name == "ToRoomGiftCPLevelUp" || ev.name == "ToCpPresent" ||
-             ev.name == "ToCharacterExchangeConfirm" || ev.name == "ToBreakLimitDirection" ||
-             ev.name == "ToBreakLimitDetail") {
+  } else if (ev.name == "ToRoomGiftCPLevelUp" || ev.name == "ToCpPresent") {
+    ev.Give(GiftsFor{card()});
+  } else if (ev.name == "ToRankupBonusList" || ev.name == "ToCharacterExchangeConfirm" ||
+             ev.name == "ToBreakLimitDirection" || ev.name == "ToBreakLimitDetail") {
     ev.objects.Add(card());
   }
 }

@@ -1,4 +1,5 @@
 #include "cards/info/ICardInfo.h"
+#include "game/room/GiftChoice.h"
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/home/HomeTop.h"
@@ -47,7 +48,7 @@ bool HomeTop::AskToLeave(PageEvent&) {
 bool HomeTop::GiveGift(PageEvent& ev) {
   const std::shared_ptr<ICardInfo> card = WhoGetsGifts();
   if (!card) return true;
-  ev.objects.Add(card);
+  ev.Give(GiftsFor{card});
   ev.name = "ToHomeGiftCPItem";
   return false;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/load/AssetLoader.h"
+#include "core/text/IsOneOf.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/draw/Texture.h"
 #include "engine/tasks/Answer.h"
@@ -185,7 +186,7 @@ engine::Task<> HomeTop::OnReturn(PageEvent& ev) {
     MenuDoors(*this).ToPurchase("ToQuorinCityPassShop");
   } else if (ev.page == "RuneRefineSuccessMessage") {
     isRuneRefine_ = false;
-  } else if (ev.page == "HomeCharaFavList" && ev.id == HomeManager::FavoritesChanged) {
+  } else if (IsOneOf(ev.page, "HomeCharaFavList", "RoomCharacterSelect") && ev.id == HomeManager::FavoritesChanged) {
     Home().CheckFavoriteIndex();
     RoomCharaManager::instance()->OnCharaChange();
     StartTask(ReLoadChara());

@@ -6,6 +6,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
 #include "data/tables/StoryId.h"
+#include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "engine/ui/graphics/Text.h"
@@ -32,32 +33,68 @@ bool TellsLock(TutorialType type) {
   return type != TutorialType::None && TutorialManager::instance()->CheckContentLock(type, true);
 }
 
-// The newest story of its kind that is open, in the chapters that the campaign names, else anywhere; new ones first.
-int32_t FocusStoryID(const proto::EventTopCacheInfo& top, StoryType type) {
-  const bool isHard = top.battle_boosts.front().is_hard > 0;
-  const auto& player = DiffResultDataManagerGen::Current();
-  const auto find = [&](auto isMeant) {
-    int32_t found = 0, foundNew = 0;
-    for (const auto& story : player.user_story()) {
-      const int32_t id = story->storyid;
-      const bool isOfKind =
-          StoryId::GetStoryType(id) == type && isHard == (StoryId::SmallId(id) >= ConstGen::StoryIdGroupSHard);
-      if (!isOfKind || !UserStoryInfoEx::IsOpen(*story) || !isMeant(id)) continue;
-      found = std::max(found, id);
-      if (UserStoryInfoEx::IsNew(*story) && (foundNew == 0 || id < foundNew)) foundNew = id;
+// All hard stages of a chapter, or all others, as the pages of quests are told.
+int32_t ChapterOf(StoryType type, int32_t bookid, bool isHard) {
+  return StoryId::CreateStoryId(int32_t(type), StoryId::LargeIdForBookId(bookid), StoryId::MiddleIdForBookId(bookid),
+                                isHard ? ConstGen::StoryIdGroupSHard : 0);
+}
+
+int32_t ChapterOf(int32_t story_id) {
+  return ChapterOf(StoryId::GetStoryType(story_id), StoryId::BookId(story_id), StoryUtility::IsHard(story_id));
+}
+
+// The chapter that the campaign names, known to the player or not; of several the first one with a new stage, else the
+// last one that is open. 0 for none.
+int32_t GetFocusStoryID(const proto::EventTopCacheInfo& top, StoryType type) {
+  int32_t opened = 0;
+  for (const cache::EventBattleBoostCache& boost : top.battle_boosts) {
+    if (boost.story_bookid < 1) continue;
+    const int32_t chapter = ChapterOf(type, boost.story_bookid, boost.is_hard > 0);
+    if (top.battle_boosts.size() == 1) return chapter;
+    for (const auto& story : DiffResultDataManagerGen::Current().user_story()) {
+      if (!UserStoryInfoEx::IsOpen(*story) || ChapterOf(story->storyid) != chapter) continue;
+      if (UserStoryInfoEx::IsNew(*story)) return chapter;
+      opened = chapter;
     }
-    return foundNew != 0 ? foundNew : found;
-  };
-  const int32_t named = find([&](int32_t id) {
-    return std::ranges::count(top.battle_boosts, StoryId::BookId(id), &cache::EventBattleBoostCache::story_bookid) > 0;
-  });
-  return named != 0 ? named : find([](int32_t) { return true; });
+  }
+  return opened;
+}
+
+// The chapter of the first new stage of its kind, else of the last open one.
+int32_t GetNewFocusStoryID(const proto::EventTopCacheInfo& top, StoryType type) {
+  const bool isHard = top.battle_boosts.front().is_hard > 0;
+  int32_t opened = ChapterOf(type, StoryId::BookId(int32_t(type), 1, 1), isHard);
+  for (const StoryRow& row : StoryContainer::instance()->items) {
+    if (StoryId::GetStoryType(row.key) != type || StoryUtility::IsHard(row.key) != isHard) continue;
+    const StoryManager::Story story = StoryManager::GetStory(row.key);
+    if (!story || !UserStoryInfoEx::IsOpen(*story)) continue;
+    opened = ChapterOf(row.key);
+    if (UserStoryInfoEx::IsNew(*story)) break;
+  }
+  return opened;
+}
+
+// Of the events that can be played the one that began last.
+int32_t NewestEvent() {
+  std::shared_ptr<proto::EventTopCacheInfo> newest;
+  for (const Detail::LargeItem& event : StoryManager::instance()->GetEventLargeItems()) {
+    const auto top = DiffResultDataManagerGen::Current().event_top_cache().Find(event.llll);
+    if (top && (!newest || top->main_schedule.start_time > newest->main_schedule.start_time)) newest = top;
+  }
+  return newest ? newest->event_topid : 0;
+}
+
+// Its first story is still to be read: the event's own page begins with that.
+bool IsToBeBegun(int32_t eventTopId) {
+  const Detail::SmallItems& stories =
+      StoryManager::instance()->GetSmallItems(StoryType::Event, eventTopId, StoryManager::EVENT_STORY_MIDDLE_NUM, true);
+  return !stories.empty() && UserStoryInfoEx::IsNew(*stories.back());
 }
 
 } // namespace
 
 engine::Task<> CampaignList::OnInitialize(PageEvent& ev) {
-  const bool isPass = ev.GetInt(0) == int32_t(CampaignListType::QuorinPass);
+  const bool isPass = ev.id == int32_t(CampaignListType::QuorinPass);
   const CampaignManager& manager = *CampaignManager::instance();
   campaigns_ = isPass ? manager.quorinPassInfos() : manager.campaignInfos();
   if (!isPass && manager.nowSelectContentType() == ContentType::Home) HomeManager::SetIsCampaignBadge(false);
@@ -105,16 +142,20 @@ void CampaignList::ToStories(const proto::EventTopCacheInfo& top) {
     return ToQuests(large == 1 ? "ToGrowCharaRank" : large == 2 ? "ToGrowUserRank" : "ToGrow");
   }
   if (type != StoryType::MainQuest || TutorialManager::IsContentLock(TutorialType::StoryClear)) return;
-  if (boost.is_hard < 1 || !TellsLock(TutorialType::StoryHard)) ToQuests("ToSelectMainStory", FocusStoryID(top, type));
+  if (boost.is_hard > 0 && TellsLock(TutorialType::StoryHard)) return;
+  const int32_t chapter = GetFocusStoryID(top, type);
+  ToQuests("ToSelectMainStory", chapter != 0 ? chapter : GetNewFocusStoryID(top, type));
 }
 
 // The server opens the stories of an event when the player first goes there.
 void CampaignList::ToEventStories(const proto::EventTopCacheInfo& top) {
-  const int32_t story = FocusStoryID(top, StoryType::Event);
-  const int32_t eventTopId = story != 0 ? StoryId::LargeId(story) : StoryManager::GetAvailableSenarioEventTopId();
+  const int32_t named = GetFocusStoryID(top, StoryType::Event);
+  const int32_t chapter = named != 0 ? named : GetNewFocusStoryID(top, StoryType::Event);
+  const int32_t eventTopId = named != 0 ? StoryId::LargeId(named) : NewestEvent();
   StoryManager::instance()->GetEventStoryTopSend(
       eventTopId,
-      {this, [this, story, eventTopId] { ToQuests(story != 0 ? "ToSelectEvent" : "ToEventTop", story, eventTopId); }},
+      {this, [this, chapter,
+              eventTopId] { ToQuests(IsToBeBegun(eventTopId) ? "ToEventTop" : "ToSelectEvent", chapter, eventTopId); }},
       ShowRefusal());
 }
 

@@ -10,7 +10,7 @@ class CampaignIcon;
 // hold.
 class CampaignList : public Page {
  public:
-  enum class CampaignListType : int32_t { Campaign, QuorinPass }; // the first whole number of the event
+  enum class CampaignListType : int32_t { Campaign, QuorinPass }; // the id of the event
 
   engine::Ref<DynamicList> lst_List;
   engine::Ref<engine::Text> txt_Title;

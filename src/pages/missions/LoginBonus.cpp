@@ -22,9 +22,6 @@
 
 COMPONENT_FIELDS(LoginBonus, go_SkipBtn, go_Notice, txt_NoticeText)
 
-// Of the board before today's stamp, and of tomorrow's reward: whoever comes each day needn't touch them away.
-static constexpr float timeToSee = 2;
-
 engine::Task<> LoginBonus::OnInitialize(PageEvent& ev) {
   isHomeLoginBonus_ = hierarchyData->name == "HomeLoginBonus";
   VisibleHeader(false, true);
@@ -86,7 +83,7 @@ engine::Task<> LoginBonus::DoOne(Bonus bonus) {
   if (isLong && bonus->received_total <= 1 && bonus->bonuses.size() > 1) {
     co_await bonusList_->DirectIntro();
   } else {
-    co_await PlayerGoesOn(timeToSee);
+    co_await PlayerGoesOn();
   }
   if (isToChoose && FindChoice() && !co_await ChooseReward()) co_return;
   co_await Stamp();
@@ -94,16 +91,17 @@ engine::Task<> LoginBonus::DoOne(Bonus bonus) {
   if (hasNextPage()) co_await bonusList_->DirectNext(bonusInfo_->next_page_bonuses);
   co_await bonusList_->DirectFocus(NextDay());
   bonusList_->DirectNotice(NextDay());
-  co_await PlayerGoesOn(timeToSee);
+  co_await PlayerGoesOn();
 }
 
-// A touch doesn't wait for the end of the motion.
+// A touch doesn't wait for the end of the motion. Where there is no stamp, only the player goes on.
 engine::Task<> LoginBonus::Stamp() {
   const int32_t today = bonusInfo_->received_total;
   co_await bonusList_->DirectFocus(today);
   WaitForPlayer();
   bonusList_->DirectGet(today);
-  co_await engine::Until([this] { return isGoingOn() || !bonusList_->isPlaying(); });
+  const bool isStamped = bonusList_->HasStamp(today);
+  co_await engine::Until([this, isStamped] { return isGoingOn() || (isStamped && !bonusList_->isPlaying()); });
   bonusList_->DirectedGet(today);
 }
 
@@ -160,8 +158,7 @@ const proto::LoginBonusRewardInfo* LoginBonus::FindChoice() const {
 
 void LoginBonus::OpenSelectReward(const proto::LoginBonusRewardInfo& today) {
   const PageEvent::Var ev = PageEvent::Make();
-  ev->ints.Add(today.day);
-  ev->objects.Add(std::make_shared<proto::LoginBonusRewardInfo>(today));
+  ev->Give(today);
   PageManager::instance()->mainContext->Change("LoginBonusItemSelection", ev.obj());
 }
 

@@ -7,7 +7,6 @@
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/UnixTime.h"
-#include "engine/device/Clock.h"
 #include "engine/tasks/Answer.h"
 #include "engine/text/Format.h"
 #include "engine/ui/graphics/Text.h"
@@ -79,10 +78,9 @@ void LoginBonusBoardPage::ShowTerm() {
                               end.Day(), end.Hour(), end.Minute()));
 }
 
-engine::Task<> LoginBonusBoardPage::PlayerGoesOn(float mostSeconds) {
+engine::Task<> LoginBonusBoardPage::PlayerGoesOn() {
   WaitForPlayer();
-  const double end = engine::Clock::Current().GameTime() + mostSeconds;
-  co_await engine::Until([this, end] { return isGoingOn_ || engine::Clock::Current().GameTime() >= end; });
+  co_await engine::Until([this] { return isGoingOn_; });
 }
 
 bool LoginBonusBoardPage::OnEvent(PageEvent& ev) {

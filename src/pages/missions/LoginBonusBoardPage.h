@@ -1,6 +1,5 @@
 #pragma once
 
-#include <limits>
 #include <memory>
 
 #include "pages/missions/LoginBonusList.h"
@@ -34,8 +33,8 @@ class LoginBonusBoardPage : public Page {
   static void Sort(proto::LoginBonusInfo& bonus);
   // Ready when its title is there; the board is still hidden.
   engine::Task<> Prepare(Bonus bonus, bool hasBackground);
-  // From here on the player's wish to go on counts; ends with it, or after so many seconds.
-  engine::Task<> PlayerGoesOn(float mostSeconds = std::numeric_limits<float>::infinity());
+  // From here on the player's wish to go on counts; ends with it.
+  engine::Task<> PlayerGoesOn();
   void GoOn() { isGoingOn_ = true; }
   bool isGoingOn() const { return isGoingOn_; }
   void WaitForPlayer() { isGoingOn_ = false; }

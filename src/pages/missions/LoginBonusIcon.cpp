@@ -104,8 +104,7 @@ void LoginBonusIconGroupListItem::PlaceStamp(const engine::Ref<engine::SceneObje
 }
 
 void LoginBonusIconGroupListItem::DirectGet() {
-  const bool isUnchosen = !day_.select_rewards.empty() && day_.select_idx.empty();
-  if (isUnchosen || (go_Get && go_Get->IsActive())) return;
+  if (!board->HasStamp(nowIndex + 1) || (go_Get && go_Get->IsActive())) return;
   PlaceStamp(go_GetAnimStamp);
   Play(go_GetAnim, twn_GetAnim);
 }
@@ -114,7 +113,7 @@ void LoginBonusIconGroupListItem::DirectedGet() {
   End(go_GetAnim, twn_GetAnim);
   Show(go_Get);
   PlaceStamp(go_GetStamp);
-  Show(go_GetStamp, day_.select_rewards.empty() || !day_.select_idx.empty());
+  Show(go_GetStamp, board->HasStamp(nowIndex + 1));
 }
 
 void LoginBonusIconGroupListItem::Notice(bool isShown) {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "records/data/Home.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class Icon;
@@ -19,14 +19,12 @@ class LoginBonusItemBoxInfo : public Page {
   COMPONENT_CLASS(LoginBonusItemBoxInfo, Page)
 };
 
-class LoginBonusItemBoxListItem : public DynamicListItemBase {
+class LoginBonusItemBoxListItem : public FilledListItem {
  public:
-  std::vector<proto::ItemBoxChooseInfo> choices; // of the whole list
-
   engine::Ref<engine::Text> txt_Choice;
   std::vector<engine::Ref<Icon>> cmp_Icons;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::ItemBoxChooseInfo& choice);
 
-  COMPONENT_CLASS(LoginBonusItemBoxListItem, DynamicListItemBase)
+  COMPONENT_CLASS(LoginBonusItemBoxListItem, FilledListItem)
 };

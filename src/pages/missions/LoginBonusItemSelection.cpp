@@ -26,7 +26,7 @@ bool IsItemBox(const cache::RewardSimple& reward) {
 } // namespace
 
 engine::Task<> LoginBonusItemSelection::OnPretreat(PageEvent& ev) {
-  if (const auto day = ev.GetObject(0).GetShared<proto::LoginBonusRewardInfo>()) day_ = *day;
+  day_ = ev.Take<proto::LoginBonusRewardInfo>();
   SetText(txt_Day, Words("loginbonus", 40, day_.day));
   for (size_t i = 0; i < items.size(); i++) {
     const cache::RewardSimple* reward = LoginBonusList::RewardAt(day_, i);
@@ -80,9 +80,7 @@ bool LoginBonusItemSelection::ShowBox(PageEvent& ev) {
        [](std::shared_ptr<Reply> reply) {
          if (reply->chooses.empty()) return;
          const PageEvent::Var opening = PageEvent::Make();
-         for (const proto::ItemBoxChooseInfo& choice : reply->chooses) {
-           opening->objects.Add(std::make_shared<proto::ItemBoxChooseInfo>(choice));
-         }
+         opening->Give(reply->chooses);
          const bool isOne = reply->chooses.size() == 1;
          PageManager::instance()->mainContext->Change(isOne ? "LoginBonusItemBoxInfo" : "LoginBonusItemBoxInfoMultiple",
                                                       opening.obj());

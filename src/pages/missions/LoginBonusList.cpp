@@ -174,6 +174,11 @@ void LoginBonusList::DirectedGet(int32_t num) {
   if (IsList()) lst_BonusIconList3->UpdateAllItem(true);
 }
 
+bool LoginBonusList::HasStamp(int32_t day) const {
+  if (bonus_.layout_type != LoginBonusLayoutType::ScreenfulSelect) return true;
+  return day >= 1 && size_t(day) <= days_.size() && !days_[size_t(day) - 1].select_idx.empty();
+}
+
 void LoginBonusList::DirectNotice(int32_t day) {
   if (day >= 1 && size_t(day) <= icons_.size()) icons_[size_t(day) - 1]->DirectNotice();
   ForEachRow([day](LoginBonusIconGroupListItem& row) {

@@ -58,6 +58,7 @@ class LoginBonusList : public engine::Component {
   engine::Task<> DirectNext(std::vector<Day> next);
   void DirectGet(int32_t num); // those up to there that weren't received yet; isPlaying tells until when
   void DirectedGet(int32_t num);
+  bool HasStamp(int32_t day) const; // on a board of choices only those have one that were chosen
   void DirectNotice(int32_t day);
   bool isPlaying() const;
   void Finish();

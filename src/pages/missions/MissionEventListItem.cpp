@@ -1,6 +1,5 @@
 #include "pages/missions/MissionEventListItem.h"
 
-#include "assets/load/AssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/events/EventTopCacheInfoEx.h"
@@ -77,10 +76,6 @@ void MissionEventListItem::ShowCount(int32_t count) {
 
 void MissionEventListItem::LoadBanner(int32_t iconId) {
   Show(img_EventBanner, iconId == bannerId_);
-  if (iconId == bannerId_ || !img_EventBanner) return;
-  bannerId_ = iconId;
-  if (!loader_) loader_ = &Object().GetOrAdd<AssetLoader>();
-  const AssetPath banner = LoadSupportUtility::GetEventTopBigBannerAssetPath(iconId);
-  LoadSupportUtility::LoadSprite(*loader_, *img_EventBanner, banner, false, {}, true,
-                                 {this, [this, iconId](const AssetPath&) { return iconId == bannerId_; }});
+  if (std::exchange(bannerId_, iconId) == iconId) return;
+  ShowPicture(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(iconId));
 }

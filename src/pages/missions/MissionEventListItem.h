@@ -26,6 +26,5 @@ class MissionEventListItem : public DynamicListItemBase {
   void ShowCount(int32_t count);
   void LoadBanner(int32_t iconId);
 
-  engine::Ref<AssetLoader> loader_;
   int32_t bannerId_ = -1; // the one that was loaded last
 };

@@ -6,10 +6,10 @@
 #include "data/tables/MissionTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/TimeSpanEx.h"
+#include "engine/text/Format.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Slider.h"
 #include "game/guild/GuildManager.h"
-#include "pages/missions/MissionTop.h"
 #include "records/player/User.h"
 #include "shared/dialogs/CommonListItem.h"
 #include "ui/Widgets.h"
@@ -39,15 +39,11 @@ void ShowProgress(const proto::UserMissionInfo& mission, int64_t num, const engi
   Show(text, isCounted);
   if (!isCounted) return;
   if (gauge) gauge->SetValue(float(double(num) / double(mission.num_max)));
-  SetText(text, std::to_string(num) + "/" + std::to_string(mission.num_max));
+  SetText(text, engine::Format("{0,3}/{1,3}", num, mission.num_max));
 }
 
-void MissionListItem::UpdateItem(int index, int, int) {
-  const auto& missions = page->missions();
-  if (index >= 0 && size_t(index) < missions.size()) Show(*missions[size_t(index)]);
-}
-
-void MissionListItem::Show(const proto::UserMissionInfo& mission) {
+void MissionListItem::Show(const MissionManager::Mission& shown) {
+  const proto::UserMissionInfo& mission = *shown;
   const auto row = MissionContainer::Find(mission.missionid);
   SetText(txt_Mission, row ? row->desc : "");
   engine::TimeSpan remain;

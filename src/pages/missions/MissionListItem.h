@@ -3,19 +3,15 @@
 #include <vector>
 
 #include "game/missions/MissionManager.h"
-#include "ui/lists/DynamicListItemBase.h"
-
-class MissionTop;
+#include "ui/lists/FilledList.h"
 
 // How far a mission has come, as a bar and in numbers.
 void ShowProgress(const proto::UserMissionInfo& mission, int64_t num, const engine::Ref<engine::Slider>& gauge,
                   const engine::Ref<engine::Text>& text);
 
 // A mission: what is to be done, until when, and the way there, or its rewards.
-class MissionListItem : public DynamicListItemBase {
+class MissionListItem : public FilledListItem {
  public:
-  engine::Ref<MissionTop> page; // set by it
-
   engine::Ref<engine::Text> txt_Mission;
   engine::Ref<engine::Text> txt_Remain; // stands in a box of its own
   engine::Ref<ButtonEx> btn_GetBtn;
@@ -27,12 +23,11 @@ class MissionListItem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_Rate;
   engine::Ref<DynamicList> lst_RewardList;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const MissionManager::Mission& shown);
 
-  COMPONENT_CLASS(MissionListItem, DynamicListItemBase)
+  COMPONENT_CLASS(MissionListItem, FilledListItem)
 
  private:
-  void Show(const proto::UserMissionInfo& mission);
   void ShowGo(const MissionManager::Destination& to);
   void ShowGet(const proto::UserMissionInfo& mission);
   void SetButton(size_t look, const std::string& label, const std::string& event);

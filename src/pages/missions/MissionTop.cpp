@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "assets/load/AssetLoader.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/UnixTime.h"
@@ -82,7 +81,6 @@ bool MissionTop::IsPassOpen() const {
 
 engine::Task<> MissionTop::OnPretreat(PageEvent& ev) {
   Manager().OnDiffEventTopCacheReceive(); // others may have begun since they were told
-  loader_ = &Object().GetOrAdd<AssetLoader>();
   ConnectTabs();
   const Place first = FirstPlace(ev);
   ListDisplays(Manager().FindDisplay(first.displayId));
@@ -104,14 +102,7 @@ engine::Task<> MissionTop::OnReturn(PageEvent& ev) {
 engine::Task<> MissionTop::OnFinalize(PageEvent&) {
   const auto first = size_t(lst_MissionList->GetContentItemIndex(-lst_MissionList->content->AnchoredPosition()));
   const bool isMoved = first > 0 && first < missions_.size();
-  const Place left{Manager().displayId, category_, isMoved ? missions_[first]->missionid : 0};
-  Visit<Place>() = left;
-  if (PageHistoryDataManager::isValid()) {
-    using History = PageHistoryDataManager::History;
-    PageHistoryDataManager::instance()->Set(&History::missionCategory, left.category);
-    PageHistoryDataManager::instance()->Set(&History::missionDisplayId, left.displayId);
-    PageHistoryDataManager::instance()->Set(&History::missionid, left.missionid);
-  }
+  Visit<Place>() = {Manager().displayId, category_, isMoved ? missions_[first]->missionid : 0};
   return {};
 }
 
@@ -147,18 +138,15 @@ bool MissionTop::OnEvent(PageEvent& ev) {
 // Where it begins
 
 MissionTop::Place MissionTop::FirstPlace(const PageEvent& ev) {
-  using History = PageHistoryDataManager::History;
-  if (PageHistoryDataManager::isValid() && PageHistoryDataManager::instance()->isExistHistory()) {
-    PageHistoryDataManager& history = *PageHistoryDataManager::instance();
-    const History& entry = history.newest();
-    const Place left{entry.missionDisplayId, entry.missionCategory, entry.missionid};
-    history.Set(&History::missionCategory, None);
-    if (left.category != None) {
-      if (const auto* card = history.LeftAbove(hierarchyData->name)) PostEvent("ToCharaDetail", card->selectCharaID);
-      if (Visit<Place>().category == None) return left; // a battle led here: that is a new visit
-    }
+  Place& left = Visit<Place>();
+  const auto detours = PageHistoryDataManager::instance();
+  if (const auto* card = detours ? detours->LeftAbove(hierarchyData->name) : nullptr) {
+    PostEvent("ToCharaDetail", card->selectCharaID);
+    // After a battle that is a new visit: the card knows the former one.
+    const auto former = card->visits.find(hierarchyData->name);
+    if (left.category == None && former != card->visits.end()) left = former->second->Get<Place>();
   }
-  if (const Place& left = Visit<Place>(); left.category != None) return left;
+  if (left.category != None) return left;
   const int32_t topId = GetPageEventTopID(ev.id);
   MissionCategory category = GetPageEventCategory(ev.id);
   if (category == None) category = Daily;
@@ -211,13 +199,16 @@ MissionTop::Place MissionTop::PlaceWithRewards(MissionCategory otherwise) const 
 // The left side
 
 bool MissionTop::ChangeDisplay(PageEvent& ev) {
-  if (ev.id == Manager().displayId) return false;
-  PlayTweenGroup("Before", true, {this, [this, id = ev.id] {
-                                    ShowPlace({id});
+  if (ev.id != Manager().displayId) ChangePlace({ev.id});
+  return false;
+}
+
+void MissionTop::ChangePlace(const Place& place) {
+  PlayTweenGroup("Before", true, {this, [this, place] {
+                                    ShowPlace(place);
                                     PlayTweenGroup("After", true);
                                     ShowTutorial();
                                   }});
-  return false;
 }
 
 // A banner of the menu means an event; the menu's own button means none.
@@ -226,8 +217,7 @@ bool MissionTop::ShowEvent(PageEvent& ev) {
   const Place place = topId != 0 ? PlaceInEvent(topId, GetPageEventCategory(ev.id)) : Place();
   if (place.displayId == 0) return true;
   lst_EventList->FocusIndex(Manager().FindDisplay(place.displayId), true);
-  ev.id = place.displayId;
-  ChangeDisplay(ev);
+  ChangePlace(place);
   return true;
 }
 
@@ -401,11 +391,11 @@ void MissionTop::UpdateList() {
   Show(go_MissionListGrp, kind == Kind::List || kind == Kind::Pass);
   Show(pointTotals.go_PointTotalMissionList, kind == Kind::PointTotal);
   if (kind == Kind::PointTotal) {
-    pointTotals.Draw(missions_, *loader_);
+    pointTotals.Draw(missions_);
     ShowRows<PointMissionReward>(pointTotals.lst_PointTotalMissionList, missions_.empty() ? 0 : 1, this,
                                  [this](PointMissionReward& row) { row.page = this; });
   } else if (kind == Kind::Panel) {
-    panels.Draw(topId, category_, missions_, clearedPanels_, *loader_);
+    panels.Draw(topId, category_, missions_, clearedPanels_);
     clearedPanels_.clear();
   } else {
     ShowList();
@@ -420,8 +410,7 @@ void MissionTop::ShowList() {
   const std::pair list(Manager().displayId, category_);
   lst_MissionList->settings.isRepositionWhenInitialize = std::exchange(list_, list) != list;
   Show(go_MissionTab, KindOfDisplay() == Kind::List);
-  ShowRows<MissionListItem>(lst_MissionList, int(missions_.size()), this,
-                            [this](MissionListItem& row) { row.page = this; });
+  FillList(lst_MissionList, missions_, this, &MissionListItem::Show);
   lst_MissionList->UpdateAllItem(true);
   Show(go_NoMissionText, missions_.empty() && !isClosedPass);
   ShowPass();
@@ -435,10 +424,7 @@ void MissionTop::ShowPass() {
   Hide(img_PurchaseItemImage);
   const auto item = pass ? PurchaseItemContainer::Find(pass->purchase_itemid) : nullptr;
   if (!item) return;
-  if (img_PurchaseItemImage) {
-    LoadSupportUtility::LoadSprite(*loader_, *img_PurchaseItemImage,
-                                   LoadSupportUtility::GetPassUpdateBGAssetPath(item->key));
-  }
+  ShowPicture(img_PurchaseItemImage, LoadSupportUtility::GetPassUpdateBGAssetPath(item->key));
   constexpr int32_t dailyMissions = 3, none = -1; // the places in the shop
   const bool isDaily =
       item->purchaseItemType == PurchaseItemType::SeasonPass && item->seasonPassType == SeasonPassType::DailyMission;

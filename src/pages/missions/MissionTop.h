@@ -91,6 +91,7 @@ class MissionTop : public Page, public IUpdatePassEvent {
 
   void ConnectTabs();
   bool ChangeDisplay(PageEvent& ev);
+  void ChangePlace(const Place& place);
   bool ShowEvent(PageEvent& ev);
   void ListDisplays(int32_t focused);
   void UpdateDisplays();
@@ -144,7 +145,6 @@ class MissionTop : public Page, public IUpdatePassEvent {
   bool ShowNewCard(PageEvent& ev);
   bool ToPurchaseShop(PageEvent& ev);
 
-  engine::Ref<AssetLoader> loader_;
   std::vector<engine::Connection> tabChanges_;
   MissionManager::Missions missions_;         // of the chosen tab
   MissionManager::Missions purchaseMissions_; // the second row of a track

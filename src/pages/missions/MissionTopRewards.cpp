@@ -81,10 +81,7 @@ void MissionTop::ReceiveRewards(const std::vector<int32_t>& ids) {
   const auto receipt = std::make_shared<const MissionReceipt>(ids, category_);
   PageManager& pages = *PageManager::instance();
   if (receipt->isOver()) return pages.OpenSystemMessageAndChangeHomeTop(Words("event_deadline_caution", 3));
-  if (receipt->ids().empty()) { // the button of a panel can always be touched
-    const bool isFull = receipt->state() == MissionManager::StackOverState::Over;
-    return pages.OpenSystemMessageBelt(Words("mission_reward", isFull ? 11 : 13));
-  }
+  if (receipt->ids().empty()) return; // the button of a panel can always be touched
   const int64_t lost = receipt->LostMoney();
   if (lost == 0) return SendReceipt(receipt);
   pages.OpenSystemYesNo(Words("mission_reward", 4, lost), {this, [this, receipt](bool isYes) {

@@ -16,6 +16,7 @@
 #include "game/system/Websites.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/missions/MissionTop.h"
+#include "pages/missions/PanelMissionCompleteDetail.h"
 #include "records/player/Events.h"
 #include "records/player/Story.h"
 #include "records/player/User.h"
@@ -147,8 +148,7 @@ bool MissionTop::ShowEventNotice(PageEvent&) {
 }
 
 bool MissionTop::ToPanelDetail(PageEvent& ev) {
-  ev.ints.Clear();
-  ev.ints.Add(TopId());
+  ev.Give(PanelsOf{TopId()});
   return false;
 }
 

@@ -73,7 +73,7 @@ void PanelMissionBoard::ShowTabs(int32_t topId, const std::vector<MissionCategor
 }
 
 void PanelMissionBoard::Draw(int32_t topId, MissionCategory panel, const Missions& missions,
-                             const std::set<int32_t>& cleared, AssetLoader& loader) {
+                             const std::set<int32_t>& cleared) {
   Hide(img_PanelMissionBanner);
   DrawState(panel, missions);
   Show(btn_PanelMissionGetItemsBtn, !missions.empty());
@@ -91,8 +91,7 @@ void PanelMissionBoard::Draw(int32_t topId, MissionCategory panel, const Mission
     }
   }
   const int32_t picture = MissionManager::GetPanelMissionBG(topId, MissionManagerEx::GetPanelMissionPage(panel));
-  if (!img_PanelMissionBG) return;
-  LoadSupportUtility::LoadSprite(loader, *img_PanelMissionBG, LoadSupportUtility::GetPanelBGAssetPath(picture));
+  ShowPicture(img_PanelMissionBG, LoadSupportUtility::GetPanelBGAssetPath(picture));
 }
 
 // The first mission that isn't received tells whether the panel has begun.

@@ -38,8 +38,7 @@ struct PanelMissionBoard {
 
   void ShowTabs(int32_t topId, const std::vector<MissionCategory>& panels);
   // Those in `cleared` are uncovered while the player looks on.
-  void Draw(int32_t topId, MissionCategory panel, const Missions& missions, const std::set<int32_t>& cleared,
-            AssetLoader& loader);
+  void Draw(int32_t topId, MissionCategory panel, const Missions& missions, const std::set<int32_t>& cleared);
 
   // The first one with something left to do, else the last.
   static size_t FindCurrent(int32_t topId, const std::vector<MissionCategory>& panels);

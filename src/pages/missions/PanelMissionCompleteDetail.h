@@ -1,10 +1,15 @@
 #pragma once
 
 #include "game/missions/MissionManager.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-// What the panels of an event give when they are complete. It is opened with the id of the event top.
+// What the page is opened with.
+struct PanelsOf {
+  int32_t eventTopId = 0;
+};
+
+// What the panels of an event give when they are complete.
 class PanelMissionCompleteDetail : public Page {
  public:
   engine::Ref<DynamicList> lst_DetailList;
@@ -15,16 +20,14 @@ class PanelMissionCompleteDetail : public Page {
 };
 
 // One of them.
-class PanelMissionCompleteDetailListItem : public DynamicListItemBase {
+class PanelMissionCompleteDetailListItem : public FilledListItem {
  public:
-  MissionManager::Missions panels; // of the whole list
-
   engine::Ref<engine::Text> txt_Title;
   engine::Ref<DynamicList> lst_RewardList;
   engine::Ref<engine::SceneObject> go_Arrow; // there are more than are seen
   engine::Ref<engine::SceneObject> go_completeLabel;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const MissionManager::Mission& panel);
 
-  COMPONENT_CLASS(PanelMissionCompleteDetailListItem, DynamicListItemBase)
+  COMPONENT_CLASS(PanelMissionCompleteDetailListItem, FilledListItem)
 };

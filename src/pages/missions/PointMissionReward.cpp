@@ -45,7 +45,7 @@ void PointMissionReward::UpdateItem(int, int, int) {
 int PointMissionReward::FocusIndex() const {
   const int free = NextStep(page->missions());
   const Missions& paid = page->purchaseMissions();
-  if (paid.empty() || !MissionManager::IsUnlockPurchaseSlot(*paid[0])) return free;
+  if (paid.empty()) return free;
   if (paid[0]->state != MissionState::None && paid[0]->state != MissionState::Received) return 0;
   const int next = NextStep(paid);
   return next > 0 && (next < free || free == 0) ? next : free;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/load/SingleAssetLoader.h"
 #include "cards/CardManager.h"
 #include "data/tables/CardId.h"
 #include "data/tables/CardTables.h"
@@ -60,15 +61,15 @@ PointTotalBoard::Progress PointTotalBoard::ProgressOf(const Missions& steps) {
   return progress;
 }
 
-void PointTotalBoard::Draw(const Missions& steps, AssetLoader& loader) {
+void PointTotalBoard::Draw(const Missions& steps) {
   if (steps.empty()) return;
   const auto top = MissionManager::GetEventTopCacheInfo(steps.front()->missionid);
-  if (top) DrawEvent(*top, loader);
+  if (top) DrawEvent(*top);
   DrawProgress(steps);
-  DrawLimitBreakItem(steps, loader);
+  DrawLimitBreakItem(steps);
 }
 
-void PointTotalBoard::DrawEvent(const proto::EventTopCacheInfo& top, AssetLoader& loader) {
+void PointTotalBoard::DrawEvent(const proto::EventTopCacheInfo& top) {
   cache::ScheduleSimple acceptance = top.main_schedule;
   acceptance.end_time = top.schedule.end_time;
   SetText(txt_PointTotalMissionSchedule,
@@ -80,10 +81,10 @@ void PointTotalBoard::DrawEvent(const proto::EventTopCacheInfo& top, AssetLoader
           Words("mission", 35, isOfStories ? Words("campaign_new_story_event_point", 1) : top.name));
   SetText(txt_ReleasePurchasePointTotalMissionSchedule,
           Words("mission", 34, ScheduleSimpleEx::GetLimitTermString(top.main_schedule, false)));
-  DrawPurchase(top, loader);
+  DrawPurchase(top);
 }
 
-void PointTotalBoard::DrawPurchase(const proto::EventTopCacheInfo& top, AssetLoader& loader) {
+void PointTotalBoard::DrawPurchase(const proto::EventTopCacheInfo& top) {
   const bool isOpen = CampaignManager::IsUnlockMainStoryCampaignPurchaseSlot(top.event_topid);
   SetText(txt_PointTotalMissionUnlockItem,
           isOpen ? "" : Words("mission", 36, CampaignManager::GetUnlockPurchaseItemName(top.event_topid)));
@@ -91,9 +92,9 @@ void PointTotalBoard::DrawPurchase(const proto::EventTopCacheInfo& top, AssetLoa
   Show(go_LockPurchasePointTotalMissionMessage, !isOpen);
   Show(btn_PointTotalMissionBanner, !isOpen && ScheduleSimpleEx::Available(top.main_schedule));
   SetUsable(btn_PointTotalMissionBanner, !isOpen);
-  if (isOpen || !img_PointTotalMissionBanner) return;
-  LoadSupportUtility::LoadSprite(loader, *img_PointTotalMissionBanner,
-                                 LoadSupportUtility::GetEventPointMissionButtonBannerAssetPath(top.event_topid));
+  if (isOpen) return;
+  ShowPicture(img_PointTotalMissionBanner,
+              LoadSupportUtility::GetEventPointMissionButtonBannerAssetPath(top.event_topid));
 }
 
 void PointTotalBoard::DrawProgress(const Missions& steps) {
@@ -111,7 +112,7 @@ void PointTotalBoard::DrawProgress(const Missions& steps) {
   img_PointTotalMissionBar->SetSizeDelta({barWidth_ * progress.share(), size.y});
 }
 
-void PointTotalBoard::DrawLimitBreakItem(const Missions& steps, AssetLoader& loader) {
+void PointTotalBoard::DrawLimitBreakItem(const Missions& steps) {
   const int32_t wanted = ItemManager::GetLimitBreakItemID();
   const cache::RewardSimple* piece = nullptr;
   for (const auto& step : steps) {
@@ -124,15 +125,15 @@ void PointTotalBoard::DrawLimitBreakItem(const Missions& steps, AssetLoader& loa
   if (!piece) return;
   if (limitBreakItemIcon.itemIcon) limitBreakItemIcon.itemIcon->SetRewardIcon(*piece);
   SetText(limitBreakItemIcon.haveNum, std::to_string(ItemManager::GetHaveNum(piece->id, piece->param1)));
-  DrawCard(piece->param1, loader);
+  DrawCard(piece->param1);
 }
 
-void PointTotalBoard::DrawCard(int32_t cardId, AssetLoader& loader) {
+void PointTotalBoard::DrawCard(int32_t cardId) {
   const auto battle = CardId::IsBattle(cardId) ? BattleCardContainer::Find(cardId) : nullptr;
   const auto assist = CardId::IsAssist(cardId) ? AssistCardContainer::Find(cardId) : nullptr;
   if (img_LimitBreakChara && (battle || assist)) {
     const int32_t image = battle ? battle->imageid : assist->imageid;
-    LoadSupportUtility::LoadTexture(loader, *img_LimitBreakChara,
+    LoadSupportUtility::LoadTexture(img_LimitBreakChara->Object().GetOrAdd<SingleAssetLoader>(), *img_LimitBreakChara,
                                     LoadSupportUtility::GetCardBustImageAssetPath(image, false, Rarity::None), true);
   }
   enum State { Nobody = 1, ToGet, Had };

@@ -49,7 +49,7 @@ struct PointTotalBoard {
   engine::Ref<SplitAlphaRawImage> img_LimitBreakChara;
   LimitBreakIconData limitBreakItemIcon;
 
-  void Draw(const Missions& steps, AssetLoader& loader);
+  void Draw(const Missions& steps);
 
   // How far the player is on the way from the last step that was reached to the next one.
   struct Progress {
@@ -64,11 +64,11 @@ struct PointTotalBoard {
   DESCRIBED_IN_SOURCE(PointTotalBoard)
 
  private:
-  void DrawEvent(const proto::EventTopCacheInfo& top, AssetLoader& loader);
-  void DrawPurchase(const proto::EventTopCacheInfo& top, AssetLoader& loader);
+  void DrawEvent(const proto::EventTopCacheInfo& top);
+  void DrawPurchase(const proto::EventTopCacheInfo& top);
   void DrawProgress(const Missions& steps);
-  void DrawLimitBreakItem(const Missions& steps, AssetLoader& loader);
-  void DrawCard(int32_t cardId, AssetLoader& loader);
+  void DrawLimitBreakItem(const Missions& steps);
+  void DrawCard(int32_t cardId);
 
   float barWidth_ = -1; // of the full one, measured once
 };

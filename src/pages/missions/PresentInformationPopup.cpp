@@ -12,17 +12,15 @@
 COMPONENT_FIELDS(PresentInformationPopup, txt_ItemName, txt_TimeLimit, cmp_Icon)
 
 engine::Task<> PresentInformationPopup::OnInitialize(PageEvent& ev) {
-  const auto present = ev.GetObject(0).GetShared<proto::PresentInfo>();
-  ev.objects.Clear(); // the dialog itself reads others there
+  const auto present = ev.Take<proto::PresentInfo>();
   co_await CommonDialog::OnInitialize(ev);
-  if (!present) co_return;
   if (txt_Message) txt_Message->SetRichText(false);
-  SetText(txt_Message, present->comment);
+  SetText(txt_Message, present.comment);
   engine::TimeSpan remain;
-  SvTime::Remain(present->limit_tm, remain);
-  SetText(txt_TimeLimit, present->limit_tm == 0
+  SvTime::Remain(present.limit_tm, remain);
+  SetText(txt_TimeLimit, present.limit_tm == 0
                              ? ""
                              : Words("present_information", 1) + TimeSpanEx::RemainText(remain, "present_limit"));
-  cmp_Icon->SetRewardIcon(present->reward);
-  SetText(txt_ItemName, RewardView::GetName(present->reward));
+  cmp_Icon->SetRewardIcon(present.reward);
+  SetText(txt_ItemName, RewardView::GetName(present.reward));
 }

@@ -17,11 +17,10 @@ COMPONENT_FIELDS(PresentItemGet, cmp_Icon, txt_Name, txt_ButtomText, go_Cautions
 COMPONENT_FIELDS(PresentItemsGet, go_MessageBase, go_Empty, go_Cautions, txt_CautionTexts, lst_Items)
 
 engine::Task<> PresentItemGet::OnInitialize(PageEvent& ev) {
-  if (const auto present = ev.GetObject(0).GetShared<proto::PresentInfo>()) {
-    cmp_Icon->SetRewardIcon(RewardManager::ConvertSimple(present->reward));
-    SetText(txt_Name, RewardView::GetName(present->reward));
-    SetText(txt_ButtomText, Words("present_items_get", 1));
-  }
+  const auto present = ev.Take<proto::PresentInfo>();
+  cmp_Icon->SetRewardIcon(RewardManager::ConvertSimple(present.reward));
+  SetText(txt_Name, RewardView::GetName(present.reward));
+  SetText(txt_ButtomText, Words("present_items_get", 1));
   for (const auto& caution : go_Cautions) Hide(caution);
   return {};
 }

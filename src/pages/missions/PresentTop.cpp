@@ -28,7 +28,7 @@ void PresentTop::OnFrame() {
   const PresentManager::Present present = PresentManager::instance()->TakePopup();
   if (!present) return;
   const PageEvent::Var ev = PageEvent::Make();
-  ev->objects.Add(present);
+  ev->Give(*present);
   context.Change("PresentInformationPopup_Quorin", ev.obj());
 }
 
@@ -66,7 +66,7 @@ bool PresentTop::OnEvent(PageEvent& ev) {
 }
 
 void PresentTop::OnQuery(PageEvent& ev) {
-  if (ev.name == "ToItemGet") ev.objects.Add(PresentManager::instance()->receiveList.front());
+  if (ev.name == "ToItemGet") ev.Give(*PresentManager::instance()->receiveList.front());
 }
 
 void PresentTop::Receive(int32_t index) {

@@ -7,7 +7,7 @@
 COMPONENT_FIELDS(OfficeWorkDeckAutoBuild, swt_Type)
 
 engine::Task<> OfficeWorkDeckAutoBuild::OnInitialize(PageEvent& ev) {
-  editDeckType_ = EditDeckType(ev.GetInt(0));
+  editDeckType_ = ev.Take(EditDeckType::All);
   if (swt_Type) swt_Type->SetActiveSwitcherIndex(int(autoBuildType_));
   return {};
 }

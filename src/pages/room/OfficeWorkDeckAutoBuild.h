@@ -8,7 +8,7 @@
 class OfficeWorkDeckAutoBuild : public Page {
  public:
   enum class AutoBuildType { Rate, Skill };
-  // Its event's first number. Where cards are chosen one by one, the player has still to agree to the choice.
+  // What it is opened with. Where cards are chosen one by one, the player has still to agree to the choice.
   enum class EditDeckType { All, EditOnly };
 
   engine::Ref<SwitcherGroup> swt_Type;

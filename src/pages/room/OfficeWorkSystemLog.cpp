@@ -36,7 +36,7 @@ void OfficeWorkSystemLog::InitChatList(int32_t startTime, const std::vector<cach
   }
   lst_ChatList->ApplyElements(chatListTotalSize_);
   Hide(btn_BottomButton);
-  FocusChatBottom(0);
+  FocusChatBottom();
 }
 
 void OfficeWorkSystemLog::AddChat(int32_t index) {
@@ -68,7 +68,8 @@ float OfficeWorkSystemLog::Hidden() const {
   return chatListTotalSize_.y - lst_ChatList->viewportSize().y;
 }
 
-void OfficeWorkSystemLog::FocusChatBottom(float seconds) {
+void OfficeWorkSystemLog::FocusChatBottom() {
+  constexpr float seconds = 0.25f;
   if (Hidden() > 0) lst_ChatList->SetFocus(engine::Vector2(0, Hidden()), seconds);
 }
 

@@ -32,7 +32,7 @@ class OfficeWorkSystemLog : public engine::Component, public DynamicElements::IE
 
   // Of a work that began then. With isWaiting it says that more is to come.
   void InitChatList(int32_t startTime, const std::vector<cache::OfficeWorkProgressLogCache>& entries, bool isWaiting);
-  void FocusChatBottom(float seconds = 0.25f);
+  void FocusChatBottom();
   void SnapCheckDynamicElements(DynamicElements& view) override;
 
   COMPONENT_CLASS(OfficeWorkSystemLog, Component)

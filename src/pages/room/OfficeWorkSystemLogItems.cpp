@@ -7,8 +7,9 @@
 #include "engine/ui/graphics/Text.h"
 #include "pages/room/OfficeOrderParts.h"
 #include "pages/room/OfficeWorkSystemLog.h"
-#include "shared/icons/PlayerFace.h"
+#include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/TextBubble.h"
 #include "ui/text/TextEx.h"
@@ -49,7 +50,10 @@ void OfficeWorkSystemLogCharacterTextItem::Refresh(DynamicElements&, int, Dynami
   const int32_t speaker = entry->info.cardid.empty() ? 0 : entry->info.cardid[0];
   SetText(txt_UserName, NameOf(speaker));
   SetText(txt_Time, OfficeParts::HoursAndMinutes(entry->info.minute));
-  ShowPlayerFace(img_CharacterIcon, speaker);
+  LoadSupportUtility::ShowNothing(img_CharacterIcon.Get());
+  if (const auto profile = CharaProfileDataContainer::Find(CardId::GetCharaId(speaker))) {
+    ShowPicture(img_CharacterIcon, LoadSupportUtility::GetFaceImageAssetPath(profile->imageId));
+  }
   if (!txt_Message) return;
   const std::string words = SystemLogText(*entry);
   txt_Message->SetText(txt_MessageTemplate ? TextProhibition::Break(*txt_MessageTemplate, words) : words);

@@ -64,7 +64,7 @@ void RoomArchiveCharacterProfile::SetInfo(const ICardInfo& card, const CharaProf
   SetText(txt_CvName, profile.cv_name);
   SetText(txt_DominantHand, profile.dominant_hand);
   SetText(txt_Birthday, BirthdayOf(profile));
-  SetText(txt_PMC, organization ? organization->name : Words("room_archive_chara", 12));
+  SetText(txt_PMC, organization ? organization->name : "");
   SetText(txt_CpLevel, std::to_string(std::max(card.GetCP(), 0)));
   Show(go_CpLevel, CharaUtility::IsSetCPUChara(card.data()->charaid));
   if (cmp_Introduction) {
@@ -86,17 +86,12 @@ engine::Task<> RoomArchiveCharacter::OnInitialize(PageEvent& ev) {
 // Whoever comes back to it from elsewhere finds the same character.
 void RoomArchiveCharacter::Open(PageEvent& ev) {
   PageHistoryDataManager& history = *PageHistoryDataManager::instance();
-  const auto* last = history.Last<PageHistoryDataManager::CharaArchiveHistor>();
-  if (ev.name == "[BACK]" && last) {
-    opened_ = {last->selectCardInfo, last->charaProfileId, last->isHave};
-    return;
-  }
-  auto& left = Visit<CharaProfile>(); // also when all detours are forgotten
+  auto& left = Visit<CharaProfile>();
   if (ev.name != "[BACK]") left = ev.Take<CharaProfile>();
   opened_ = left;
-  if (!opened_.card) return;
-  history.AddCharaArchiveHistoryData(opened_.card, opened_.charaId, opened_.isHave,
-                                     PageManager::instance()->mainContext->history);
+  const bool isListed = history.newest().historyType == PageHistoryDataManager::HistoryType::CharaArchive;
+  const bool isBack = ev.name == "[BACK]" && isListed; // unless all detours were forgotten meanwhile
+  if (opened_.card && !isBack) history.AddCharaArchiveHistoryData(PageManager::instance()->mainContext->history);
 }
 
 void RoomArchiveCharacter::ShowCharacter() {

@@ -20,10 +20,6 @@ COMPONENT_FIELDS(RoomCharacterCostumeSelect, lst_CostumeList, txt_Title, newLine
 COMPONENT_FIELDS(RoomCharacterCostumeSelectListItem, cmp_Icon, txt_CharaTitle, btn_Buttton, go_Blocker, btn_Blocker,
                  img_BaseColor)
 
-std::shared_ptr<ICardInfo> CostumeSelect::Chosen(const PageEvent& ev) {
-  return ev.id == -1 ? nullptr : ev.GetObject(0).GetShared<ICardInfo>();
-}
-
 // Its life
 
 engine::Task<> RoomCharacterCostumeSelect::OnInitialize(PageEvent& ev) {
@@ -127,8 +123,8 @@ void RoomCharacterCostumeSelectListItem::UpdateItem(int index, int, int) {
 bool RoomCharacterCostumeSelect::OnEvent(PageEvent& ev) {
   using Select = RoomCharacterCostumeSelect;
   static const PageActions<Select> actions{{"SelectCostume", &Select::SelectCostume},
-                                           {"SelectVoicePlay", &Select::SelectVoicePlay},
-                                           {"SelectIllustration", &Select::SelectIllustration},
+                                           {"SelectVoicePlay", &Select::OpenCostume},
+                                           {"SelectIllustration", &Select::OpenCostume},
                                            {"LockVoicePlay", &Select::TellLock},
                                            {"BACK", &Select::Leave},
                                            {"BLOCKER", &Select::Leave},
@@ -140,23 +136,15 @@ bool RoomCharacterCostumeSelect::SelectCostume(PageEvent& ev) {
   const DrawElement* cell = Find(ev.id);
   if (!cell) return true;
   ev.name = "[BACK]";
-  ev.objects.Add(cell->cardInfo);
+  ev.Give(ChosenCostume{cell->cardInfo});
   ShowArchive(true);
   return false;
 }
 
-bool RoomCharacterCostumeSelect::SelectVoicePlay(PageEvent& ev) {
+bool RoomCharacterCostumeSelect::OpenCostume(PageEvent& ev) {
   const DrawElement* cell = Find(ev.id);
   if (!cell) return true;
-  ev.objects.Add(cell->cardInfo->cardId());
-  ShowArchive(false);
-  return false;
-}
-
-bool RoomCharacterCostumeSelect::SelectIllustration(PageEvent& ev) {
-  const DrawElement* cell = Find(ev.id);
-  if (!cell) return true;
-  ev.objects.Add(cell->cardInfo);
+  ev.Give(ChosenCostume{cell->cardInfo});
   ShowArchive(false);
   return false;
 }
@@ -182,7 +170,6 @@ bool RoomCharacterCostumeSelect::TellLock(PageEvent& ev) {
 
 bool RoomCharacterCostumeSelect::Leave(PageEvent& ev) {
   ev.name = "[BACK]";
-  ev.id = -1;
   ShowArchive(true);
   return false;
 }

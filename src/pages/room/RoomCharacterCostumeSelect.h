@@ -20,9 +20,11 @@ struct CostumeSelect {
   int32_t charaId = 0;
   CostumeSelectType type{};
   engine::Ref<RoomArchiveCharacter> archive = nullptr; // steps aside for what the popup opens
+};
 
-  // The chosen card, from the event that closed the popup; null when none was chosen.
-  static std::shared_ptr<ICardInfo> Chosen(const PageEvent& ev);
+// What it answers, or opens another page with.
+struct ChosenCostume {
+  std::shared_ptr<ICardInfo> card; // null when none was chosen
 };
 
 // The cards of one character as clothes: to wear in the room, to hear the voice that goes with them, or to see the
@@ -56,8 +58,7 @@ class RoomCharacterCostumeSelect : public Page {
   void ShowArchive(bool isShown) const;
 
   bool SelectCostume(PageEvent& ev);
-  bool SelectVoicePlay(PageEvent& ev);
-  bool SelectIllustration(PageEvent& ev);
+  bool OpenCostume(PageEvent& ev);
   bool TellLock(PageEvent& ev);
   bool Leave(PageEvent& ev);
 

@@ -4,6 +4,7 @@
 #include "cards/info/ICardInfo.h"
 #include "engine/tasks/Answer.h"
 #include "pages/room/OrganizationLogo.h"
+#include "pages/room/RoomCharacterCostumeSelect.h"
 #include "shared/icons/CardFullImage.h"
 #include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
@@ -14,7 +15,7 @@ COMPONENT_FIELDS(RoomCharacterIllustration, cmp_CardImage, img_PmcLogo)
 
 engine::Task<> RoomCharacterIllustration::OnInitialize(PageEvent& ev) {
   Hide(img_PmcLogo);
-  card_info_ = ev.GetObject(0).GetShared<ICardInfo>();
+  card_info_ = ev.Take<ChosenCostume>().card;
   if (card_info_ && cmp_CardImage) {
     isDrawMaxLimitBreak_ =
         card_info_->data()->rarity > Rarity::N && GrowLimitBreakCardEx::IsMaxLimitBreak(*card_info_->status());

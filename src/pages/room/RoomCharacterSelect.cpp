@@ -6,8 +6,13 @@
 #include "cards/lists/CardLists.h"
 #include "data/tables/CharaTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/home/HomeManager.h"
+#include "game/home/UserManager.h"
+#include "net/social/SocialsvProtoGen.h"
 #include "pages/room/RoomCharacterCostumeSelect.h"
 #include "pages/room/RoomCharacterListItemCharaIcon.h"
+#include "records/methods/Cards.h"
+#include "records/player/User.h"
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsChara.h"
@@ -115,8 +120,7 @@ void RoomCharacterSelect::OnPageStart() {
 }
 
 engine::Task<> RoomCharacterSelect::OnReturn(PageEvent& ev) {
-  const auto card = ev.page == "RoomCharacterCostumeSelect" ? CostumeSelect::Chosen(ev) : nullptr;
-  if (card) {
+  if (const auto card = ev.Take<ChosenCostume>().card) {
     cmp_RoomCharaSelectGroup->ChangeChara(card);
     cmp_RoomCharaSelectGroup->FocusSlot();
     lst_CharaList->UpdateAllItem();
@@ -128,7 +132,7 @@ bool RoomCharacterSelect::OnEvent(PageEvent& ev) {
   static const PageActions<RoomCharacterSelect> actions{{"ChangeEditCharaSelect", &RoomCharacterSelect::ChooseSlot},
                                                         {"SelectChara", &RoomCharacterSelect::ChooseChara},
                                                         {"RemoveChar", &RoomCharacterSelect::RemoveChara},
-                                                        {"OK", &RoomCharacterSelect::Leave}};
+                                                        {"OK", &RoomCharacterSelect::Agree}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
@@ -155,13 +159,23 @@ bool RoomCharacterSelect::RemoveChara(PageEvent&) {
   return false;
 }
 
-// The server has no place for these yet: whoever opened the page gets the cards.
-bool RoomCharacterSelect::Leave(PageEvent& ev) {
-  ev.name = "[BACK]";
-  ev.id = 0;
-  if (!cmp_RoomCharaSelectGroup->CheckUpdateSetCharacter()) return false;
-  ev.objects.Add(std::make_shared<std::vector<int32_t>>(cmp_RoomCharaSelectGroup->GetSelectCharacterCaraIDList()));
-  return false;
+// The places are home's tabs in their order. Whoever stands at one for which nobody was chosen stays there.
+bool RoomCharacterSelect::Agree(PageEvent&) {
+  if (!cmp_RoomCharaSelectGroup->CheckUpdateSetCharacter()) {
+    PostEvent("[BACK]");
+    return true;
+  }
+  constexpr HomeUitabType tabs[] = {HomeUitabType::Story, HomeUitabType::Chara, HomeUitabType::Home,
+                                    HomeUitabType::Quest};
+  proto::ChangeHomeCharaSendData chosen;
+  const std::vector<int32_t> cards = cmp_RoomCharaSelectGroup->GetSelectCharacterCaraIDList();
+  for (size_t i = 0; i < std::min(cards.size(), std::size(tabs)); i++) {
+    if (cards[i] != 0) chosen.home_uitab_charas.push_back({tabs[i], cards[i]});
+  }
+  chosen.home_charas = UserManager::instance()->status->home_charas.home_charas; // the server takes them as a whole
+  SocialsvProtoGen::Send(chosen, {this, [this](auto) { PostEvent("[BACK]", HomeManager::FavoritesChanged); }},
+                         ShowRefusalWithMaintenance());
+  return true;
 }
 
 // A row

@@ -50,7 +50,7 @@ class RoomCharaSelectGroup : public engine::Component {
   int32_t selectIndex_ = 0;
 };
 
-// Chooses who is in the room, each in a light of their own. Whoever comes is asked what to wear.
+// Chooses who stands at home, one at each tab. Whoever comes is asked what to wear.
 class RoomCharacterSelect : public Page {
  public:
   engine::Ref<DynamicList> lst_CharaList;
@@ -67,7 +67,7 @@ class RoomCharacterSelect : public Page {
   bool ChooseSlot(PageEvent& ev);
   bool ChooseChara(PageEvent& ev);
   bool RemoveChara(PageEvent& ev);
-  bool Leave(PageEvent& ev);
+  bool Agree(PageEvent& ev);
 
   std::shared_ptr<CardList> cardList_;
 };

@@ -4,6 +4,7 @@
 
 #include "cards/CardManager.h"
 #include "engine/ui/graphics/Text.h"
+#include "pages/room/RoomCharacterCostumeSelect.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicElements.h"
@@ -27,8 +28,7 @@ bool HasSecrets(const ICardInfo& card) {
 } // namespace
 
 engine::Task<> RoomCharacterVoicePlay::OnInitialize(PageEvent& ev) {
-  std::shared_ptr<ICardInfo> card;
-  if (CardManager::instance()->GetCard(ev.GetObject(0).Get<int32_t>(), card)) {
+  if (const auto card = ev.Take<ChosenCostume>().card) {
     Show(go_TabSecreat, HasSecrets(*card));
     voiceDataList_ = CharaVoices(card->data()->charaid, card->data()->voiceCostumeid).MakeTabs();
   }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/AssetLoader.h"
 #include "cards/CardManager.h"
 #include "cards/lists/CardLists.h"
 #include "data/tables/TextTables.h"
@@ -167,11 +166,8 @@ void RoomFav2DCharaList::LoadCharaImage() {
   const auto card = FindCard(selected.cardid);
   Show(go_MaxBase, card && card->illust().isEffect);
   Show(go_EmptyText, !card);
-  if (!img_CharaCardImage) return;
-  img_CharaCardImage->SetEnabled(false);
-  wantedPicture_.Clear();
+  LoadSupportUtility::ShowNothing(img_CharaCardImage.Get());
   if (!card) return;
-  wantedPicture_ = LoadSupportUtility::GetCardFullAssetPath(card->illust().imageId, IsShining(card.get(), selected));
-  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), *img_CharaCardImage, wantedPicture_, true, nullptr,
-                                 false, {this, [this](const AssetPath& path) { return path == wantedPicture_; }});
+  ShowPicture(img_CharaCardImage,
+              LoadSupportUtility::GetCardFullAssetPath(card->illust().imageId, IsShining(card.get(), selected)));
 }

@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "assets/files/AssetPath.h"
 #include "pages/room/RoomFavListBase.h"
 #include "pages/room/RoomFavListItems.h"
 
@@ -46,5 +45,4 @@ class RoomFav2DCharaList : public RoomFavListBase, public RoomFavCharaCardListIt
   static void Hang(int32_t slot, const cache::HomeCharaCache& picture);
 
   std::vector<int32_t> selectCardIds_;
-  AssetPath wantedPicture_;
 };

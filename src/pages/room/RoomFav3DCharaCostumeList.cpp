@@ -34,7 +34,7 @@ void RoomFav3DCharaCostumeList::Setup(int32_t index) {
 }
 
 bool RoomFav3DCharaCostumeList::IsSelectCardIds(int64_t cardId) const {
-  return Home().GetSelectHomeTabIds(Data::Edit)[size_t(selectCardIndex)] == cardId;
+  return std::ranges::count(Home().GetSelectHomeTabIds(Data::Edit), cardId) > 0;
 }
 
 bool RoomFav3DCharaCostumeList::IsSameSelectCardIds(int64_t cardId) const {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/AssetLoader.h"
 #include "cards/CardManager.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/UserManager.h"
@@ -71,7 +70,7 @@ engine::Task<> RoomFavCharaList::OnReturn(PageEvent&) {
 
 void RoomFavCharaList::Setup() {
   for (size_t i = 0; i < homeTabSort.size(); i++) ShowStanding(i);
-  for (size_t i = 0; i < select2DCharaImages.size(); i++) ShowPicture(i);
+  for (size_t i = 0; i < select2DCharaImages.size(); i++) ShowFrame(i);
 }
 
 void RoomFavCharaList::ShowStanding(size_t position) {
@@ -87,29 +86,23 @@ void RoomFavCharaList::ShowStanding(size_t position) {
   }
   std::shared_ptr<ICardInfo> card;
   if (!CardManager::instance()->GetCard(id, card)) return;
-  if (position < select3DCharaImages.size() && select3DCharaImages[position]) {
-    Load(*select3DCharaImages[position], card->data()->imageid, false);
+  if (position < select3DCharaImages.size()) {
+    ShowPicture(select3DCharaImages[position], LoadSupportUtility::GetCardCutinImageAssetPath(card->data()->imageid));
   }
   if (position < select3DCharaCpLabels.size()) {
     SetText(select3DCharaCpLabels[position], std::to_string(card->GetCP()));
   }
 }
 
-void RoomFavCharaList::ShowPicture(size_t slot) {
+void RoomFavCharaList::ShowFrame(size_t slot) {
   const auto& pictures = Home().GetSelectHomeCharaCaches(HomeManager::HomeCharaDataType::Local);
   std::shared_ptr<ICardInfo> card;
   const bool isThere = slot < pictures.size() && CardManager::instance()->GetCard(pictures[slot].cardid, card);
   if (slot < emptySelect2DCharaLabel.size()) Show(emptySelect2DCharaLabel[slot], !isThere);
-  if (!select2DCharaImages[slot]) return;
-  Show(select2DCharaImages[slot], isThere);
-  const bool isShining = isThere && card->illust().isEffect && pictures[slot].is_card_effect_on == 1;
-  if (isThere) Load(*select2DCharaImages[slot], card->data()->imageid, isShining);
-}
-
-void RoomFavCharaList::Load(ImageEx& image, int32_t imageId, bool isShining) {
-  LoadSupportUtility::LoadSprite(Object().GetOrAdd<AssetLoader>(), image,
-                                 LoadSupportUtility::GetCardCutinImageAssetPath(imageId, isShining), true, nullptr,
-                                 false);
+  if (!isThere) return LoadSupportUtility::ShowNothing(select2DCharaImages[slot].Get());
+  const bool isShining = card->illust().isEffect && pictures[slot].is_card_effect_on == 1;
+  ShowPicture(select2DCharaImages[slot],
+              LoadSupportUtility::GetCardCutinImageAssetPath(card->data()->imageid, isShining));
 }
 
 // What the player does

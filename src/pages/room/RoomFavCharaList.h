@@ -41,6 +41,5 @@ class RoomFavCharaList : public Page {
 
   void Setup();
   void ShowStanding(size_t position);
-  void ShowPicture(size_t slot);
-  void Load(ImageEx& image, int32_t imageId, bool isShining);
+  void ShowFrame(size_t slot);
 };

@@ -10,7 +10,6 @@
 #include "game/room/RoomManager.h"
 #include "game/session/GameManager.h"
 #include "pages/room/RoomFurnitureSelectGroup.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/ItemIcon.h"
@@ -53,13 +52,14 @@ engine::Task<> RoomFurnitureSelect::OnInitialize(PageEvent&) {
 
 const RoomFurnitureSelect::Elements& RoomFurnitureSelect::Commands() const {
   static const Elements places{{SetOfficeFurnitureType::Remove, {}}, {SetOfficeFurnitureType::Random, {}}};
-  static const Elements allIn{{SetOfficeFurnitureType::RandomAll, {}, true}};
-  static const Elements notAllIn{{SetOfficeFurnitureType::RandomAll, {}, false}};
-  if (editMode_ == EditMode::Defalute) return places;
-  const bool isAllIn = !Pieces().empty() && std::ranges::all_of(Pieces(), [](const SetOfficeFurnitureInfo& piece) {
-    return piece.info.placement == 1;
-  });
-  return isAllIn ? allIn : notAllIn;
+  return editMode_ == EditMode::Defalute ? places : randomAll_;
+}
+
+// Where only some are in, it goes on offering what it did.
+void RoomFurnitureSelect::UpdateRandomAll() {
+  const auto isIn = [](const SetOfficeFurnitureInfo& piece) { return piece.info.placement == 1; };
+  const auto in = size_t(std::ranges::count_if(Pieces(), isIn));
+  if (in == 0 || in == Pieces().size()) randomAll_[0].isRandom = in > 0;
 }
 
 const RoomFurnitureSelect::SetOfficeFurnitureInfo* RoomFurnitureSelect::GetOfficeFurnitureInfo(int32_t index) const {
@@ -75,6 +75,7 @@ RoomFurnitureSelect::SetOfficeFurnitureInfo* RoomFurnitureSelect::PieceAt(int32_
 }
 
 void RoomFurnitureSelect::ShowTab() {
+  if (editMode_ == EditMode::RandomSetting) UpdateRandomAll();
   if (swt_EditFurnitureTab) swt_EditFurnitureTab->SetActiveSwitcherIndex(int32_t(tabType_));
   ::ShowRows<RoomFurnitureSelectListItem>(lst_FurnitureList, int32_t(Commands().size() + Pieces().size()), this,
                                           [this](auto& cell) { cell.page = this; });
@@ -173,7 +174,8 @@ bool RoomFurnitureSelect::SetFlag(PageEvent& ev) {
 }
 
 bool RoomFurnitureSelect::SetAllFlags(PageEvent& ev) {
-  for (SetOfficeFurnitureInfo& piece : Pieces()) piece.info.placement = ev.name == "SelectAllRandomON";
+  randomAll_[0].isRandom = ev.name == "SelectAllRandomON";
+  for (SetOfficeFurnitureInfo& piece : Pieces()) piece.info.placement = randomAll_[0].isRandom;
   ShowRows();
   return false;
 }
@@ -195,20 +197,16 @@ std::vector<proto::OfficeRoomPlacementFurnitureInfo> RoomFurnitureSelect::Change
 
 bool RoomFurnitureSelect::SendPlaces(PageEvent&) {
   if (!cmp_RoomFurnitureSelectGroup->CheckUpdateSetFurniture()) return false;
-  const auto saved = [this](auto) {
-    cmp_RoomFurnitureSelectGroup->TakeAsSaved();
-    ShowBelt("room_furniture_saved", 1);
-  };
-  RoomManager::Get().UpdateOfficeRoomPlacementFurniture(cmp_RoomFurnitureSelectGroup->Changed(), {this, saved},
-                                                        {this, &RoomFurnitureSelect::OnRefused});
+  RoomManager::Get().UpdateOfficeRoomPlacementFurniture(
+      cmp_RoomFurnitureSelectGroup->Changed(), {this, [this](auto) { cmp_RoomFurnitureSelectGroup->TakeAsSaved(); }},
+      {this, &RoomFurnitureSelect::OnRefused});
   return false;
 }
 
 bool RoomFurnitureSelect::SendFlags(PageEvent&) {
   const auto changed = ChangedFlags();
   if (changed.empty()) return false;
-  RoomManager::Get().UpdateOfficeRoomFurnitureRandomSetting(
-      changed, {this, [](auto) { ShowBelt("room_furniture_saved", 2); }}, {this, &RoomFurnitureSelect::OnRefused});
+  RoomManager::Get().UpdateOfficeRoomFurnitureRandomSetting(changed, {}, {this, &RoomFurnitureSelect::OnRefused});
   return false;
 }
 

@@ -56,6 +56,7 @@ class RoomFurnitureSelect : public Page {
   SetOfficeFurnitureInfo* PieceAt(int32_t index);
 
   void ShowTab();
+  void UpdateRandomAll();
   void ShowMode(EditMode mode);
   void ShowRows();
   std::vector<proto::OfficeRoomPlacementFurnitureInfo> ChangedFlags() const;
@@ -76,6 +77,7 @@ class RoomFurnitureSelect : public Page {
   void OnRefused(int64_t code, const std::string& text);
 
   std::array<Elements, 4> pieces_; // by tab
+  Elements randomAll_{{SetOfficeFurnitureType::RandomAll, {}}};
   EditMode editMode_{};
   HeldChange held_;
   bool isDiscarded_ = false; // the player agreed to lose what they had changed

@@ -8,6 +8,7 @@
 #include "game/home/HomeManager.h"
 #include "game/room/IOfficeWork.h"
 #include "pages/room/RoomCPExpItemListItem.h"
+#include "pages/room/RoomGiftCPReward.h"
 #include "shared/cards/GrowthMessages.h"
 #include "shared/menus/MenuBars.h"
 #include "shared/room/RoomChara.h"
@@ -34,7 +35,7 @@ engine::Task<> RoomGiftCPLevelUp::OnInitialize(PageEvent& ev) {
   if (engine::SceneObject* message = InstantiateOverlayObject(*this, "CPLevelup")) {
     levelUpMessage_ = message->Get<CharacterLevelupMessage>();
   }
-  ChangeTargetChara(ev.GetObject(0).GetShared<ICardInfo>());
+  ChangeTargetChara(ev.Take<GiftsFor>().card);
   EnterRoom();
   return {};
 }
@@ -45,7 +46,6 @@ void RoomGiftCPLevelUp::OnPageStart() {
 
 // Whoever comes back to home from elsewhere chooses again who gets a present.
 engine::Task<> RoomGiftCPLevelUp::OnFinalize(PageEvent& ev) {
-  StopVoice();
   LeaveRoom();
   if (ev.name != "[BACK]") {
     PageManager::instance()->mainContext->history.GetList().Remove("HomeGiftCPLevelUp");
@@ -164,10 +164,7 @@ bool RoomGiftCPLevelUp::OnEvent(PageEvent& ev) {
 }
 
 void RoomGiftCPLevelUp::OnQuery(PageEvent& ev) {
-  if (ev.name == "ToRoomGiftCPReward") {
-    ev.id = gifts_.nowCpRank();
-    ev.objects.Add(cardInfo_);
-  }
+  if (ev.name == "ToRoomGiftCPReward") ev.Give(Friendship{cardInfo_->data()->charaid, gifts_.nowCpRank()});
 }
 
 void RoomGiftCPLevelUp::CountRepeat(const PageEvent& ev) {

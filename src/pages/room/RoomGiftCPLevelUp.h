@@ -6,7 +6,6 @@
 #include "engine/base/Signal.h"
 #include "game/room/GiftChoice.h"
 #include "shared/room/IRestsWhileDragging.h"
-#include "sound/SoundHandler.h"
 #include "ui/navigation/Page.h"
 
 class CharacterLevelupMessage;
@@ -84,8 +83,6 @@ class RoomGiftCPLevelUp : public Page, public IRestsWhileDragging {
   engine::Task<> CelebrateRank();
   engine::Task<> OpenRewards(int32_t rankBefore);
   static engine::Task<> WaitForReaction();
-  void PlayVoice(int32_t row, bool isLevelUp);
-  void StopVoice();
 
   std::shared_ptr<ICardInfo> cardInfo_;
   GiftChoice gifts_;
@@ -94,5 +91,4 @@ class RoomGiftCPLevelUp : public Page, public IRestsWhileDragging {
   engine::Connection tabs_;
   bool isGiving_ = false;          // until then nobody else gets anything
   std::optional<int32_t> nextTab_; // to which the room went meanwhile
-  SoundHandler voiceHandler_;
 };

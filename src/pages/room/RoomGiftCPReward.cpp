@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "cards/info/ICardInfo.h"
 #include "data/player/ServerConstants.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
@@ -51,15 +50,14 @@ std::string Lines(const std::vector<std::string>& names) {
 } // namespace
 
 engine::Task<> RoomGiftCPReward::OnInitialize(PageEvent& ev) {
-  const auto card = ev.GetObject(0).GetShared<ICardInfo>();
-  if (ev.id > 0) ShowRanks(card ? card->data()->charaid : 0, ev.id);
+  if (const auto friendship = ev.Take<Friendship>(); friendship.rank > 0) ShowRanks(friendship);
   return {};
 }
 
-void RoomGiftCPReward::ShowRanks(int32_t charaId, int32_t nowRank) {
+void RoomGiftCPReward::ShowRanks(const Friendship& friendship) {
   const auto constants = ServerConstants();
   int32_t left = constants ? constants->chara_rank_max : 0;
-  const bool hasStory = HasStory(charaId);
+  const bool hasStory = HasStory(friendship.charaId);
   DynamicElements& view = *lst_RewardList;
   const engine::Vector2 usual = view.GetModelElementSize(0);
   engine::Vector2 total{0}, place{0};
@@ -71,7 +69,7 @@ void RoomGiftCPReward::ShowRanks(int32_t charaId, int32_t nowRank) {
     const std::vector<std::string> names = RewardsOf(rank, hasStory);
     const int32_t more = std::max(int32_t(names.size()) - addNewLineCount, 0);
     const float height = usual.y + spaceY + float(more) * newLinePosY;
-    const auto row = std::make_shared<FriendshipRank>(rank.key, Lines(names), nowRank >= rank.key);
+    const auto row = std::make_shared<FriendshipRank>(rank.key, Lines(names), friendship.rank >= rank.key);
     const int index = view.AddElement(0, total, place, rank.key, row, {usual.x, height});
     place.y += height;
     if (row->isReached) focus = index;

@@ -7,6 +7,12 @@
 #include "ui/lists/DynamicElementBase.h"
 #include "ui/navigation/Page.h"
 
+// What the page is opened with.
+struct Friendship {
+  int32_t charaId = 0;
+  int32_t rank = 0;
+};
+
 // What each rank of friendship with a character brings. The list opens at the present one.
 class RoomGiftCPReward : public Page {
  public:
@@ -20,7 +26,7 @@ class RoomGiftCPReward : public Page {
   COMPONENT_CLASS(RoomGiftCPReward, Page)
 
  private:
-  void ShowRanks(int32_t charaId, int32_t nowRank);
+  void ShowRanks(const Friendship& friendship);
 };
 
 class RoomGiftCPRewardListItem : public DynamicElementBase {

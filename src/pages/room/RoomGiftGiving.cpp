@@ -11,7 +11,6 @@
 #include "shared/cards/GrowthMessages.h"
 #include "shared/room/RoomCharaManager.h"
 #include "sound/SoundManagerEx.h"
-#include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/tweens/TweenGroup.h"
 
@@ -19,11 +18,10 @@
 
 namespace {
 
-// False when nobody stands in the room who could say it.
-bool ThankForPresent(int32_t itemId) {
-  return RoomCharaManager::isValid() &&
-         RoomCharaManager::instance()->React(RoomCharaReaction::ReactIDPresent, RoomCharaManager::ReactType::NonBlock,
-                                             {"item:", std::to_string(itemId)});
+void ThankForPresent(int32_t itemId) {
+  if (!RoomCharaManager::isValid()) return;
+  RoomCharaManager::instance()->React(RoomCharaReaction::ReactIDPresent, RoomCharaManager::ReactType::NonBlock,
+                                      {"item:", std::to_string(itemId)});
 }
 
 void GreetAsFriend(int32_t rank) {
@@ -54,9 +52,9 @@ engine::Task<> RoomGiftCPLevelUp::CharaGift() {
   }
   co_await ShineGauge();
   const bool isLevelUp = gifts_.nowCpRank() > rankBefore;
-  if (!ThankForPresent(gifts_.cpItemUseInfo[*thanksFor].itemId)) PlayVoice(int32_t(*thanksFor), isLevelUp);
-  if (!isLevelUp) co_return; // more can be given while the character still speaks
+  ThankForPresent(gifts_.cpItemUseInfo[*thanksFor].itemId);
   co_await WaitForReaction();
+  if (!isLevelUp) co_return;
   co_await CelebrateRank();
   busy.GiveBack();
   co_await OpenRewards(rankBefore);
@@ -140,22 +138,6 @@ engine::Task<> RoomGiftCPLevelUp::CelebrateRank() {
     const auto room = RoomCharaManager::instance();
     return !room || !room->isReacting();
   });
-}
-
-// Who isn't seen in the room answers with the voice alone.
-void RoomGiftCPLevelUp::PlayVoice(int32_t row, bool isLevelUp) {
-  if (SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_) || !SoundManagerEx::isValid()) return;
-  constexpr int32_t thanks = 3, greetings = 5; // so many each has recorded
-  const auto& voices = SoundSettings::instance()->charaVoiceId;
-  const int32_t voice = isLevelUp ? voices.systemPresentLevelUp + 1 + std::min(gifts_.nowCpRank() / 10, greetings - 1)
-                                  : voices.systemSendPresent + 1 + row % thanks;
-  SoundManagerEx::instance()->PlayVoiceChara(cardInfo_->data()->charaid, voice, SoundManagerEx::VoiceCharaFlag::None,
-                                             {this, [this](const SoundHandler& started) { voiceHandler_ = started; }});
-}
-
-void RoomGiftCPLevelUp::StopVoice() {
-  voiceHandler_.Stop();
-  voiceHandler_ = {};
 }
 
 engine::Task<> RoomGiftCPLevelUp::OpenRewards(int32_t rankBefore) {

@@ -2,6 +2,7 @@
 
 #include "cards/lists/CardInventoryManager.h"
 #include "cards/lists/CardLists.h"
+#include "game/room/GiftChoice.h"
 #include "pages/room/RoomCharacterList.h"
 #include "shared/menus/MenuBars.h"
 
@@ -31,7 +32,7 @@ bool RoomGiftTop::OnEvent(PageEvent& ev) {
   } else if (ev.name == "ToRoomGiftCPLevelUp") {
     const RoomCharacterListItem* row = cmp_RoomCharacterList->GetListItem(ev.id);
     if (!row) return true;
-    ev.objects.Add(row->GetCardInfo());
+    ev.Give(GiftsFor{row->GetCardInfo()});
   }
   return Page::OnEvent(ev);
 }

@@ -17,7 +17,8 @@ COMPONENT_FIELDS(RoomOfficeWorkDispatchInfo, summary, img_OrderType, txt_Money, 
                  listFixedNum, rate, editCharaIcons, go_LimitTime, txt_LimitTime, txt_LogTitle, cmp_OfficeWorkSystemLog,
                  btn_CancelButton, go_DisableCancelButton)
 
-void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work) {
+void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work,
+                                       const Refused& onWarning) {
   const proto::OfficeWorkOrderInfo& info = work.order_info;
   summary.Show(info.order);
   SetText(txt_Money, std::to_string(info.money_reward.num));
@@ -49,7 +50,7 @@ void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWork
     cmp_OfficeWorkSystemLog->InitChatList(startTime_, reply->logs, isAtWork);
   };
   using Reply = proto::GetOfficeWorkProgressLogReceiveData;
-  OfficeWorkManager::instance()->GetSystemLog(slot, OfficeWorkManager::Success<Reply>(this, show));
+  OfficeWorkManager::instance()->GetSystemLog(slot, OfficeWorkManager::Success<Reply>(this, show), onWarning);
 }
 
 void RoomOfficeWorkDispatchInfo::UpdateLimitTime() {

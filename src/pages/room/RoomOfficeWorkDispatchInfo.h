@@ -27,7 +27,8 @@ class RoomOfficeWorkDispatchInfo : public engine::Component {
   engine::Ref<ButtonEx> btn_CancelButton;
   engine::Ref<engine::SceneObject> go_DisableCancelButton;
 
-  void SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work);
+  // Without its log, whose refusal is told to `onWarning`, the rest is seen all the same.
+  void SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work, const Refused& onWarning);
   void UpdateLimitTime(); // each frame
   void DrawSystemLogBottom();
 

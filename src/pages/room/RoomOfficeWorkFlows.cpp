@@ -34,7 +34,7 @@ bool RoomOfficeWorkTopInfo::StartOfficeWork(PageEvent&) {
   if (cards.empty()) return true;
   using Reply = proto::StartOfficeWorkReceiveData;
   const auto onStarted = [this, slot](std::shared_ptr<Reply>) {
-    StopVoice();
+    waitPlayVoiceTask_.Stop();
     waitPlayVoiceTask_ = StartTask(PlayVoice(Office().orderParty(slot)));
     StartTask(PlayStart(GameManager::KeepFromHome()));
   };
@@ -86,6 +86,7 @@ bool RoomOfficeWorkTopInfo::CancelOrder(PageEvent& ev) {
   using Reply = proto::StopOfficeWorkReceiveData;
   const auto onStopped = [this](std::shared_ptr<Reply>) {
     LeaveSlot();
+    DrawCharaDefaluteMessage();
     if (Home()) Home()->RestartUpdateOfficeWorkBadgeTask();
   };
   const auto onAnswer = [this, slot, onStopped](bool isYes) {

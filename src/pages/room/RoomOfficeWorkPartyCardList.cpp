@@ -196,7 +196,7 @@ bool RoomOfficeWorkPartyCardList::ChangeParam(PageEvent&) {
 }
 
 bool RoomOfficeWorkPartyCardList::LetChoose(PageEvent& ev) {
-  ev.ints.Add(int32_t(OfficeWorkDeckAutoBuild::EditDeckType::EditOnly));
+  ev.Give(OfficeWorkDeckAutoBuild::EditDeckType::EditOnly);
   return false;
 }
 
@@ -231,7 +231,6 @@ void RoomOfficeWorkPartyCardListItem::Refresh(DynamicElements&, int, DynamicElem
   Show(img_SelectFrame, isChosen);
   Show(img_Select, isChosen);
   Show(img_AlreadySelect, isAtWork);
-  const int32_t matches = party->GetMatchSkillTagCount(cardId);
-  Show(go_SkillTagCount, matches > 0);
-  SetText(txt_MatchSkillTagCount, std::to_string(matches));
+  Show(go_SkillTagCount);
+  SetText(txt_MatchSkillTagCount, std::to_string(party->GetMatchSkillTagCount(cardId)));
 }

@@ -32,10 +32,14 @@ int32_t LookOf(OfficeWorkResult result) {
   return look >= 0 && look <= 2 ? look : 0;
 }
 
+engine::Task<> CoverRests() {
+  co_await engine::Until([] { return !UIManager::isValid() || !UIManager::instance()->isFadeAnimPlaying(); });
+}
+
 // Until it is given back.
 engine::Task<engine::Hold> CoverScreen() {
   const engine::Hold cover = UIManager::instance()->HoldCover();
-  co_await engine::Until([] { return !UIManager::isValid() || !UIManager::instance()->isFadeAnimPlaying(); });
+  co_await CoverRests();
   co_return cover;
 }
 
@@ -111,13 +115,8 @@ void RoomOfficeWorkTopInfo::CountResults(const proto::FinishOfficeWorkReceiveDat
   for (const auto& result : results.result_infos) {
     const bool canThank = !result.cannable_guild_thanks.empty() && result.cannable_guild_thanks[0] == 1;
     cannableGuildThanksCount_ += canThank;
-    for (const proto::OfficeWorkWorkerSupportInfo& helper : result.supports) {
-      const auto isSame = [&helper](const proto::OfficeWorkWorkerSupportInfo& other) {
-        return other.name == helper.name && other.profile_cardid == helper.profile_cardid;
-      };
-      const bool isNew = std::ranges::none_of(officeWorkWorkerSupportInfos_, isSame); // some help with several
-      if (isNew) officeWorkWorkerSupportInfos_.push_back(helper);
-    }
+    officeWorkWorkerSupportInfos_.insert(officeWorkWorkerSupportInfos_.end(), result.supports.begin(),
+                                         result.supports.end());
     const int32_t client = OfficeWorkUtility::GetOrderCharaId(result.worker_info.order_info.order);
     isClientOwned_ = UserCharaInfoEx::GetCharaInfo(client) != nullptr;
   }
@@ -172,9 +171,13 @@ engine::Task<> RoomOfficeWorkTopInfo::PlayResultEffect(Results results) {
   }
   busy = page_->HoldBusy();
   cover = co_await CoverScreen();
+  constexpr float shiftSpeed = 3;
+  if (RoomStageManager::isValid()) RoomStageManager::instance()->ResetShiftX(shiftSpeed);
+  Hide(go_ResultTitle);
+  cover.GiveBack();
+  co_await CoverRests();
   playing.GiveBack();
   ShowResults(results);
-  cover.GiveBack();
   busy.GiveBack();
   if (isClientOwned_) co_await PlayCPEffect(notices_.isCpReward);
 }

@@ -59,6 +59,7 @@ void RoomOfficeWorkTopInfo::Initialize(Page& page) {
   OfficeWorkManager& office = Office();
   ShowPanel(nullptr);
   ToSlotList(true);
+  DrawCharaDefaluteMessage();
   if (!std::exchange(IsChoosingParty(), false)) ForgetParties();
   if (office.selectSlotIndex >= 0 && office.SelectedOrder()) SelectOrder(office.selectOrderIndex);
   SetupEventBanner();
@@ -166,7 +167,7 @@ void RoomOfficeWorkTopInfo::EnterState(State state) {
   dispatchState_ = state;
   Show(go_CharaChangeArrow, state == State::SlotList);
   if (Home()) Home()->SetRoomTouchable(state == State::SlotList);
-  DrawCharaDefaluteMessage();
+  if (state != State::SlotList) DrawCharaDefaluteMessage(); // the player comes back there too often
 }
 
 void RoomOfficeWorkTopInfo::ToSlotList(bool isAtOnce) {
@@ -215,7 +216,7 @@ void RoomOfficeWorkTopInfo::SelectDispatchOrder(int32_t slot) {
   if (!work || !cmp_RoomOfficeWorkDispatchInfo) return;
   selectOfficeWorkOrderID_ = work->worker.office_work_orderid;
   ShowPanel(cmp_RoomOfficeWorkDispatchInfo.Get());
-  cmp_RoomOfficeWorkDispatchInfo->SetUp(slot, *work);
+  cmp_RoomOfficeWorkDispatchInfo->SetUp(slot, *work, OnWarning());
   EnterState(State::DispatchOrderInfo);
   UpdateHeader(HeaderType::OrderInfo);
 }
@@ -224,6 +225,11 @@ void RoomOfficeWorkTopInfo::BackStatus() {
   if (dispatchState_ == State::OrderInfo) {
     Office().ClearOrderParty(Office().selectSlotIndex);
     Office().ClearEditParty(Office().selectSlotIndex);
+    Office().selectOrderIndex = -1;
+    ShowPanel(nullptr);
+    cmp_RoomOfficeWorkTopInfoList->HideOrders(); // until they are told anew
+    dispatchState_ = State::OrderList;
+    UpdateHeader(HeaderType::OrderList);
     FetchOrders({this, [this] { ToOrderList(false); }});
   } else if (dispatchState_ != State::SlotList) {
     LeaveSlot();

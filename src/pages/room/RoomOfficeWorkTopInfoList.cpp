@@ -52,6 +52,10 @@ void RoomOfficeWorkTopInfoList::ShowOrders(Page& page, bool isResetScroll) {
   PlayFadoTween(page, go_OrderList, true, false);
 }
 
+void RoomOfficeWorkTopInfoList::HideOrders() {
+  Hide(go_OrderList);
+}
+
 // Rows that are there already show the new data, too.
 template <class Data>
 void RoomOfficeWorkTopInfoList::Fill(const engine::Ref<DynamicList>& list, const std::vector<Data>& datas) {

@@ -21,6 +21,7 @@ class RoomOfficeWorkTopInfoList : public engine::Component {
 
   void ShowSlots(Page& page, bool isAtOnce);
   void ShowOrders(Page& page, bool isResetScroll);
+  void HideOrders();
   void UpdateSlotList();
   // Behind the orders on offer come those at which somebody works.
   void UpdateOrderList(bool isResetScroll);

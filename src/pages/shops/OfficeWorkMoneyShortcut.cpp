@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/Const.h"
 #include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/time/SvTime.h"
@@ -17,6 +18,8 @@
 #include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
+#include "ui/text/ZunUIUtility.h"
+#include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(OfficeWorkMoneyShortcut, txt_BottomMessage, img_PointIcons)
 
@@ -36,6 +39,7 @@ void ShowMoneyIcons(const std::vector<engine::Ref<ImageEx>>& icons, RewardType t
 
 void OfficeWorkMoneyShortcut::RecvSelectTarget(PageEvent& ev, TARGET) {
   supportInfo_ = ev.Take<MoneyShortcutStart>().thing.GetShared<Supports>();
+  if (txt_MoneyCost) costColor_ = txt_MoneyCost->GetColor();
 }
 
 // What is for sale
@@ -95,6 +99,12 @@ void OfficeWorkMoneyShortcut::SetMessages(const std::string& first, const std::s
 void OfficeWorkMoneyShortcut::SetDecideButton() {
   const engine::ScopedValue counted(offer_.most, target_ == TARGET::JV_SUPPORT ? 0 : offer_.most);
   MoneyShortcut::SetDecideButton();
+  const bool isShort = !isHealed_ && Held() < offer_.cost;
+  if (txt_MoneyCost) txt_MoneyCost->SetColor(isShort ? Const::UIColor::Red : costColor_);
+  if (!isShort || go_Buttons.size() <= BUYMONEY) return;
+  Show(go_Buttons[DECIDE]); // a touch tells why it looks shut
+  Hide(go_Buttons[BUYMONEY]);
+  ZunUIUtility::ShowButtonDisable(go_Buttons[DECIDE].Get(), true);
 }
 
 int64_t OfficeWorkMoneyShortcut::Held() const {

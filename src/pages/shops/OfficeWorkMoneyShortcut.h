@@ -38,4 +38,5 @@ class OfficeWorkMoneyShortcut : public MoneyShortcut {
   void TellTooLate();
 
   std::shared_ptr<Supports> supportInfo_; // who gets help
+  engine::Color costColor_;
 };

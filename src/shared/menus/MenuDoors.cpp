@@ -33,7 +33,6 @@ bool MenuDoors::Open(PageEvent& ev) {
       {"ToCompetitionBanner", &MenuDoors::ToCompetitionEvent},
       {"ToCheckQuorinCityPassCampaign", &MenuDoors::ToPass},
       {"ToQuorinCityPassShop", &MenuDoors::ToPassShop},
-      {"ToCampaign", &MenuDoors::ToCampaign},
       {"ToArena", &MenuDoors::ToArena},
       {"ToStoryScenario", &MenuDoors::ToStoryScenario},
   };
@@ -233,11 +232,6 @@ bool MenuDoors::ToPass(PageEvent&) {
 bool MenuDoors::ToPassShop(PageEvent& ev) {
   constexpr int32_t passes = 2; // a tab of the shop
   ev.Give(PurchaseShopStart{.category = passes});
-  return false;
-}
-
-bool MenuDoors::ToCampaign(PageEvent& ev) {
-  ev.ints.Add(ev.id);
   return false;
 }
 

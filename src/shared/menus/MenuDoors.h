@@ -52,7 +52,6 @@ class MenuDoors {
 
   bool ToPass(PageEvent& ev);
   bool ToPassShop(PageEvent& ev);
-  bool ToCampaign(PageEvent& ev);
 
   Page& page_;
 };

@@ -94,7 +94,10 @@ bool RoomCharaManager::_React(const Request& request) {
   const bool isFree = request.id == RoomCharaReaction::ReactIDTap || request.id == RoomCharaReaction::ReactIDAuto;
   const auto row = isFree ? speaker.reaction->Pop(request.id == RoomCharaReaction::ReactIDTap, page_->News())
                           : speaker.reaction->Get(request.id, request.condition);
-  if (!row.isValid()) return false; // an empty bubble says nothing
+  if (!row.isValid()) { // nothing fits: whoever speaks falls silent, and no empty bubble opens
+    StopLines();
+    return true;
+  }
 
   OneWordPlayer::Prms prms;
   prms.Setup(row);

@@ -1,7 +1,6 @@
 #include "data/tables/ItemTables.h"
 #include "data/tables/MissionTables.h"
 #include "data/time/SvTime.h"
-#include "engine/device/Device.h"
 #include "game/home/UserManager.h"
 #include "game/items/ItemManager.h"
 #include "game/missions/AchievementUtility.h"
@@ -144,15 +143,16 @@ TEST_F(MissionManagerTest, LeadsToWhereAMissionIsDone) {
     int32_t id;
     bool isOpen;
   } cases[] = {
-      {{.contentType = ContentType::StoryMainQuest, .content_param1 = "NORMAL"}, "QuestSelectTop", 100010103, true},
-      {{.contentType = ContentType::StoryMainQuest, .content_param1 = "HARD"}, "QuestSelectTop", 0, false},
+      {{.contentType = ContentType::StoryMainQuest, .content_param1 = "NORMAL"}, "QuestSelectTop", 100010100, true},
+      {{.contentType = ContentType::StoryMainQuest, .content_param1 = "HARD"}, "QuestSelectTop", 100010180, false},
       {{.contentType = ContentType::StoryMainQuest, .content_param1 = "100010104"}, "QuestSelectTop", 100010104, false},
       {{.contentType = ContentType::StoryGrow,
         .completeCountType1 = CompleteCountType::StoryBookClearCount,
         .completeCountParam1st1 = 3210100},
        "QuestSelectTop",
-       321010002,
+       321010000,
        true},
+      {{.contentType = ContentType::StorySide, .content_param1 = "CHARA"}, "StoryScenarioTop", 5000000, true},
       {{.contentType = ContentType::StoryEvent, .content_param1 = "400010201"}, "QuestSelectTop", 400010000, true},
       {{.key = 300020001, .contentType = ContentType::EventFloodCoop}, "EventFloodCoopTop", 2, true},
       {{.key = 300010001, .contentType = ContentType::EventFloodCoop}, "", 1, true},
@@ -194,14 +194,7 @@ TEST_F(MissionManagerTest, ClearedOnesUnlockAchievements) {
                                           "key,desc,achievementId\n400000001,won,3\n400000002,,4\n400000003,,0\n"};
   Missions({"400000001 Clear", "400000002 Open", "400000003 Received"});
   EXPECT_EQ(unlocked, std::vector{3});
-
-  AchievementUtility::social = std::make_unique<DeviceSocial>();
-  engine::Device device;
-  const engine::ScopedValue<engine::Device*> used(engine::Device::replacement, &device);
-  for (int i = 0; i < 2; i++) Missions({"400000001 Received"});
-  AchievementUtility::ShowAchievement({});
-  ASSERT_EQ(device.shownNotices.size(), 1u);
-  EXPECT_EQ(device.shownNotices[0].text, "won") << "once, by its name";
+  AchievementUtility::social = std::make_unique<SocialMock>();
 }
 
 TEST_F(MissionManagerTest, NewcomersHearNothingOfEventsThatTheyDontSee) {

@@ -66,9 +66,9 @@ TEST_F(PageHistoryDataManagerTest, EachVisitOfAPageRemembersItsOwn) {
 
 TEST_F(PageHistoryDataManagerTest, KnowsWhatThePlayerLooksFor) {
   returns.AddHistoryItemData(7);
-  returns.Set(&PageHistoryDataManager::History::missionDisplayId, 4);
+  returns.Set(&PageHistoryDataManager::History::questFocusId, 4);
   EXPECT_FALSE(returns.isFromLookup()) << "nobody keeps it";
-  EXPECT_EQ(returns.newest().missionDisplayId, 0);
+  EXPECT_EQ(returns.newest().questFocusId, 0);
 
   Visit(1, "CharacterTop");
   returns.AddHistoryItemData(0, 5);

@@ -14,6 +14,7 @@
 #include "pages/events/EventFloodCoopTop.h"
 #include "pages/events/GuildBoostPages.h"
 #include "pages/guild/GuildTop.h"
+#include "pages/missions/MissionTop.h"
 #include "pages/quests/QuestMultiRoom.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/SvErr.h"
@@ -68,6 +69,17 @@ struct FloodPagesTest : BattlePageTest {
 
   std::vector<std::string> told;
 };
+
+TEST_F(FloodPagesTest, AWayToItsMissionsOpensTheTabThatItNames) {
+  Open<MissionTop>();
+  for (const MissionCategory tab : {MissionCategory::EventFloodCoop_Guild, MissionCategory::EventFloodCoop_Personal}) {
+    On<MissionTop>().PostEvent("ToMission", MissionManager::MakePageEventID(event, tab));
+    Settle();
+    const auto& missions = On<MissionTop>().missions();
+    ASSERT_FALSE(missions.empty());
+    EXPECT_EQ(missions.front(), MissionManager::instance()->GetShowMissionInfos(event, tab).front());
+  }
+}
 
 TEST_F(FloodPagesTest, TheDoorsLeadToAllThatTheEventHas) {
   auto& quests = Open<QuestSelectTop>([] {

@@ -45,8 +45,9 @@ TEST_F(MorningsTest, HomeIsSoonFree) {
   for (int day = 2; day <= 3; day++) {
     PassDays(1);
     Restart();
-    EXPECT_THAT(Arrive(), testing::ElementsAre("SystemItemGet", "SystemItemGet", "SystemRichMessage"))
-        << "two presents and a letter";
+    EXPECT_THAT(Arrive(), testing::ElementsAre("LoginBonus", "SystemItemGet", "LoginBonus", "HomeLoginBonus",
+                                               "SystemItemGet", "HomeLoginBonus", "SystemRichMessage"))
+        << "a stamp, its present and a look at tomorrow's, twice; and a letter";
   }
 }
 

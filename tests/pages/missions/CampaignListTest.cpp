@@ -20,8 +20,8 @@ TEST_F(CampaignListTest, LeadsToWhereACampaignHolds) {
   EXPECT_THAT(rows[0]->txt_CampaignText->GetText(), testing::HasSubstr("ノーマル"))
       << "it doesn't hold for hard stages";
   Tap("lst_List/btn_Button");
-  EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("QuestSelectTop"));
-  EXPECT_EQ(Front(), "StoryDetail") << "of the newest stage among them";
+  EXPECT_EQ(Front(), "QuestSelectTop");
+  Picture("chapter");
 }
 
 } // namespace

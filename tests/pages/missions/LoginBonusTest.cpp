@@ -84,12 +84,18 @@ TEST_F(LoginBonusTest, StampsTheDayAndGivesItsReward) {
   Reach("HomeTop");
 }
 
-TEST_F(LoginBonusTest, ADayWithoutAChoiceIsStampedOnABoardOfChoices) {
+TEST_F(LoginBonusTest, ADayWithoutAChoiceGetsNoStampOnABoardOfChoices) {
   UserManager::instance()->otherLoginBonusList.Clear();
   Wait(Layout::ScreenfulSelect, 5, 2);
-  Open<LoginBonus>([] { PageManager::instance()->mainContext->Change("LoginBonus"); }).PostEvent("Next");
+  auto& page = Open<LoginBonus>([] { PageManager::instance()->mainContext->Change("LoginBonus"); });
+  page.PostEvent("Next");
+  for (int i = 0; i < 10; i++) Settle();
+  ASSERT_EQ(Front(), "LoginBonus") << "only the player goes on";
+  Picture("without_stamp");
+  page.PostEvent("Next");
   Reach("SystemItemGet");
   Tap("btn_Button1");
+  page.PostEvent("Next");
   Reach("HomeTop");
 }
 
@@ -112,15 +118,14 @@ TEST_F(LoginBonusTest, AChoiceThatComesADayTooLateLeadsHomeAtOnce) {
 }
 
 TEST_F(LoginBonusTest, AChoiceWithoutRewardsLeavesTheOthersInTheirPlaces) {
-  const auto day = std::make_shared<proto::LoginBonusRewardInfo>();
-  day->day = 1;
+  proto::LoginBonusRewardInfo day{.day = 1};
   const auto money = [](int32_t num) {
     return std::vector<cache::RewardSimple>{{.type = RewardType::Money, .num = num}};
   };
-  day->select_rewards = {
+  day.select_rewards = {
       {.select_idx = 4, .rewards = money(1)}, {.select_idx = 5}, {.select_idx = 6, .rewards = money(3)}};
   const PageEvent::Var ev = PageEvent::Make();
-  ev->objects.Add(day);
+  ev->Give(day);
   auto& page = Open<LoginBonusItemSelection>(ev.obj());
   EXPECT_FALSE(page.items[1].go->IsActive());
   EXPECT_TRUE(page.items[2].go->IsActive());

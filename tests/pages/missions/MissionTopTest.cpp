@@ -121,7 +121,7 @@ TEST_F(MissionTopTest, EachEventShowsItsMissions) {
   }
   TapFor("Change", MissionManager::instance()->GetDisplayId(panel));
   Tap("btn_PanelMissionGetItemsBtn");
-  EXPECT_EQ(Front(), "SystemMessageBelt") << "nothing is done yet";
+  EXPECT_EQ(Front(), "MissionTop_Quorin") << "nothing is done yet";
 
   constexpr int32_t mira = 100100101, bread = 4001, giveFive = 1000100105;
   SocialsvProtoGen::Send(proto::UseCharaPresentItemSendData{mira, bread, 5}, {});

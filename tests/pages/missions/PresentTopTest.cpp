@@ -46,12 +46,11 @@ TEST_F(PresentTopTest, PresentsAreReceivedOneByOneAndTogether) {
   const auto card =
       std::ranges::find(presents, RewardType::BattleCard, [](const auto& present) { return present->reward.type; });
   TapFor("Receive", int(card - presents.begin()));
-  EXPECT_THAT(On<PresentItemGet>().txt_Name->GetText(), testing::HasSubstr("絆の鍵")) << "the player has that card";
-  Picture("key");
+  EXPECT_THAT(On<PresentItemGet>().txt_Name->GetText(), testing::Not(testing::HasSubstr("絆の鍵")))
+      << "as it lay there";
+  Picture("card");
   Tap("btn_Button1");
 
-  Tap("tgl_StaminaToggle");
-  Requests();
   TapFor("ReceiveAll");
   EXPECT_EQ(Front(), "PresentItemsGet");
   EXPECT_TRUE(PresentManager::instance()->isIgnoreStamina);
@@ -104,7 +103,7 @@ TEST_F(PresentTopTest, AFullStorageKeepsNoOtherPresentBack) {
   EXPECT_GT(received, int32_t(kept));
 }
 
-TEST_F(PresentTopTest, TheBoxIsEmptiedButForWhatDoesNotFit) {
+TEST_F(PresentTopTest, EachTouchReceivesTheFirstPage) {
   Open<PresentTop>();
   CloseLetters();
   const int32_t waiting = Waiting();
@@ -120,9 +119,12 @@ TEST_F(PresentTopTest, TheBoxIsEmptiedButForWhatDoesNotFit) {
     CloseLetters();
     return Waiting();
   };
+  Requests();
   const int32_t left = receiveAll();
-  EXPECT_LT(left, waiting / 4) << "from all pages of the box";
-  EXPECT_EQ(receiveAll(), left);
+  EXPECT_EQ(Requests(), "GetPresent GetPresentList");
+  EXPECT_LT(left, waiting - 50);
+  EXPECT_GE(left, waiting - 100);
+  EXPECT_LT(receiveAll(), left) << "what didn't fit stays in front, and the rest moves up behind it";
 }
 
 } // namespace

@@ -172,8 +172,37 @@ TEST_F(FavoritesTest, EverybodyIsInTheRoomOnce) {
   EXPECT_EQ(group.setNum(), 0);
 }
 
+TEST_F(FavoritesTest, WhoIsSentIntoTheRoomStandsThere) {
+  PageManager::instance()->mainContext->Change("HomeTop");
+  WaitUntil([] { return !PageManager::instance()->mainContext->isChanging; }); // its stage takes long
+  Settle();
+  TapFor("CharaSet");
+  ASSERT_EQ(Front(), "RoomCharacterSelect");
+  constexpr int32_t homeTab = 2;
+  TapFor("ChangeEditCharaSelect", homeTab);
+  Tap("lst_CharaList/btn", 4);
+  Tap("btn_Buttton");
+  Picture("sent");
+  const int32_t chosen = On<RoomCharacterSelect>().cmp_RoomCharaSelectGroup->GetSelectCharacterCaraIDList()[homeTab];
+  const int32_t home = Status().homeuitab_home_battle_cardid, quest = Status().homeuitab_quest_battle_cardid;
+  ASSERT_NE(chosen, home);
+  const size_t pictures = Status().home_charas.home_charas.size();
+  Refuse("ChangeHomeChara");
+  TapFor("OK");
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "RoomCharacterSelect");
+  TapFor("OK");
+  WaitUntil([this] { return Front() == "HomeTop"; });
+  EXPECT_EQ(Status().homeuitab_home_battle_cardid, chosen);
+  EXPECT_EQ(Status().homeuitab_quest_battle_cardid, quest) << "for which nobody was chosen";
+  EXPECT_EQ(Status().home_charas.home_charas.size(), pictures);
+  WaitUntilAtHome(chosen);
+  Picture("room_with_them");
+}
+
 // A new player has the same character at each tab.
-TEST_F(FavoritesTest, OnlyTheCostumeForThisTabIsFramed) {
+TEST_F(FavoritesTest, EachCostumeAtATabIsFramed) {
   constexpr auto edit = HomeManager::HomeCharaDataType::Edit;
   HomeManager& home = *HomeManager::instance();
   Open<RoomFavCharaList>();
@@ -183,7 +212,7 @@ TEST_F(FavoritesTest, OnlyTheCostumeForThisTabIsFramed) {
   Tap("lst_DynamicElements/btn_Button", 1);
   const auto& list = On<RoomFav3DCharaCostumeList>();
   EXPECT_TRUE(list.IsSelectCardIds(home.GetSelectHomeTabIds(edit)[3]));
-  EXPECT_FALSE(list.IsSelectCardIds(before));
+  EXPECT_TRUE(list.IsSelectCardIds(before)) << "another tab has it";
 }
 
 TEST_F(FavoritesTest, TheSettingsLeadBackToTheSameCharacter) {

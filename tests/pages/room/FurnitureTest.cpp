@@ -81,6 +81,7 @@ TEST_F(FurnitureTest, PiecesByChanceAreChosenApart) {
   const auto flags = [&] { return std::ranges::count(pieces, 1, [](const auto& piece) { return piece->placement; }); };
   const auto before = flags();
   TapFor("RandomSetting");
+  TapFor("SelectAllRandomOFF", 0); // some are in, some aren't
   TapFor("SelectAllRandomON", 0);
   Picture("by_chance");
   EXPECT_EQ(flags(), before) << "only the server changes what the player has";

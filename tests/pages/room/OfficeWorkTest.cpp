@@ -147,12 +147,13 @@ TEST_F(OfficeWorkTest, FromTheChoiceOfAnOrderToItsThanks) {
   Picture("sent");
 }
 
-TEST_F(OfficeWorkTest, MarksAndLogsAskThePlayerNothing) {
+TEST_F(OfficeWorkTest, ARefusedLogIsToldButMarksAskNothing) {
   OpenOffice();
   Refuse("GetOfficeWorkProgressLog");
   Tap("lst_SlotList/btn_Order", 1);
-  EXPECT_EQ(Front(), "HomeTop");
-  EXPECT_EQ(Now(), State::DispatchOrderInfo);
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Now(), State::DispatchOrderInfo) << "all else is there";
   GoBack();
   Refuse("RemoveOfficeWorkOrderNew");
   Tap("lst_SlotList/btn_Order", 2);
@@ -172,6 +173,36 @@ TEST_F(OfficeWorkTest, ALookAtAnOrderLeavesTheListWhereItWas) {
   GoBack();
   EXPECT_EQ(Now(), State::OrderList);
   EXPECT_EQ(orders.content->AnchoredPosition(), place);
+}
+
+// Who had been chosen for it is free again, so nothing could be done with the order.
+TEST_F(OfficeWorkTest, AnOrderIsLeftThoughTheOthersAreRefused) {
+  OpenOffice();
+  Tap("lst_SlotList/btn_Order", 2);
+  Tap("lst_OrderList/btn_Order");
+  Refuse("GetOfficeWorkOrderList");
+  GoBack();
+  EXPECT_EQ(Front(), "SystemMessage");
+  Tap("btn_Button1");
+  EXPECT_EQ(Now(), State::OrderList);
+  Picture("refused_orders");
+  GoBack();
+  EXPECT_EQ(Now(), State::SlotList);
+  Tap("lst_SlotList/btn_Order", 2);
+  Tap("lst_OrderList/btn_Order");
+  EXPECT_EQ(Now(), State::OrderInfo);
+}
+
+TEST_F(OfficeWorkTest, WithTooFewCoinsTheKeyTellsWhyItLooksShut) {
+  OpenOffice();
+  Tap("lst_SlotList/btn_Order", 2);
+  Office().officeWorkOrderResetInfo.need_money = {int32_t(UserAccount::instance()->money()) + 20};
+  Tap("btn_ResetOrder");
+  Picture("too_few_coins");
+  Requests();
+  TapFor("[YES]");
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  EXPECT_EQ(Requests(), "");
 }
 
 TEST_F(OfficeWorkTest, CardsAreChosenOneByOne) {
@@ -315,7 +346,7 @@ TEST_F(OfficeWorkTest, TheWayBackIsThereAgainAfterAnotherPage) {
   OpenOffice();
   Tap("lst_SlotList/btn_Order", 1);
   const std::string title = Header::Instance()->headerTitle;
-  TapFor("ToHomeCharaFavList");
+  TapFor("CharaSet");
   EXPECT_NE(Header::Instance()->headerTitle, title);
   GoBack();
   EXPECT_EQ(Header::Instance()->headerTitle, title);

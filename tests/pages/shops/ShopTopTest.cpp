@@ -81,13 +81,13 @@ TEST_F(ShopPagesTest, EachShopSellsForItsOwnMoney) {
   }
 }
 
-TEST_F(ShopPagesTest, FurnitureThatThePlayerHasIsCounted) {
+TEST_F(ShopPagesTest, FurnitureIsntCounted) {
   Open<ShopTop>();
   Visit(ShopType::Arena);
   const auto isFurniture = [](const auto& ware) { return ware->info.reward.type == RewardType::OfficeFurniture; };
   const auto piece = std::ranges::find_if(shops().lineupDataList, isFurniture);
   ASSERT_NE(piece, shops().lineupDataList.end());
-  EXPECT_EQ((*piece)->haveNum, 1);
+  EXPECT_EQ((*piece)->haveNum, -1);
 }
 
 TEST_F(ShopPagesTest, WhatIsSoldOutLiesBehindTheRest) {
