@@ -23,6 +23,7 @@ namespace {
 
 // Whoever is new in a guild has seen all that was before. For its founder everything is news.
 GuildVisits& VisitsTo(const SocialTurn& turn, Guild& guild) {
+  ReckonMachine(turn, guild);
   GuildVisits& visits = turn.player->guild_visits;
   if (std::exchange(visits.guildid, guild.info.guildid) == guild.info.guildid) return visits;
   const bool isFounder = FindMember(guild, turn.player->userid)->order == 1;
@@ -121,7 +122,6 @@ proto::GetTopGuildReceiveData GetTopGuild(SocialTurn& turn, const proto::GetTopG
     top.recruit = {Recruit(turn)};
     return top;
   }
-  ReckonMachine(turn, *guild);
   top.my_guild = {TellOwn(turn, *guild)};
   top.recapture_battle_result = TellEndedMap(turn, *guild);
   top.new_guild_title = NewTitles(turn.player->guild_visits, *guild);

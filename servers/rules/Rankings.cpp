@@ -156,7 +156,7 @@ std::vector<cache::RewardSimple> RankingRewards(const SocialTurn& turn, RankingT
   const bool isShare = !rewards.empty() && rewards[0].percent != 0;
   const int32_t reached = isShare ? PercentOf(place, all) : place;
   for (const proto::RankingRewardInfo& row : PlacesOf(rewards)) {
-    if (reached >= row.min_rank && reached <= row.max_rank) return row.rewards;
+    if (reached >= row.min_rank && (reached <= row.max_rank || row.max_rank == 0)) return row.rewards;
   }
   return {};
 }

@@ -259,6 +259,7 @@ TEST_F(GuildsTest, TheFirstVisitOfADayBringsSomething) {
   const auto first = Get(proto::GetTopGuildSendData());
   EXPECT_THAT(first.received_guild_visit_stamina, ElementsAre(10));
   EXPECT_EQ(first.remain_rewards.size(), 1u) << "a ticket for the machine";
+  EXPECT_TRUE(first.my_guild.at(0).my_stamina_trade.at(0).old_trade_rank.empty()) << "it rose before they came";
   EXPECT_FALSE(isMarkedAtHome());
   EXPECT_EQ(Stamina().point, stamina + 10);
   const proto::TradeGuildStaminaSendData trade{RewardType::MoneyGuildStaminaTradeTicket};

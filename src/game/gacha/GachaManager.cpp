@@ -7,14 +7,12 @@
 #include "data/tables/GachaTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
-#include "game/home/UserManager.h"
 #include "game/items/ItemManager.h"
 #include "game/session/GameManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/Results.h"
 #include "records/methods/Account.h"
-#include "records/methods/Home.h"
 #include "records/player/ServerConst.h"
 #include "settings/OutGameSettings.h"
 #include "ui/navigation/PageManager.h"
@@ -226,20 +224,12 @@ void GachaManager::SendExecuteGacha2(int32_t gachaid, GachaPayType type, int32_t
            gacha->box_info = reply->box_info;
            SetPoints(*gacha, reply->point_info);
          }
-         ForgetFreeDraw();
          success(std::move(reply));
        }},
       {this, [this, warning](int64_t code, const std::string& text) {
          drawing.GiveBack();
          warning(code, text);
        }});
-}
-
-// Home has told of one, and the menu says so until there is none left.
-void GachaManager::ForgetFreeDraw() const {
-  const auto home = UserManager::isValid() ? UserManager::instance()->getHomeData : nullptr;
-  const bool isLeft = std::ranges::any_of(gachas_, [](const Gacha& one) { return GachaPay::IsTreasureWaiting(*one); });
-  if (home && !isLeft) home->executable_normal_gacha.clear();
 }
 
 // Medals that belong to several gachas are the same on the pages of all.

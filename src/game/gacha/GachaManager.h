@@ -110,7 +110,6 @@ class GachaManager : public ComponentSingleton<GachaManager> {
  private:
   void SetTutorialGacha();
   void ForgetPastGachas() const;
-  void ForgetFreeDraw() const;
   void SetPoints(proto::GachaInfo& gacha, const std::vector<proto::GachaPointInfo>& points);
   void OnCommonResult(const proto::CommonResultReceiveData* data);
 

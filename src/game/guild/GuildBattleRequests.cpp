@@ -42,8 +42,11 @@ void GuildBattleManager::SendGetGuildBattleTop(int32_t event_topid,
   const Done ask(this, [=, this] {
     Ask(proto::GetEventGuildBattleTopSendData{event_topid}, guildBattleTopData, {this, taken}, cb_warning);
   });
-  // A battle whose end was refused counts first: the next one would take its place.
-  isBattleEnd() ? SendEndBattleEventGuildBattle(ask, cb_warning, 1) : ask();
+  // A battle whose end was refused counts first: the next one would take its place. Refused again, it waits on.
+  const auto refused = [=](int64_t code, const std::string& text) {
+    SvErr(code) == SvErr::GuildNotLockWarn ? cb_warning(code, text) : ask();
+  };
+  isBattleEnd() ? SendEndBattleEventGuildBattle(ask, {this, refused}, 1) : ask();
 }
 
 void GuildBattleManager::SendGetGuildBattleDamageLog(const Done& cb, const Refused& cb_warning) {

@@ -73,7 +73,7 @@ void GuildChatLog::Take(const std::vector<GuildChatInfo>& chat, const Question& 
     if (IsHidden(said) || Find(said.chatid)) continue;
     if (std::exchange(isLineDue, false)) rows.push_back({GuildChatRow::Line, std::make_shared<GuildChatInfo>()});
     const engine::DateTime time = UnixTime::FromUnixTime(said.time);
-    if (isFirst || (time > lastTime_ && time.Date() != lastTime_.Date())) rows.push_back(NewDay(time));
+    if (isFirst || (time > lastTime_ && time.Day() != lastTime_.Day())) rows.push_back(NewDay(time));
     isFirst = false;
     lastTime_ = time;
     rows.push_back({RowOf(said), std::make_shared<GuildChatInfo>(said)});

@@ -62,8 +62,8 @@ engine::Task<> GuildManager::RequestInstantGuildJoinAndChangeEventPage() {
   if (result == InstantJoin::Closed) TellEventIsOver();
 }
 
-void GuildManager::ChangeRecaptureBattleTop() {
-  const auto enter = [this](const std::shared_ptr<const proto::GetTopGuildReceiveData>& reply) {
+void GuildManager::ChangeRecaptureBattleTop(const Done& onJoined) {
+  const auto enter = [this, onJoined](const std::shared_ptr<const proto::GetTopGuildReceiveData>& reply) {
     RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
     if (isCanJoinRecaptureBattle()) {
       const auto& stamina = reply->received_guild_visit_stamina;
@@ -79,7 +79,8 @@ void GuildManager::ChangeRecaptureBattleTop() {
       return;
     }
     const PageEvent::Var ev = PageEvent::Make();
-    ev->strings.Add("RecaptureBattleInfoTop");
+    ev->Give(GuildJoinStart{"RecaptureBattleInfoTop"});
+    onEndGuildJoinSelect = onJoined;
     PageManager::instance()->mainContext->Change("GuildJoinSelect", ev.obj());
   };
   SendGetGuildParam({this, enter}, &GuildManager::WarningCallback);

@@ -62,6 +62,12 @@ enum class GuildTitleMode : int32_t { None, Default, ExpOnly, ShowButtons, Insta
 // The lists of the page on which a guild looks for members.
 enum class GuildRecruitType : int32_t { Scouting, JoinRequest, Scout, Introduction };
 
+// What "GuildJoinSelect" and "GuildCreate" are opened with: the page where the player wants to go once they are in a
+// guild. Without a name that is the guild's hall.
+struct GuildJoinStart {
+  std::string page;
+};
+
 // The player's guild as the server last told of it, and all that is asked of the server there. Nothing is decided here.
 // Start-up adds it to the main object.
 //
@@ -116,7 +122,7 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   void SendGetGuildParam(const Taker<const proto::GetTopGuildReceiveData>& cb, const Refused& cb_warning,
                          const Done& cb_back_home = {});
   // The same while nobody waits: until then pages have what was told before.
-  void RefreshGuildParam(const Taker<const proto::GetTopGuildReceiveData>& cb);
+  void RefreshGuildParam(const Taker<const proto::GetTopGuildReceiveData>& cb) { RefreshTop(cb, 1); }
   void SendAddExpGuildSendData(const Taker<const proto::AddExpGuildReceiveData>& cb, const Refused& cb_warning);
   void SendGetInnerCommentGuild(const Done& cb, const Refused& cb_warning);
   void SendChangeInnerCommentGuild(const std::string& inner_comment, const Done& cb, const Refused& cb_warning);
@@ -210,7 +216,8 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   // The message that leads home; a join selection that is still open closes.
   static void TellEventIsOver();
   engine::Task<> RequestInstantGuildJoinAndChangeEventPage();
-  void ChangeRecaptureBattleTop(); // from outside of the guild's pages
+  // From outside of the guild's pages. Who has to join a guild first runs onJoined then.
+  void ChangeRecaptureBattleTop(const Done& onJoined = {});
   void SendGetRankingInstantGuildInGuild(RankingType type, int64_t guild_id,
                                          const Taker<const proto::GetRankingInstantGuildInGuildReceiveData>& cb,
                                          const Refused& cb_warning);
@@ -303,6 +310,7 @@ class GuildManager : public ComponentSingleton<GuildManager> {
 
  private:
   void GetTop(const Taker<const proto::GetTopGuildReceiveData>& cb, const Refused& cb_warning, int32_t sendCount);
+  void RefreshTop(const Taker<const proto::GetTopGuildReceiveData>& cb, int32_t sendCount);
   engine::Callback<void(std::shared_ptr<proto::GetTopGuildReceiveData> reply)> TopTaker(
       const Taker<const proto::GetTopGuildReceiveData>& cb);
   void KeepUntold(proto::GetTopGuildReceiveData& reply) const;

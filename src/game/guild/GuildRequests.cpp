@@ -7,12 +7,10 @@
 #include "data/tables/TextTables.h"
 #include "game/guild/GuildManager.h"
 #include "game/home/OtherProfile.h"
-#include "game/home/UserManager.h"
 #include "records/SvErr.h"
 #include "records/methods/Account.h"
 #include "records/methods/GuildChat.h"
 #include "records/methods/Guilds.h"
-#include "records/methods/Home.h"
 #include "settings/OutGameSettings.h"
 #include "ui/navigation/PageManager.h"
 
@@ -84,8 +82,13 @@ void GuildManager::GetTop(const Taker<const GetTopGuildReceiveData>& cb, const R
   SocialsvProtoGen::Send(proto::GetTopGuildSendData(), TopTaker(cb), {this, refused});
 }
 
-void GuildManager::RefreshGuildParam(const Taker<const GetTopGuildReceiveData>& cb) {
-  if (!GuildRequests::IsGoingHome()) SocialsvProtoGen::SendQuietly(proto::GetTopGuildSendData(), TopTaker(cb));
+void GuildManager::RefreshTop(const Taker<const GetTopGuildReceiveData>& cb, int32_t sendCount) {
+  if (GuildRequests::IsGoingHome()) return;
+  const auto refused = [=, this](int64_t code, const std::string& text) {
+    const Done again(this, [=, this] { RefreshTop(cb, sendCount + 1); });
+    GuildRequests::OnRefused(code, text, sendCount, again, {}); // after all else the next refresh is a new try
+  };
+  SocialsvProtoGen::SendQuietly(proto::GetTopGuildSendData(), TopTaker(cb), {this, refused});
 }
 
 engine::Callback<void(std::shared_ptr<GetTopGuildReceiveData> reply)> GuildManager::TopTaker(
@@ -142,10 +145,6 @@ void GuildManager::TakeTop(const std::shared_ptr<const GetTopGuildReceiveData>& 
   if (!reply->remain_rewards.empty()) rewarding_ = reply;
   if (const auto result = First(reply, reply->recapture_battle_result)) recaptureBattleResult = result;
   joinInstantGuilds = Entries(reply, reply->instant_guilds);
-  // The menus go by what home was told. Who has been answered since then is marked no longer.
-  const auto home = UserManager::isValid() ? UserManager::instance()->getHomeData2 : nullptr;
-  if (home && !isScoutRequest()) home->request_guild_num.clear();
-  if (home && (!recruit || recruit->is_scout == 0)) home->recruit_guild_num.clear();
 }
 
 void GuildManager::SendAddExpGuildSendData(const Taker<const proto::AddExpGuildReceiveData>& cb,
@@ -413,9 +412,8 @@ void GuildManager::SendGetGuildOfficeWorkSupportList(
 void GuildManager::SendSupportGuildOfficeWork(const std::vector<proto::GuildOfficeWorkSupportInfo>& supports,
                                               const Taker<const proto::SupportGuildOfficeWorkReceiveData>& cb,
                                               const Refused& cb_warning) {
-  const auto take = [cb, this, count = int32_t(supports.size())](
-                        const std::shared_ptr<proto::SupportGuildOfficeWorkReceiveData>& reply) {
-    rewardReceiveRremain -= count;
+  const auto take = [cb, this](const std::shared_ptr<proto::SupportGuildOfficeWorkReceiveData>& reply) {
+    rewardReceiveRremain -= reply->result_count;
     cb(reply);
   };
   Ask(proto::SupportGuildOfficeWorkSendData{supports}, take, cb_warning);

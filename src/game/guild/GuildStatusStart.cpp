@@ -6,11 +6,17 @@
 
 using Guild = proto::GetGuildDetailAndMemberGuildReceiveData;
 
-void GuildStatusStart::Fetch(PageEvent& ev, int64_t guildid, const std::string& eventName, Mode mode) {
+void GuildStatusStart::Fetch(PageEvent& ev, int64_t guildid, const std::string& eventName, const Refused& onRefused,
+                             Mode mode) {
   GuildManager& guilds = Guilds();
-  const auto show = [held = PageEvent::Var(&ev), eventName, mode](const std::shared_ptr<const Guild>& reply) {
+  const PageEvent::Var held(&ev);
+  const auto show = [held, eventName, mode](const std::shared_ptr<const Guild>& reply) {
     held->Give(GuildStatusStart{reply, mode});
     held->name = eventName;
   };
-  guilds.SendGetGuildDetailAndMemberGuild(guildid, {&guilds, show}, GuildManager::OrStay(ev));
+  const auto stay = [held, onRefused](int64_t code, const std::string& text) {
+    held->name.clear();
+    onRefused(code, text);
+  };
+  guilds.SendGetGuildDetailAndMemberGuild(guildid, {&guilds, show}, {&guilds, stay});
 }

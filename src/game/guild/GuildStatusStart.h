@@ -4,6 +4,8 @@
 #include <memory>
 #include <string>
 
+#include "net/social/Refused.h"
+
 class PageEvent;
 namespace proto {
 struct GetGuildDetailAndMemberGuildReceiveData;
@@ -17,5 +19,6 @@ struct GuildStatusStart {
   Mode mode{};
 
   // For an event that waits for the answer: it then goes on by that name, and nowhere when the server refuses.
-  static void Fetch(PageEvent& ev, int64_t guildid, const std::string& eventName, Mode mode = Mode::Normal);
+  static void Fetch(PageEvent& ev, int64_t guildid, const std::string& eventName, const Refused& onRefused,
+                    Mode mode = Mode::Normal);
 };

@@ -1,13 +1,16 @@
 #include <algorithm>
 
 #include "data/tables/RecaptureTables.h"
+#include "data/tables/TextTables.h"
 #include "engine/text/Format.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/rewards/RewardManager.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "records/SvErr.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Events.h"
+#include "ui/navigation/PageManager.h"
 
 // The map, and what follows from it.
 
@@ -23,10 +26,16 @@ void RecaptureBattleManager::SendGetEventRecaptureBattleTop(const Done& cb, cons
   });
   const Done ended(this, [this, ask] { // no result page has shown what it brought
     RewardManager::instance()->AddReward(endData->drop_rewards);
+    if (!endData->cancel_reason.empty()) {
+      PageManager::instance()->OpenSystemMessage(Words("recapture_battle_cancel", int32_t(endData->cancel_reason[0])));
+    }
     ask();
   });
-  // A battle whose end was refused counts first: the next one would take its place.
-  isBattleEnd() ? SendEndEventRecaptureBattle(ended, cb_warning, 1) : ask();
+  // A battle whose end was refused counts first: the next one would take its place. Refused again, it waits on.
+  const auto refused = [=](int64_t code, const std::string& text) {
+    SvErr(code) == SvErr::GuildNotLockWarn ? cb_warning(code, text) : ask();
+  };
+  isBattleEnd() ? SendEndEventRecaptureBattle(ended, {this, refused}, 1) : ask();
 }
 
 void RecaptureBattleManager::SendGetEventRecaptureBattleTop(int32_t event_top_id, const Done& cb,

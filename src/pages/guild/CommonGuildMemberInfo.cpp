@@ -64,7 +64,7 @@ std::string CommonGuildMemberInfo::PlayTimeText(int64_t lastHomeTime) {
   const engine::TimeSpan passed = SvTime::Now() - UnixTime::FromUnixTime(lastHomeTime);
   const auto days = int32_t(passed.TotalDays());
   if (days < 1) return Words("follow_play_time", 1, std::max(int32_t(passed.TotalHours()), 0));
-  return days > mostDays ? Words("follow_play_time", 2, mostDays) : Words("follow_play_time", 0, days);
+  return Words("follow_play_time", 0, std::min(days, mostDays));
 }
 
 void CommonGuildMemberInfo::SetPost(GuildPostType post) {

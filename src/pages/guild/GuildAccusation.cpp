@@ -13,7 +13,7 @@
 COMPONENT_FIELDS(GuildAccusation, txt_Name, txt_Time, txt_Message, tgl_Reason)
 
 engine::Task<> GuildAccusation::OnInitialize(PageEvent& ev) {
-  chatId_ = ev.GetLong(0);
+  chatId_ = ev.Take<Start>().chatid;
   tgl_Reason->SetActiveSwitcherIndex(0);
   const ChatData* row = GuildManager::instance()->GetChatData(chatId_);
   const proto::GuildChatInfo line = row ? *row->info : proto::GuildChatInfo();

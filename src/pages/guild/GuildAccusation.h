@@ -9,9 +9,13 @@ namespace proto {
 struct ReportGuildChatReceiveData;
 }
 
-// Tells the operators about something that was said in the guild's chat. The event has its id.
+// Tells the operators about something that was said in the guild's chat.
 class GuildAccusation : public Page {
  public:
+  struct Start {
+    int64_t chatid = 0;
+  };
+
   engine::Ref<engine::Text> txt_Name;
   engine::Ref<engine::Text> txt_Time;
   engine::Ref<engine::Text> txt_Message;

@@ -78,7 +78,9 @@ void GuildChat::AddChats(GuildChatFocus focus) {
   if (!ShowsBeginningOf(chat)) ClearRows();
   const size_t shown = lst_ChatList->elements.size();
   if (shown == chat.size() && focus != GuildChatFocus::Force) return;
-  const bool wasAtEnd = lst_ChatList->elementViewPosition().y >= Bottom() - scrollBottomCheckInterval;
+  // A glide always leads to the end.
+  const bool wasAtEnd =
+      lst_ChatList->isFocusing() || lst_ChatList->elementViewPosition().y >= Bottom() - scrollBottomCheckInterval;
   for (size_t i = shown; i < chat.size(); i++) AddChat(chat[i]);
   lst_ChatList->ApplyElements(chatListTotalSize_);
   if (shown == 0) return FocusChatUnread(); // they have just come

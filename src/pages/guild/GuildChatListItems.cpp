@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/SceneTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/UnixTime.h"
@@ -90,12 +89,9 @@ void GuildChatListMessageItemBase::ShowMessage(const proto::GuildChatInfo& line)
 void GuildChatListEmoteItemBase::ShowMessage(const proto::GuildChatInfo& line) {
   const int32_t id = engine::ParseInt<int32_t>(Said(line)).value_or(0);
   if (!img_Stamp || std::exchange(stamp_, id) == id) return;
-  Hide(img_Stamp); // until the new one is there
-  auto& loader = img_Stamp->Object().GetOrAdd<SingleAssetLoader>();
+  LoadSupportUtility::ShowNothing(img_Stamp.Get()); // until the new one is there
   const StampRow* stamp = StampContainer::Find(id);
-  if (!stamp) return loader.CancelLoad();
-  LoadSupportUtility::LoadSprite(loader, *img_Stamp, LoadSupportUtility::GetStampAssetPath(stamp->iconid), true,
-                                 nullptr, false);
+  if (stamp) ShowPicture(img_Stamp, LoadSupportUtility::GetStampAssetPath(stamp->iconid));
 }
 
 void GuildChatListSystemMessageItem::ShowMessage(const proto::GuildChatInfo& line) {

@@ -33,7 +33,7 @@ void GuildCreateConfirmationInfo::SetupElementParam(const proto::CreateGuildSend
 }
 
 engine::Task<> GuildCreate::OnInitialize(PageEvent& ev) {
-  changePageName_ = ev.GetString(0);
+  changePageName_ = ev.Take<GuildJoinStart>().page;
   SetupChoices();
   cmp_AutoExpulsion->Select(int32_t(GuildExileAutoType::DaysMiddle));
   SetText(txt_PlaceHolder, Words("guild_comment", 1));

@@ -13,25 +13,24 @@ engine::Task<> JoinGuildThenOpen(std::string page) {
   const GuildManager::InstantJoin result = co_await guilds.RequestInstantGuildJoin();
   if (result == GuildManager::InstantJoin::Closed) GuildManager::TellEventIsOver();
   if (result != GuildManager::InstantJoin::Joined) co_return;
+  std::exchange(guilds.onEndGuildJoinSelect, {})(); // it may choose another way back
   PageContextBase& context = *PageManager::instance()->mainContext;
   const PageEvent::Var ev = PageEvent::Make();
   for (const std::string& name : context.history.GetList()) {
     if (name != "GuildJoinSelect" && name != "GuildCreate") ev->wayBack.push_back(name);
   }
   context.Change(page.empty() ? "GuildTop" : page, ev.obj());
-  std::exchange(guilds.onEndGuildJoinSelect, {})();
 }
 
 engine::Task<> GuildJoinSelect::OnInitialize(PageEvent& ev) {
-  changePageName_ = ev.GetString(0);
+  changePageName_ = ev.Take<GuildJoinStart>().page;
   return {};
 }
 
 bool GuildJoinSelect::OnEvent(PageEvent& ev) {
   if (ev.name == "CreateGuild") {
     if (TutorialManager::instance()->CheckContentLock(TutorialType::Guild, true)) return true;
-    ev.strings.Clear();
-    ev.strings.Add(changePageName_);
+    ev.Give(GuildJoinStart{changePageName_});
   } else if (ev.name == "JoinInstantGuild") {
     const auto answered = [this](bool isYes) {
       if (isYes) StartTask(JoinGuildThenOpen(changePageName_));

@@ -8,8 +8,7 @@
 // without a name the guild's hall.
 engine::Task<> JoinGuildThenOpen(std::string page);
 
-// Found a guild, or join one for the length of the event? Its event's first text is the page where the player wants to
-// go then.
+// Found a guild, or join one for the length of the event?
 class GuildJoinSelect : public Page {
  public:
   engine::Task<> OnInitialize(PageEvent& ev) override;

@@ -44,7 +44,6 @@ bool GuildMemberList::OnEvent(PageEvent& ev) {
   if (ev.name != "Sort") return GuildMemberPage::OnEvent(ev);
   Guilds().memberSortReverse = !Guilds().memberSortReverse;
   Guilds().SortGuildMembersAll();
-  lst_MemberList->ResetScroll();
   UpdateList();
   return true;
 }

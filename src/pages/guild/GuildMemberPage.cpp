@@ -24,7 +24,6 @@ std::vector<GuildMemberPage::Row> GuildMemberPage::RowsOf(const Members& members
 void GuildMemberPage::ShowRows(std::vector<Row> rows) {
   rows_ = std::move(rows);
   Show(go_EmptyMessage, rows_.empty());
-  if (lst_MemberList) lst_MemberList->settings.isRepositionWhenInitialize = false; // they stay where the player reads
   const auto fill = [this](GuildMemberListItem& item, int index) {
     if (!item.lnk_MemberInfo || index < 0 || size_t(index) >= rows_.size()) return;
     const Row& row = rows_[size_t(index)];

@@ -14,7 +14,6 @@
 #include "records/methods/Guilds.h"
 #include "shared/icons/GuildTitleIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -47,13 +46,16 @@ bool GuildNickNameList::ComesBefore(GuildTitleSortType type, const GuildTitleDat
 
 engine::Task<> GuildNickNameList::OnPretreat(PageEvent& ev) {
   if (const auto reply = ev.Take<GuildTitleListStart>().titles) {
-    userCheckedIndex_ = reply->user_checked_index;
     for (const cache::GuildTitleCache& title : reply->guild_titles) {
       const int32_t id = title.guild_title.guild_titleid;
       const auto row = GuildTitleContainer::Find(id);
       if (!row || !GameManager::instance()->IsReleasedScheduleTag(row->scheduleTag)) continue;
-      guildTitles_.push_back(
-          {id, title.guild_title.guild_title_param, title.received_index, row->name, GuildTitleId::RarityType(id)});
+      guildTitles_.push_back({.guild_titleid = id,
+                              .guild_title_param = title.guild_title.guild_title_param,
+                              .received_index = title.received_index,
+                              .isNew = reply->user_checked_index < title.received_index,
+                              .name = row->name,
+                              .rarity = GuildTitleId::RarityType(id)});
     }
   }
   return {};
@@ -70,9 +72,8 @@ engine::Task<> GuildNickNameList::OnInitialize(PageEvent& ev) {
 engine::Task<> GuildNickNameList::OnReturn(PageEvent& ev) {
   const GuildTitleChoice chosen = ev.Take(Now());
   if (ev.page == "GuildTitleChange" && chosen.id != Now().id) lnk_NowGuildTitle->Setup(chosen.id, chosen.param);
-  if (ev.page == "GuildTitleSort" && ev.ints.Count() > 0 && SortTypeOf(ev.GetInt(0)) != sortType_) {
-    ShowSorted(SortTypeOf(ev.GetInt(0)), isAscending_);
-  }
+  const auto type = ev.Take(sortType_);
+  if (ev.page == "GuildTitleSort" && type != sortType_) ShowSorted(type, isAscending_);
   return {};
 }
 
@@ -93,7 +94,7 @@ void GuildNickNameList::ShowSorted(GuildTitleSortType type, bool isAscending) {
   std::ranges::sort(guildTitles_, [&](const GuildTitleData& a, const GuildTitleData& b) {
     return isAscending ? ComesBefore(type, a, b) : ComesBefore(type, b, a);
   });
-  DynamicListEx::Initialize(*lst_GuildTitle, int(guildTitles_.size()));
+  FillList(lst_GuildTitle, guildTitles_, this, &GuildTitleListItem::Show);
   SetText(txt_SortOrder, Words("guild_sort_type", type));
   if (cmp_SortSwitcher) cmp_SortSwitcher->SetCurrentIndex(isAscending);
 }
@@ -123,7 +124,7 @@ bool GuildNickNameList::Choose(PageEvent& ev) {
 }
 
 bool GuildNickNameList::ToSort(PageEvent& ev) {
-  ev.ints.Add(int32_t(sortType_));
+  ev.Give(sortType_);
   return false;
 }
 
@@ -137,30 +138,22 @@ bool GuildNickNameList::Leave(PageEvent& ev) {
   return false;
 }
 
-void GuildTitleListItem::UpdateItem(int index, int, int) {
-  const auto* page = Object().GetAbove<GuildNickNameList>();
-  if (page && index >= 0 && size_t(index) < page->guildTitles().size()) {
-    const GuildNickNameList::GuildTitleData& title = page->guildTitles()[size_t(index)];
-    if (btn_Button) btn_Button->clickEventID = btn_Button->longDownEventID = title.guild_titleid;
-    if (lnk_Icon) {
-      lnk_Icon->Setup(title.guild_titleid, title.guild_title_param);
-      lnk_Icon->SetIsNew(page->userCheckedIndex() < title.received_index);
-    }
-  }
+void GuildTitleListItem::Show(const GuildNickNameList::GuildTitleData& title) {
+  if (btn_Button) btn_Button->clickEventID = btn_Button->longDownEventID = title.guild_titleid;
+  if (!lnk_Icon) return;
+  lnk_Icon->Setup(title.guild_titleid, title.guild_title_param);
+  lnk_Icon->SetIsNew(title.isNew);
 }
 
 // The dialog
 
 engine::Task<> GuildTitleSortPop::OnInitialize(PageEvent& ev) {
-  if (tgl_Toggles) tgl_Toggles->SetActiveSwitcherIndex(int(SortTypeOf(ev.GetInt(0))));
+  if (tgl_Toggles) tgl_Toggles->SetActiveSwitcherIndex(int(ev.Take<GuildTitleSortType>()));
   return {};
 }
 
 bool GuildTitleSortPop::OnEvent(PageEvent& ev) {
   if (ev.name == "Sort" && tgl_Toggles) tgl_Toggles->SetActiveSwitcherIndex(ev.id);
-  if (ev.name == "[YES]" && tgl_Toggles) {
-    ev.ints.Clear();
-    ev.ints.Add(tgl_Toggles->activeSwitcherIndex());
-  }
+  if (ev.name == "[YES]" && tgl_Toggles) ev.Give(GuildTitleSortType(tgl_Toggles->activeSwitcherIndex()));
   return Page::OnEvent(ev);
 }

@@ -6,7 +6,7 @@
 
 #include "pages/guild/GuildStarts.h"
 #include "records/enums/Rewards.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class GuildTitleIcon;
@@ -20,6 +20,7 @@ class GuildNickNameList : public Page {
     int32_t guild_titleid = 0;
     int32_t guild_title_param = 0;
     int32_t received_index = 0; // the later the higher
+    bool isNew = false;
     std::string name;
     Rarity rarity{};
   };
@@ -30,7 +31,6 @@ class GuildNickNameList : public Page {
   engine::Ref<DynamicList> lst_GuildTitle;
 
   const std::vector<GuildTitleData>& guildTitles() const { return guildTitles_; }
-  int32_t userCheckedIndex() const { return userCheckedIndex_; } // what came later is new
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnInitialize(PageEvent& ev) override;
@@ -54,22 +54,21 @@ class GuildNickNameList : public Page {
   void ShowSorted(GuildTitleSortType type, bool isAscending);
 
   std::vector<GuildTitleData> guildTitles_;
-  int32_t userCheckedIndex_ = 0;
   GuildTitleSortType sortType_{};
   bool isAscending_ = false;
 };
 
-class GuildTitleListItem : public DynamicListItemBase {
+class GuildTitleListItem : public FilledListItem {
  public:
   engine::Ref<LongDownableButton> btn_Button;
   engine::Ref<GuildTitleIcon> lnk_Icon;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const GuildNickNameList::GuildTitleData& title);
 
-  COMPONENT_CLASS(GuildTitleListItem, DynamicListItemBase)
+  COMPONENT_CLASS(GuildTitleListItem, FilledListItem)
 };
 
-// By what they are sorted.
+// By what they are sorted. It is opened with a GuildTitleSortType, and answers one.
 class GuildTitleSortPop : public Page {
  public:
   engine::Ref<SwitcherGroup> tgl_Toggles;

@@ -103,16 +103,13 @@ bool GuildOfficeWorkSupportList::SupportAll(PageEvent& ev) {
   if (isAllTimeOutRequest()) return ShowBelt("guild_jv_support", 1), true;
   constexpr int32_t withoutThanks = 10;
   const int32_t thanked = Guilds().rewardReceiveRremain;
-  // Those whose time is over come first.
-  const auto open = std::ranges::find_if(
-      requests_, [](const SupportData& data) { return SvTime::Available(int64_t(data.completeTime())); });
-  const size_t count = std::min(size_t(requests_.end() - open), size_t(thanked >= 1 ? thanked : withoutThanks));
-  return ToShortcut(ev, {open, open + int64_t(count)});
+  const size_t count = std::min(requests_.size(), size_t(thanked >= 1 ? thanked : withoutThanks));
+  return ToShortcut(ev, {requests_.begin(), requests_.begin() + int64_t(count)});
 }
 
 // The hall gets its data anew when something has changed here.
 bool GuildOfficeWorkSupportList::Back(PageEvent& ev) {
-  if (isSendSupport_ || (!requests_.empty() && isAllTimeOutRequest())) ev.ints.Add(1);
+  if (isSendSupport_ || isAllTimeOutRequest()) ev.Give(GuildSupportListChanged{});
   return false;
 }
 

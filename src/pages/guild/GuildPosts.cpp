@@ -94,8 +94,7 @@ bool GuildSubLeaderChange::OnEvent(PageEvent& ev) {
     return true;
   }
   if (ev.name == "Change" || ev.name == "Add") {
-    ev.objects.Clear();
-    if (ev.name == "Change") ev.objects.Add(std::const_pointer_cast<proto::GuildMemberInfo>(MemberAt(ev.id)));
+    ev.Give(GuildSubLeaderSelect::Start{ev.name == "Change" ? MemberAt(ev.id) : nullptr});
     ev.name = "ToSelect";
     return false;
   }
@@ -103,7 +102,7 @@ bool GuildSubLeaderChange::OnEvent(PageEvent& ev) {
 }
 
 engine::Task<> GuildSubLeaderSelect::OnInitialize(PageEvent& ev) {
-  baseUser_ = ev.GetObject(0).GetShared<proto::GuildMemberInfo>();
+  baseUser_ = ev.Take<Start>().former;
   return GuildMemberPage::OnInitialize(ev);
 }
 

@@ -36,10 +36,13 @@ class GuildSubLeaderChange : public GuildMemberPage {
   void UpdateList() override;
 };
 
-// Who becomes a sub-leader. In the place of another one, when the event that opens the page has them: they can also
-// just be removed.
+// Who becomes a sub-leader.
 class GuildSubLeaderSelect : public GuildMemberPage {
  public:
+  struct Start {
+    Member former; // whose place it is; they can also just be removed. Null for a free place
+  };
+
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 

@@ -66,7 +66,7 @@ engine::Task<> GuildRecruit::OnPretreat(PageEvent& ev) {
 
 engine::Task<> GuildRecruit::OnInitialize(PageEvent&) {
   if (lnk_GuildTitle) lnk_GuildTitle->Setup(Guilds().myGuildInfo(), GuildTitleMode::ExpOnly);
-  recruitType_ == Type::Introduction ? ShowList() : Fetch(ActiveTab()); // the former came before the page
+  recruitType_ == Type::Introduction ? ShowList() : FetchAll(); // the former came before the page
   return {};
 }
 
@@ -86,12 +86,17 @@ Type GuildRecruit::ActiveTab() const {
 
 // Whatever it showed before stays until the answer.
 void GuildRecruit::Fetch(Type list) {
-  const auto fetched = [this, list, busy = HoldBusy()] {
-    recruitType_ = list;
-    if (swt_Switcher && list <= Type::JoinRequest) swt_Switcher->SetActiveSwitcherIndex(int(list));
-    ShowList();
-  };
+  const auto fetched = [this, list, busy = HoldBusy()] { ShowTab(list); };
   cmp_List->SendGetList(list, {this, fetched}, &GuildManager::WarningCallback);
+}
+
+// Whichever tab is open, the badge tells who wants to join.
+void GuildRecruit::FetchAll() {
+  const auto fetched = [this, busy = HoldBusy()] { ShowTab(ActiveTab()); };
+  const auto fetchRequests = [this, fetched] {
+    cmp_List->SendGetList(Type::JoinRequest, {this, fetched}, &GuildManager::WarningCallback);
+  };
+  Guilds().SendGetScoutUserListGuild({this, fetchRequests}, &GuildManager::WarningCallback);
 }
 
 // A new search would find others: whom it has found stays until they are asked.
@@ -104,6 +109,12 @@ void GuildRecruit::FetchAsked() {
     ShowList();
   };
   Guilds().SendGetScoutUserListGuild({this, fetched}, &GuildManager::WarningCallback);
+}
+
+void GuildRecruit::ShowTab(Type list) {
+  recruitType_ = list;
+  if (swt_Switcher && list <= Type::JoinRequest) swt_Switcher->SetActiveSwitcherIndex(int(list));
+  ShowList();
 }
 
 void GuildRecruit::ShowList() {
@@ -158,14 +169,12 @@ bool GuildRecruit::BackToTab(PageEvent&) {
   return true;
 }
 
-// Some of those who were asked may have answered since the last time: their places are free, or taken.
 bool GuildRecruit::ToScout(PageEvent&) {
-  const auto known = [this, busy = HoldBusy()] {
-    if (Guilds().scoutRemain() >= 1) return Fetch(Type::Scout);
-    ShowList();
+  if (Guilds().scoutRemain() >= 1) {
+    Fetch(Type::Scout);
+  } else {
     PageManager::instance()->OpenSystemMessage(Words("guild_empty_scout_remain", 1));
-  };
-  cmp_List->SendGetList(Type::Scouting, {this, known}, &GuildManager::WarningCallback);
+  }
   return true;
 }
 

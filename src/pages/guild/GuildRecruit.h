@@ -68,8 +68,10 @@ class GuildRecruit : public Page {
   bool RemoveInvite(PageEvent& ev);
 
   GuildRecruitType ActiveTab() const;
+  void FetchAll();
   void Fetch(GuildRecruitType list);
   void FetchAsked();
+  void ShowTab(GuildRecruitType list);
   void ShowList();
   void UpdateLayout();
   void Forget(int32_t userid); // in the list that is shown

@@ -46,23 +46,28 @@ std::shared_ptr<const proto::GuildUserInfo> GuildRecruitList::UserAt(Type list, 
   return {request, &request->guild_user};
 }
 
-// With a list comes what its numbers need.
+// With a list comes what its numbers need. One that is refused has no rows.
 void GuildRecruitList::SendGetList(Type list, const Done& cb, const Refused& cb_warning) {
   GuildManager& guilds = Guilds();
   guilds.scoutUpdateFlag = false;
+  const auto clear = [=, this](int64_t code, const std::string& text) {
+    if (lst_MemberList) lst_MemberList->DestroyList();
+    cb_warning(code, text);
+  };
+  const Refused refused(this, clear);
   const auto andGuild = [=] { Guilds().SendGetGuildParam({&Guilds(), [cb](const auto&) { cb(); }}, cb_warning); };
   const auto andScouted = [=] { Guilds().SendGetScoutUserListGuild(cb, cb_warning); };
   switch (list) {
     case Type::Scouting:
-      return guilds.SendGetScoutUserListGuild({this, andGuild}, cb_warning);
+      return guilds.SendGetScoutUserListGuild({this, andGuild}, refused);
     case Type::JoinRequest:
-      return guilds.SendGetJoinRequestList({this, andGuild}, cb_warning);
+      return guilds.SendGetJoinRequestList({this, andGuild}, refused);
     case Type::Scout:
       pause_.Stop();
       pause_ = StartTask(PauseSearch());
-      return guilds.SendScoutUserSearchGuild({this, andScouted}, cb_warning);
+      return guilds.SendScoutUserSearchGuild({this, andScouted}, refused);
     case Type::Introduction:
-      return guilds.SendGetInviteUserListGuild(cb, cb_warning);
+      return guilds.SendGetInviteUserListGuild(cb, refused);
   }
 }
 

@@ -6,7 +6,6 @@
 #include "pages/guild/GuildStarts.h"
 #include "records/data/Guilds.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageActions.h"
 
 COMPONENT_FIELDS(GuildScoutList, lst_ScoutList, go_Empty)
@@ -27,9 +26,9 @@ engine::Task<> GuildScoutList::OnInitialize(PageEvent&) {
 }
 
 void GuildScoutList::UpdateList() {
-  const auto count = int32_t(GuildManager::instance()->guildScoutInfos.size());
-  Show(go_Empty, count == 0);
-  if (lst_ScoutList) DynamicListEx::Initialize(*lst_ScoutList, count);
+  const auto& offers = Guilds().guildScoutInfos;
+  Show(go_Empty, offers.empty());
+  FillList(lst_ScoutList, offers, this, &GuildScoutListItem::Show);
 }
 
 bool GuildScoutList::OnEvent(PageEvent& ev) {
@@ -41,7 +40,7 @@ bool GuildScoutList::OnEvent(PageEvent& ev) {
 bool GuildScoutList::ShowGuild(PageEvent& ev) {
   const auto offer = OfferAt(ev.id);
   if (!offer) return true;
-  GuildStatusStart::Fetch(ev, offer->get_info.guild.guildid, "ToGuildInfo");
+  GuildStatusStart::Fetch(ev, offer->get_info.guild.guildid, "ToGuildInfo", ShowRefusal());
   return false;
 }
 
@@ -72,9 +71,7 @@ bool GuildScoutList::Reject(PageEvent& ev) {
   return true;
 }
 
-void GuildScoutListItem::UpdateItem(int index, int, int) {
-  const auto offer = OfferAt(index);
-  if (lnk_GuildInfo && offer) {
-    lnk_GuildInfo->Setup(CommonGuildInfo::Mode::Scout, index, &offer->get_info, offer->is_permission > 0);
-  }
+void GuildScoutListItem::Show(const std::shared_ptr<const proto::GuildScoutInfo>& offer) {
+  if (!lnk_GuildInfo) return;
+  lnk_GuildInfo->Setup(CommonGuildInfo::Mode::Scout, nowIndex, &offer->get_info, offer->is_permission > 0);
 }

@@ -1,9 +1,14 @@
 #pragma once
 
-#include "ui/lists/DynamicListItemBase.h"
+#include <memory>
+
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class CommonGuildInfo;
+namespace proto {
+struct GuildScoutInfo;
+}
 
 // The guilds that ask the player to join.
 class GuildScoutList : public Page {
@@ -23,11 +28,11 @@ class GuildScoutList : public Page {
   bool Reject(PageEvent& ev);
 };
 
-class GuildScoutListItem : public DynamicListItemBase {
+class GuildScoutListItem : public FilledListItem {
  public:
   engine::Ref<CommonGuildInfo> lnk_GuildInfo;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const std::shared_ptr<const proto::GuildScoutInfo>& offer);
 
-  COMPONENT_CLASS(GuildScoutListItem, DynamicListItemBase)
+  COMPONENT_CLASS(GuildScoutListItem, FilledListItem)
 };

@@ -55,24 +55,28 @@ GuildTitleIcon* GuildSetting::TitleIcon() const {
   return place < lnk_GuildTitle.size() ? lnk_GuildTitle[place].Get() : nullptr;
 }
 
+// Somebody may change the player's post. What they have typed stays.
 void GuildSetting::OnFrame() {
-  const bool isShown = shownPost_ != GuildPostType::None;
-  if (isShown && shownPost_ != GuildManager::guildPost()) UpdateSetting(); // somebody has changed it
+  const GuildPostType post = GuildManager::guildPost(), former = shownPost_;
+  if (former == GuildPostType::None || former == post) return;
+  if (GuildManager::Leads(former) != GuildManager::Leads(post)) ShowTitle();
+  ShowByPost();
 }
 
 void GuildSetting::UpdateSetting() {
-  shownPost_ = GuildManager::guildPost();
   ShowGuild();
   ShowByPost();
-  CheckString();
   const auto own = Guilds().myGuild;
   Show(btn_ForceLeaderChangeButton,
        own && !own->on_leader_change_button.empty() && own->on_leader_change_button[0] > 0);
   ZunUIUtility::ShowButtonDisable(btn_LeaveButton.Get(), Guilds().IsGuildProhibit(GuildProhibitType::Leave));
   ZunUIUtility::ShowButtonDisable(btn_KickButton.Get(), Guilds().IsGuildProhibit(GuildProhibitType::Exile));
-  const size_t place = IsLeading() ? 0 : 1;
-  for (size_t i = 0; i < go_GuildTitleListBadge.size(); i++) {
-    Show(go_GuildTitleListBadge[i], i == place && Guilds().isRecivNewGuildTitle());
+}
+
+void GuildSetting::ShowTitle() {
+  const proto::GuildInfo* guild = Guilds().myGuildInfo();
+  if (guild && TitleIcon()) {
+    TitleIcon()->Setup(guild->guild_title.guild_titleid, guild->guild_title.guild_title_param);
   }
 }
 
@@ -103,11 +107,11 @@ void GuildSetting::ShowGuild() {
   for (const auto& choice : tgl_EntryInstant->switchers) {
     if (choice) ZunUIUtility::ShowButtonDisable(choice->button.Get(), isFixed);
   }
-  if (TitleIcon()) TitleIcon()->Setup(guild->guild_title.guild_titleid, guild->guild_title.guild_title_param);
+  ShowTitle();
 }
 
 void GuildSetting::ShowByPost() {
-  const GuildPostType post = GuildManager::guildPost();
+  const GuildPostType post = shownPost_ = GuildManager::guildPost();
   const bool isLeading = IsLeading(), isLeader = post == GuildPostType::Leader;
   const bool isSubLeader = post == GuildPostType::SubLeader;
   Show(go_MemberOption, !isLeading);
@@ -122,6 +126,11 @@ void GuildSetting::ShowByPost() {
   Show(go_AutoExpulsionSubLeaderLabel, isSubLeader);
   Show(go_InstantSubLeaderLabel, isSubLeader);
   ShowAll(go_Instants, !isSubLeader);
+  const size_t place = isLeading ? 0 : 1;
+  for (size_t i = 0; i < go_GuildTitleListBadge.size(); i++) {
+    Show(go_GuildTitleListBadge[i], i == place && Guilds().isRecivNewGuildTitle());
+  }
+  CheckString();
 }
 
 void GuildSetting::CheckString() {

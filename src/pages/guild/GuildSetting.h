@@ -57,6 +57,7 @@ class GuildSetting : public GuildFormPage {
   // What it shows
   void UpdateSetting();
   void ShowGuild();
+  void ShowTitle();
   void ShowByPost();
   GuildTitleIcon* TitleIcon() const;
 

@@ -44,8 +44,7 @@ engine::Task<> GuildStampList::Setup() {
   scrolled_ = lst_StampList->onValueChanged.Connect({this, [this](const engine::Vector2&) {
                                                        if (!isStampFocus_) UnselectStamp();
                                                      }});
-  const bool hasHistory = !StampUtility::ApplyHistory(Guilds().stampHistory).empty();
-  UpdateStampList(hasHistory ? historyTabIndex : historyTabIndex + 1);
+  UpdateStampList(0);
   co_await engine::NextFrame();
   Hide(go_StampBase);
 }

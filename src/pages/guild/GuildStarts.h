@@ -38,13 +38,13 @@ struct GuildMemberListStart {
 struct GuildSupportListStart {
   std::shared_ptr<const proto::GetGuildOfficeWorkSupportListReceiveData> list;
 };
+// Its answer when the guild has to be fetched anew.
+struct GuildSupportListChanged {};
 
 // A title with the number in its words.
 struct GuildTitleChoice {
   int32_t id = 0;
   int32_t param = 0;
-
-  // Nothing when the event has none.
 };
 
 // "GuildNickNameList": the guild's titles. For who leads, the event that closes the page has a GuildTitleChoice.

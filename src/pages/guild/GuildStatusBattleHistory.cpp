@@ -13,7 +13,6 @@
 #include "shared/icons/RankLabel.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/FilledList.h"
 #include "ui/text/WrittenText.h"
 #include "ui/widgets/LongDownableButton.h"
 
@@ -48,50 +47,42 @@ void GuildStatusBattleHistory::OnPageStart() {
                                      {this, refused});
 }
 
-const proto::RankingUserInfo* GuildStatusBattleHistory::UserAt(int index) const {
-  const auto& users = GuildBattles().rankingLogList;
-  return isKnown_ && index >= 0 && size_t(index) < users.size() ? &users[size_t(index)] : nullptr;
-}
-
 void GuildStatusBattleHistory::ShowRanking() {
   Show(lst_MemberList, isKnown_); // without rows it says that nobody took part
-  if (!isKnown_) return;
-  ShowRows<GuildStatusBattleHistoryListItem>(lst_MemberList, int(GuildBattles().rankingLogList.size()), this,
-                                             [this](GuildStatusBattleHistoryListItem& row) {
-                                               row.getRankingFunc = {this, [this](int at) { return UserAt(at); }};
-                                             });
+  if (isKnown_) {
+    FillList(lst_MemberList, GuildBattles().rankingLogList, this, &GuildStatusBattleHistoryListItem::Show);
+  }
 }
 
 // Instant guilds and those that are gone have no page.
 bool GuildStatusBattleHistory::OnEvent(PageEvent& ev) {
   if (ev.name != "ToOtherProfile") return Page::OnEvent(ev);
-  ev.objects.Clear();
-  const proto::RankingUserInfo* user = UserAt(ev.id);
-  const auto* guild = user && !user->detail.ranking_guild.empty() ? &user->detail.ranking_guild[0] : nullptr;
+  const auto& users = GuildBattles().rankingLogList;
+  const bool isThere = isKnown_ && size_t(ev.id) < users.size() && !users[size_t(ev.id)].detail.ranking_guild.empty();
+  const auto* guild = isThere ? &users[size_t(ev.id)].detail.ranking_guild[0] : nullptr;
   if (!guild || !guild->is_instant_guild.empty()) return Page::OnEvent(ev);
-  GuildStatusStart::Fetch(ev, guild->guildid, "ToGuildInfo");
+  GuildStatusStart::Fetch(ev, guild->guildid, "ToGuildInfo", ShowRefusal());
   return false;
 }
 
-void GuildStatusBattleHistoryListItem::UpdateItem(int index, int, int) {
-  if (const proto::RankingUserInfo* user = getRankingFunc(index)) {
-    if (btn_Button) btn_Button->clickEventID = btn_Button->longDownEventID = index;
-    const int32_t rank = user->ranking_rank;
-    ShowRankLabel(img_Ranking, rankingLabels, rank);
-    SetText(txt_Rank, Words("arena", 1, rank < 1 ? std::string("-") : std::to_string(rank)));
-    SetText(txt_Score, std::to_string(user->score_point));
-    const auto& guilds = user->detail.ranking_guild;
-    const bool isInstant = !guilds.empty() && !guilds[0].is_instant_guild.empty();
-    const bool isNormal = !guilds.empty() && !isInstant;
-    for (const auto& part : {go_GuildIcon, go_GuildRank, go_GuildMessage, go_GuildTitleIcon}) Show(part, isNormal);
-    Show(go_InstantGuildIcon, isInstant);
-    Show(go_BreakupGuildIcon, guilds.empty());
-    Show(go_MemberNum, !guilds.empty());
-    if (guilds.empty()) {
-      SetText(txt_GuildNameText, Words("recapture_battle_ranking", 4));
-    } else {
-      ShowGuild(guilds[0]);
-    }
+void GuildStatusBattleHistoryListItem::Show(const proto::RankingUserInfo& user) {
+  using ::Show;
+  if (btn_Button) btn_Button->clickEventID = btn_Button->longDownEventID = nowIndex;
+  const int32_t rank = user.ranking_rank;
+  ShowRankLabel(img_Ranking, rankingLabels, rank);
+  SetText(txt_Rank, Words("arena", 1, rank < 1 ? std::string("-") : std::to_string(rank)));
+  SetText(txt_Score, std::to_string(user.score_point));
+  const auto& guilds = user.detail.ranking_guild;
+  const bool isInstant = !guilds.empty() && !guilds[0].is_instant_guild.empty();
+  const bool isNormal = !guilds.empty() && !isInstant;
+  for (const auto& part : {go_GuildIcon, go_GuildRank, go_GuildMessage, go_GuildTitleIcon}) Show(part, isNormal);
+  Show(go_InstantGuildIcon, isInstant);
+  Show(go_BreakupGuildIcon, guilds.empty());
+  Show(go_MemberNum, !guilds.empty());
+  if (guilds.empty()) {
+    SetText(txt_GuildNameText, Words("recapture_battle_ranking", 4));
+  } else {
+    ShowGuild(guilds[0]);
   }
 }
 

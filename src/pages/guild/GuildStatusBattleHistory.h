@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "records/data/Guilds.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class GuildTitleIcon;
@@ -29,17 +29,13 @@ class GuildStatusBattleHistory : public Page {
 
  private:
   void ShowRanking();
-  const proto::RankingUserInfo* UserAt(int index) const; // null for none
 
   proto::GuildPlayRankingInfo ranking_info;
   bool isKnown_ = false; // the manager has its places
 };
 
-class GuildStatusBattleHistoryListItem : public DynamicListItemBase {
+class GuildStatusBattleHistoryListItem : public FilledListItem {
  public:
-  using GetRankingFunc = engine::Callback<const proto::RankingUserInfo*(int index)>;
-
-  GetRankingFunc getRankingFunc;
   engine::Ref<LongDownableButton> btn_Button;
   engine::Ref<engine::SceneObject> go_GuildRank;
   engine::Ref<engine::Text> txt_GuildRank;
@@ -59,9 +55,9 @@ class GuildStatusBattleHistoryListItem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_Rank;
   engine::Ref<engine::SceneObject> go_GuildTitleIcon;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::RankingUserInfo& user);
 
-  COMPONENT_CLASS(GuildStatusBattleHistoryListItem, DynamicListItemBase)
+  COMPONENT_CLASS(GuildStatusBattleHistoryListItem, FilledListItem)
 
  private:
   void ShowGuild(const cache::RankingGuildCache& guild);

@@ -7,7 +7,6 @@
 #include "game/home/ProfileManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
-#include "records/data/Common.h"
 #include "shared/dialogs/CommonListItem.h"
 #include "shared/icons/GuildTitleIcon.h"
 #include "shared/icons/ItemIcon.h"
@@ -84,13 +83,12 @@ void GuildTitleGetOne::Setup(const cache::RewardCommon& reward) {
 }
 
 engine::Task<> GuildNickNameGet::OnPretreat(PageEvent& ev) {
-  const auto titles = ev.GetObject(0).GetShared<std::vector<cache::RewardCommon>>();
-  const size_t count = titles ? titles->size() : 0;
-  if (cmp_ScreenSwitcher) cmp_ScreenSwitcher->SetCurrentIndex(count > 1);
-  if (count == 1 && guildTitleGetOne) guildTitleGetOne->Setup(titles->at(0));
-  if (count > 1 && lst_Items) {
-    ShowRows<CommonListItem>(lst_Items, int(count), this, [titles](CommonListItem& row) {
-      row.rewards = *titles;
+  const auto titles = ev.Take<Start>().titles;
+  if (cmp_ScreenSwitcher) cmp_ScreenSwitcher->SetCurrentIndex(titles.size() > 1);
+  if (titles.size() == 1 && guildTitleGetOne) guildTitleGetOne->Setup(titles[0]);
+  if (titles.size() > 1) {
+    ShowRows<CommonListItem>(lst_Items, int(titles.size()), this, [titles](CommonListItem& row) {
+      row.rewards = titles;
       row.isSimplePop = true;
     });
   }

@@ -1,16 +1,14 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "pages/guild/GuildStarts.h"
+#include "records/data/Common.h"
 #include "ui/navigation/Page.h"
 
 class GuildTitleIcon;
 class ItemIcon;
-namespace cache {
-struct RewardCommon;
-}
-
 // A title of the guild, and how it is earned.
 struct GuildTitleDetailUIData {
   engine::Ref<engine::Text> txt_Detail;
@@ -80,6 +78,10 @@ class GuildTitleGetOne : public engine::Component {
 // The titles that the guild has won, as rewards.
 class GuildNickNameGet : public Page {
  public:
+  struct Start {
+    std::vector<cache::RewardCommon> titles;
+  };
+
   engine::Ref<DynamicList> lst_Items;
   engine::Ref<GuildTitleGetOne> guildTitleGetOne;
   engine::Ref<Switcher> cmp_ScreenSwitcher; // one, or several

@@ -10,21 +10,20 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/guild/GuildManager.h"
-#include "game/home/UserManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "pages/guild/CommonGuildTitle.h"
 #include "pages/guild/GuildPointInfo.h"
 #include "pages/guild/GuildSearchInfo.h"
 #include "pages/guild/GuildStampList.h"
+#include "pages/guild/GuildStarts.h"
 #include "pages/guild/GuildTopEvenBannerListItem.h"
 #include "records/methods/Guilds.h"
-#include "records/methods/Home.h"
 #include "records/player/ServerConst.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/banners/CustomEventBannerInfo.h"
 #include "shared/dialogs/Belt.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/navigation/PageManager.h"
@@ -33,10 +32,11 @@
 COMPONENT_FIELDS(GuildTop, cmp_GuildSearchInfo, go_Main, lnk_GuildTitle, cmp_GuildPointInfo, go_MainBack,
                  btn_ChatManageButton, btn_RecruitButton, btn_IntroductionButton, btn_MemberButton,
                  btn_InstantMemberButton, btn_StatusButton, btn_SupportList, go_ScoutRequestBadge, go_JVSupportBadge,
-                 btn_Vendingmachine, go_VendingmachineOpen, go_VendingmachineBadge, go_VendingmachineRemain,
-                 txt_VendingmachineRemain, btn_VendingmachineSimple, go_VendingmachineSimpleOpen,
-                 go_VendingmachineSimpleBadge, go_VendingmachineSimpleRemain, txt_VendingmachineSimpleRemain,
-                 cmp_EventBannerInfo, cmp_GuildEventLogoInfo, cmp_GuildChat, go_FindGuild, go_OfferBadge)
+                 btn_Vendingmachine, img_Vendingmachine, go_VendingmachineOpen, go_VendingmachineBadge,
+                 go_VendingmachineRemain, txt_VendingmachineRemain, btn_VendingmachineSimple, img_VendingmachineSimple,
+                 go_VendingmachineSimpleOpen, go_VendingmachineSimpleBadge, go_VendingmachineSimpleRemain,
+                 txt_VendingmachineSimpleRemain, tbl_VendingmachineImgTable, cmp_EventBannerInfo,
+                 cmp_GuildEventLogoInfo, cmp_GuildChat, go_FindGuild, go_OfferBadge)
 
 namespace {
 
@@ -90,8 +90,6 @@ void GuildTop::ChooseMode() {
 
 void GuildTop::TakeFirstFetch(const proto::GetTopGuildReceiveData& reply) {
   isFetched_ = true;
-  const auto home = UserManager::instance()->getHomeData2;
-  if (home) home->new_guild_info.clear(); // it is told here now: no menu marks it any more
   isInGuild_ = Guilds().isGuildJoined();
   ChooseMode();
   cmp_GuildSearchInfo->Init();
@@ -111,16 +109,15 @@ void GuildTop::OnPageStart() {
     PostEvent("[BACK]");
     return;
   }
-  if (Header* header = Header::Instance()) header->SetHelp(HeaderHelp::Guild);
-  OfferExplanation();
+  SetHeaderHelp(HeaderHelp::Guild, HeaderSubTutorial::Guild);
   if (!std::exchange(isInitialized_, true)) StartTask(CheckUpdate(false));
 }
 
 engine::Task<> GuildTop::OnReturn(PageEvent& ev) {
   using enum GuildManager::TopUpdateFlag;
   GuildManager& guilds = Guilds();
-  const bool isHelpDone = ev.page == "GuildOfficeWorkSupportList" && ev.GetInt(0) == 1;
-  if (ev.page == "GuildRecruit" || ev.page == "GuildInformation" || ev.page == "GuildScoutList" || isHelpDone) {
+  if (ev.page == "GuildRecruit" || ev.page == "GuildInformation" || ev.page == "GuildScoutList" ||
+      ev.Has<GuildSupportListChanged>()) {
     guilds.topUpdateFlag = All;
   } else if (ev.page != "GuildOfficeWorkSupportList") {
     std::exchange(returnCB_, {})();
@@ -167,6 +164,7 @@ void GuildTop::OnFrame() {
   const double now = engine::Clock::Current().RealTime();
   if (now - timeSnap_ >= 1) {
     timeSnap_ = now;
+    FollowMembership();
     cmp_GuildPointInfo->UpdateAddExpButton(Guilds().guildInfoDrawMode);
     ShowByPost();
     UpdateVendingmachineRemain();
@@ -176,14 +174,22 @@ void GuildTop::OnFrame() {
     hasNews_ = false;
     StartTask(CheckUpdate(true));
   }
-  const bool isHall = go_Main && go_Main->IsActive();
-  if (isHall) cmp_GuildChat->CheckScroll();
+  if (IsHall()) cmp_GuildChat->CheckScroll();
   const GuildStampList& stamps = *cmp_GuildChat->cmp_GuildStampList;
   if (!stamps.isStampOpen || !isQuiet()) return;
   const auto& touches = engine::Input::Current().Touches();
   const auto begun = std::ranges::find(touches, engine::TouchPhase::Began, &engine::Touch::phase);
   if (begun == touches.end() || !cmp_GuildChat->IsOutChatScreen(begun->position)) return;
   cmp_GuildChat->CloseStampMenu({}); // the page isn't busy: what they touch opens
+}
+
+// Any reply may tell that they were let in or thrown out: then it is the wrong hall.
+void GuildTop::FollowMembership() {
+  if (isFetched_ && isInGuild_ != Guilds().isGuildJoined() && IsInFront()) UpdateGuild();
+}
+
+bool GuildTop::IsHall() const {
+  return go_Main && go_Main->IsActive();
 }
 
 bool GuildTop::IsInFront() {
@@ -198,20 +204,8 @@ void GuildTop::PollChat() {
   const double now = engine::Clock::Current().RealTime();
   if (now - chatSnap_ < interval || isAskingChat_) return;
   chatSnap_ = now;
-  if (!IsInFront()) return;
-  if (isFetched_ && isInGuild_ != Guilds().isGuildJoined()) return UpdateGuild(); // let in or thrown out meanwhile
-  if (!go_Main || !go_Main->IsActive()) return AwaitAnswer();
-  if (cmp_GuildChat->isChatMaintenance()) return;
+  if (!IsHall() || !IsInFront() || cmp_GuildChat->isChatMaintenance()) return;
   if (cmp_GuildChat->IsUpdateChat()) StartTask(FetchChat(AutoFocusType::Auto));
-}
-
-// Nothing else tells who goes on searching that the guild has let them in, or won't.
-void GuildTop::AwaitAnswer() {
-  constexpr double interval = 10;
-  const auto recruit = Guilds().recruit;
-  if (!recruit || recruit->request_get_info.empty() || chatSnap_ - answerSnap_ < interval) return;
-  answerSnap_ = chatSnap_;
-  UpdateGuild();
 }
 
 void GuildTop::OnLateFrame() {

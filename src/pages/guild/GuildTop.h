@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "net/social/Refused.h"
 #include "pages/guild/GuildChat.h"
@@ -30,6 +31,7 @@ class GuildTop : public Page {
   // The machine's button: a large one, and a smaller one beside banners.
   struct Vendingmachine {
     engine::Ref<ButtonEx> button;
+    engine::Ref<SplitAlphaRawImage> picture;
     engine::Ref<engine::SceneObject> open, badge, remain;
     engine::Ref<engine::Text> txt_Remain;
   };
@@ -49,15 +51,18 @@ class GuildTop : public Page {
   engine::Ref<engine::SceneObject> go_ScoutRequestBadge; // somebody wants to join
   engine::Ref<engine::SceneObject> go_JVSupportBadge;    // somebody asks for help with their office work
   engine::Ref<ButtonEx> btn_Vendingmachine;
+  engine::Ref<SplitAlphaRawImage> img_Vendingmachine;
   engine::Ref<engine::SceneObject> go_VendingmachineOpen;
   engine::Ref<engine::SceneObject> go_VendingmachineBadge;
   engine::Ref<engine::SceneObject> go_VendingmachineRemain;
   engine::Ref<engine::Text> txt_VendingmachineRemain;
   engine::Ref<ButtonEx> btn_VendingmachineSimple;
+  engine::Ref<SplitAlphaRawImage> img_VendingmachineSimple;
   engine::Ref<engine::SceneObject> go_VendingmachineSimpleOpen;
   engine::Ref<engine::SceneObject> go_VendingmachineSimpleBadge;
   engine::Ref<engine::SceneObject> go_VendingmachineSimpleRemain;
   engine::Ref<engine::Text> txt_VendingmachineSimpleRemain;
+  std::vector<int32_t> tbl_VendingmachineImgTable; // pictures by rank
   engine::Ref<CustomEventBannerInfo> cmp_EventBannerInfo;
   engine::Ref<GuildEventLogoInfo> cmp_GuildEventLogoInfo;
   engine::Ref<GuildChat> cmp_GuildChat;
@@ -88,7 +93,8 @@ class GuildTop : public Page {
   void TakeFirstFetch(const proto::GetTopGuildReceiveData& reply);
   void TakeGift(const proto::GetTopGuildReceiveData& reply);
   void PollChat();
-  void AwaitAnswer();
+  void FollowMembership();
+  bool IsHall() const; // not the search
   static bool IsInFront();
 
   // What it shows
@@ -96,7 +102,6 @@ class GuildTop : public Page {
   void ShowHall(const Done& cb);
   void ShowByPost(); // each second: others may give the player a post, or take it
   void ShowSearch(const Done& cb);
-  void OfferExplanation();
   void UpdateMarks();
   void UpdateVendingmachineButton();
   void UpdateVendingmachineRemain();
@@ -153,7 +158,10 @@ class GuildTop : public Page {
   bool ToggleStamps(PageEvent& ev);
   bool ChangeStampTab(PageEvent& ev);
   bool TapStamp(PageEvent& ev);
+  engine::Task<bool> AskForChat(AutoFocusType focus);
   engine::Task<> FetchChat(AutoFocusType focus, Done cb = {});
+  engine::Task<> ShowSentStamp();
+  void ShowNewLines();
   Refused ChatWarning();
   Refused ChatFailure(); // of a question that nobody waits for
   void ChatWarningCallback(int64_t code, const std::string& text);
@@ -169,7 +177,7 @@ class GuildTop : public Page {
   int64_t updatedTradeTime_ = -1; // for which the guild was fetched anew
   std::shared_ptr<const proto::GetGuildOfficeWorkSupportListReceiveData> supportList_;
   bool isAskingChat_ = false;
-  double chatSnap_ = 0; // when the chat was asked for last
-  double timeSnap_ = 0; // and when the second began
-  double answerSnap_ = 0;
+  AutoFocusType chatFocus_{}; // the strongest that was asked for since the last answer
+  double chatSnap_ = 0;       // when the chat was asked for last
+  double timeSnap_ = 0;       // and when the second began
 };

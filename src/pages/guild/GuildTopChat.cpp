@@ -1,8 +1,11 @@
 // The talk in the guild's hall.
+#include <algorithm>
+
 #include "data/tables/SceneTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
 #include "game/guild/GuildManager.h"
+#include "pages/guild/GuildAccusation.h"
 #include "pages/guild/GuildStampList.h"
 #include "pages/guild/GuildTop.h"
 #include "records/SvErr.h"
@@ -28,9 +31,10 @@ Refused GuildTop::ChatFailure() {
 }
 
 // Only who comes in waits for the talk. One question at a time: what is said meanwhile comes with the next answer.
-engine::Task<> GuildTop::FetchChat(AutoFocusType focus, Done cb) {
+engine::Task<bool> GuildTop::AskForChat(AutoFocusType focus) {
   co_await engine::Until([this] { return !isAskingChat_; });
   const engine::ScopedValue<bool> asking(isAskingChat_, true);
+  chatFocus_ = std::max(chatFocus_, focus);
   const engine::Answer<bool> answered;
   const auto taker = [&] { return Done(this, [take = answered.Taker()] { take(true); }); };
   if (isInitialized_) {
@@ -38,9 +42,24 @@ engine::Task<> GuildTop::FetchChat(AutoFocusType focus, Done cb) {
   } else {
     Guilds().SendGuildGetChatList(taker(), ChatWarning());
   }
-  if (!co_await answered) co_return;
-  cmp_GuildChat->AddChats(focus);
+  co_return co_await answered;
+}
+
+void GuildTop::ShowNewLines() {
+  cmp_GuildChat->AddChats(std::exchange(chatFocus_, AutoFocusType::None));
+}
+
+engine::Task<> GuildTop::FetchChat(AutoFocusType focus, Done cb) {
+  if (!co_await AskForChat(focus)) co_return;
+  ShowNewLines();
   cb();
+}
+
+// The line is there before the palette goes, and comes into sight behind it.
+engine::Task<> GuildTop::ShowSentStamp() {
+  cmp_GuildChat->cmp_GuildStampList->UnselectStamp(); // another tap doesn't send it again
+  co_await AskForChat(AutoFocusType::Force);
+  cmp_GuildChat->CloseStampMenu({}, {this, &GuildTop::ShowNewLines});
 }
 
 // What was refused stays in the field.
@@ -96,7 +115,7 @@ void GuildTop::Delete(int64_t chatid) {
 bool GuildTop::ToAccusation(PageEvent& ev) {
   const auto line = cmp_GuildChat->LineAt(ev.id);
   if (!line) return true;
-  ev.longs.Add(line->chatid);
+  ev.Give(GuildAccusation::Start{line->chatid});
   ev.name = "ToAccusation";
   return false;
 }
@@ -133,9 +152,7 @@ bool GuildTop::TapStamp(PageEvent& ev) {
   }
   const auto& shown = Guilds().stampViewList;
   if (ev.id < 0 || size_t(ev.id) >= shown.size()) return true;
-  const Done sent(this, [this] {
-    cmp_GuildChat->CloseStampMenu({}, {this, [this] { StartTask(FetchChat(AutoFocusType::Force)); }});
-  });
+  const Done sent(this, [this] { StartTask(ShowSentStamp()); });
   Guilds().SendSubmitStampGuildChat(shown[size_t(ev.id)]->key, sent, ChatWarning());
   return true;
 }

@@ -12,13 +12,6 @@
 COMPONENT_FIELDS(GuildTopEvenBannerListItem, btn_GuildBattle, img_GuildBattle, img_GuildBattleLogo, go_GuildBattleOpen,
                  go_GuildBattleClose, go_GuildBattleBadge)
 
-void GuildEventLogoInfo::Setup(bool isVisible) {
-  const auto event = GuildBattles().currentEventTopInfo;
-  const bool isThere = isVisible && event && ScheduleSimpleEx::Available(event->schedule);
-  Show(this, isThere);
-  ShowBanners(isThere);
-}
-
 void GuildTopEvenBannerListItem::UpdateItem(int, int, int) {
   const auto event = GuildBattles().currentEventTopInfo;
   const bool isOpen =

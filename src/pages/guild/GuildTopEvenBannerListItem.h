@@ -5,11 +5,9 @@
 #include "shared/banners/BannerCarousel.h"
 #include "ui/lists/DynamicListItemBase.h"
 
-// The place of the guild's battle in the hall, as long as it can be seen and no other event has its banner there.
+// Another place for banners in the hall. Nothing shows it.
 class GuildEventLogoInfo : public BannerCarousel {
  public:
-  void Setup(bool isVisible);
-
   COMPONENT(GuildEventLogoInfo, BannerCarousel)
 };
 

@@ -87,10 +87,8 @@ bool GuildTop::ToHelpRequest(PageEvent& ev) {
   return false;
 }
 
-// Who no longer leads the guild hears of it here.
 bool GuildTop::ToRecruit(PageEvent& ev) {
   ev.Give(GuildRecruitStart{GuildRecruitType::Scouting});
-  Guilds().SendGetJoinRequestList({}, GuildManager::OrStay(ev));
   return false;
 }
 
@@ -123,13 +121,15 @@ bool GuildTop::ToRequest(PageEvent& ev) {
 bool GuildTop::ToFoundGuild(PageEvent& ev) {
   const auto& found = Guilds().guildSearchInfos;
   if (ev.id < 0 || size_t(ev.id) >= found.size()) return false;
-  GuildStatusStart::Fetch(ev, found[size_t(ev.id)]->guild.guildid, "ToGuildStatus", GuildStatusStart::Mode::Join);
+  GuildStatusStart::Fetch(ev, found[size_t(ev.id)]->guild.guildid, "ToGuildStatus", ShowRefusalWithMaintenanceToHome(),
+                          GuildStatusStart::Mode::Join);
   return false;
 }
 
 bool GuildTop::ToMyGuildStatus(PageEvent& ev) {
   const auto own = GuildManager::guild();
-  GuildStatusStart::Fetch(ev, own ? own->cache_guildid : 0, "ToGuildStatus", GuildStatusStart::Mode::Mine);
+  GuildStatusStart::Fetch(ev, own ? own->cache_guildid : 0, "ToGuildStatus", &GuildManager::WarningCallback,
+                          GuildStatusStart::Mode::Mine);
   return false;
 }
 
@@ -174,7 +174,7 @@ bool GuildTop::ToGuildBattle(PageEvent& ev) {
 
 bool GuildTop::ToEventFloodCoop(PageEvent& ev) {
   if (TutorialManager::instance()->CheckContentLock(TutorialType::Event, true)) return true;
-  if (const auto flood = EventFloodCoopManager::GetOpenEventFloodCoopEventTopCache()) ev.id = flood->event_topid;
+  if (const auto flood = EventFloodCoopManager::GetAvailableEventFloodCoopEventTopCache()) ev.id = flood->event_topid;
   return false;
 }
 

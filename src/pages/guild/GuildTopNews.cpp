@@ -5,6 +5,7 @@
 #include "engine/tasks/Answer.h"
 #include "game/guild/GuildManager.h"
 #include "game/session/GameManager.h"
+#include "pages/guild/GuildTitlePages.h"
 #include "pages/guild/GuildTop.h"
 #include "records/data/Guilds.h"
 #include "records/player/ServerConst.h"
@@ -40,7 +41,6 @@ engine::Task<> GuildTop::OpenAndAwaitReturn(std::string eventName) {
 engine::Task<> GuildTop::AwaitUpdateAll() {
   const engine::Answer<bool> shown;
   UpdateAll({this, [take = shown.Taker()] { take(true); }});
-  OfferExplanation(); // who was searching may be a member now
   co_await shown;
 }
 
@@ -84,7 +84,7 @@ engine::Task<> GuildTop::ShowNewTitles() {
   }
   if (rewards.empty()) co_return;
   const PageEvent::Var ev = PageEvent::Make();
-  ev->objects.Add(std::make_shared<std::vector<cache::RewardCommon>>(std::move(rewards)));
+  ev->Give(GuildNickNameGet::Start{std::move(rewards)});
   PageManager::instance()->mainContext->Change("GuildNickNameGet", ev.obj());
   co_await AwaitReturn();
 }

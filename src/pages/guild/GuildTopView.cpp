@@ -15,12 +15,11 @@
 #include "pages/guild/GuildSearchInfo.h"
 #include "pages/guild/GuildStampList.h"
 #include "pages/guild/GuildTop.h"
-#include "pages/guild/GuildTopEvenBannerListItem.h"
+#include "pages/guild/GuildVendingmachine.h"
 #include "records/data/Guilds.h"
 #include "records/player/Events.h"
 #include "settings/OutGameSettings.h"
 #include "shared/banners/CustomEventBannerInfo.h"
-#include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
@@ -69,14 +68,6 @@ void GuildTop::ShowSearch(const Done& cb) {
   cmp_GuildSearchInfo->UpdateScoutBadge();
 }
 
-// It tells how to find a guild.
-void GuildTop::OfferExplanation() {
-  const bool isSearching = !GuildManager::instance()->isCanJoinRecaptureBattle();
-  if (Header* header = Header::Instance()) {
-    header->SetSubTutorial(isSearching ? HeaderSubTutorial::Guild : HeaderSubTutorial::None);
-  }
-}
-
 void GuildTop::UpdateMarks() {
   Show(go_ScoutRequestBadge, GuildManager::instance()->isScoutRequest());
   const auto recruit = Guilds().recruit;
@@ -91,11 +82,11 @@ void GuildTop::UpdateMarks() {
 GuildTop::Vendingmachine GuildTop::MachineShown() const {
   const bool hasBanners = cmp_EventBannerInfo && cmp_EventBannerInfo->GetCount() > 0;
   if (hasBanners) {
-    return {btn_VendingmachineSimple, go_VendingmachineSimpleOpen, go_VendingmachineSimpleBadge,
-            go_VendingmachineSimpleRemain, txt_VendingmachineSimpleRemain};
+    return {btn_VendingmachineSimple,     img_VendingmachineSimple,      go_VendingmachineSimpleOpen,
+            go_VendingmachineSimpleBadge, go_VendingmachineSimpleRemain, txt_VendingmachineSimpleRemain};
   }
-  return {btn_Vendingmachine, go_VendingmachineOpen, go_VendingmachineBadge, go_VendingmachineRemain,
-          txt_VendingmachineRemain};
+  return {btn_Vendingmachine,     img_Vendingmachine,      go_VendingmachineOpen,
+          go_VendingmachineBadge, go_VendingmachineRemain, txt_VendingmachineRemain};
 }
 
 void GuildTop::UpdateVendingmachineButton() {
@@ -106,6 +97,7 @@ void GuildTop::UpdateVendingmachineButton() {
   if (!guilds.isGuildJoined() || guilds.IsInstantMode()) return;
   const Vendingmachine machine = MachineShown();
   Show(machine.button);
+  GuildMachine::ShowPicture(machine.picture, tbl_VendingmachineImgTable, GuildMachine::Rank());
   ZunUIUtility::ShowButtonDisable(machine.button.Get(), !isOpen);
   Show(machine.open, isOpen && canTrade);
   Show(machine.badge, isOpen && canTrade);
@@ -128,7 +120,7 @@ void GuildTop::UpdateEventBannerInfo() {
   if (!cmp_EventBannerInfo) return;
   std::vector<CustomEventBannerInfo::BannerInfo> banners;
   const bool isLocked = TutorialManager::instance()->CheckContentLock(TutorialType::Event, false);
-  if (const auto flood = EventFloodCoopManager::GetOpenEventFloodCoopEventTopCache()) {
+  if (const auto flood = EventFloodCoopManager::GetAvailableEventFloodCoopEventTopCache()) {
     banners.emplace_back("ToEventFloodCoop", flood, isLocked);
   }
   if (const auto recapture = RecaptureBattleManager::instance()->recaptureBattleCache) {
@@ -139,6 +131,5 @@ void GuildTop::UpdateEventBannerInfo() {
   });
   cmp_EventBannerInfo->bannerInterval = OutGameSettings::instance()->uiSettings.guildEventBannerInterbal;
   Show(cmp_EventBannerInfo, !banners.empty());
-  if (cmp_GuildEventLogoInfo) cmp_GuildEventLogoInfo->Setup(banners.empty());
   cmp_EventBannerInfo->SetUp(std::move(banners));
 }

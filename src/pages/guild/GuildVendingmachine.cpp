@@ -38,6 +38,10 @@ std::string GuildMachine::NameOf(RewardType money) {
   return RewardManager::instance()->GetRewardName(money, 0, 0, 0, 0);
 }
 
+int32_t GuildMachine::Rank() {
+  return Guilds().myStaminaTrade ? Guilds().myStaminaTrade->trade_rank : 0;
+}
+
 void GuildMachine::ShowPicture(const engine::Ref<SplitAlphaRawImage>& image, const std::vector<int32_t>& table,
                                int32_t rank) {
   if (!image || table.empty()) return;

@@ -20,6 +20,7 @@ constexpr RewardType MoneyOf(int32_t way) {
   return way == 0 ? RewardType::MoneyGuildStaminaTradeTicket : RewardType::MoneyGuild;
 }
 std::string NameOf(RewardType money);
+int32_t Rank(); // 0 without a machine
 // The picture of a rank; the first of the table where that has none.
 void ShowPicture(const engine::Ref<SplitAlphaRawImage>& image, const std::vector<int32_t>& table, int32_t rank);
 

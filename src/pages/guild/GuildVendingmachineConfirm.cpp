@@ -23,7 +23,8 @@
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 
-COMPONENT_FIELDS(GuildVendingmachineCutin, twn_Animations, juiceEffectNames, juiceEffectTransform, playSEName)
+COMPONENT_FIELDS(GuildVendingmachineCutin, img_Vendingmachine, tbl_VendingmachineImgTable, twn_Animations,
+                 juiceEffectNames, juiceEffectTransform, playSEName)
 COMPONENT_FIELDS(GuildVendingmachineConfirm, txt_Message, txt_StaminaBefore, txt_StaminaAfter, txt_StaminaAdd,
                  txt_MoneyBefore, txt_MoneyAfter, txt_MoneyAdd, btn_Trade, img_ItemIcon)
 COMPONENT_FIELDS(GuildGoodSend, txt_Title, txt_SubTitle, txt_Message, txt_Before, txt_After, txt_Add,
@@ -41,6 +42,7 @@ int32_t Gain() {
 // The machine at work
 
 void GuildVendingmachineCutin::LoadAhead() const {
+  GuildMachine::ShowPicture(img_Vendingmachine, tbl_VendingmachineImgTable, GuildMachine::Rank());
   if (!EffectManagerEx::isValid()) return;
   for (const std::string& name : juiceEffectNames) EffectManagerEx::instance()->LoadAhead(name);
 }
@@ -59,7 +61,7 @@ engine::Task<> GuildVendingmachineCutin::Play() {
     motion->ResetTweens();
     motion->PlayTweens();
   }
-  const int32_t rank = Guilds().myStaminaTrade ? Guilds().myStaminaTrade->trade_rank : 0;
+  const int32_t rank = GuildMachine::Rank();
   if (rank >= 0 && size_t(rank) < juiceEffectNames.size()) {
     StartTask(PlayFrontEffect(juiceEffectNames[size_t(rank)], juiceEffectTransform));
     if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(playSEName);

@@ -9,13 +9,15 @@
 // Out of the machine comes a cup.
 class GuildVendingmachineCutin : public engine::Component {
  public:
+  engine::Ref<SplitAlphaRawImage> img_Vendingmachine;
+  std::vector<int32_t> tbl_VendingmachineImgTable;              // pictures by rank
   std::vector<engine::Ref<engine::SceneObject>> twn_Animations; // each with motions of its own
   std::vector<std::string> juiceEffectNames;                    // by the machine's rank
   engine::Ref<engine::SceneObject> juiceEffectTransform;
   std::string playSEName = "se_60400001";
 
-  void LoadAhead() const;
-  engine::Task<> Play(); // ends with its last motion
+  void LoadAhead() const; // what it will show
+  engine::Task<> Play();  // ends with its last motion
 
   COMPONENT_CLASS(GuildVendingmachineCutin, Component)
 

@@ -78,7 +78,15 @@ bool MissionTop::GoTo(PageEvent& ev, const MissionManager::Destination& to, Cont
   }
   if (content == ContentType::EventCompetition && to.id > 0 && GoToCompetition(to.id)) return true;
   if (!to.isOpen) return TellContentLock(to.id);
-  if (content == ContentType::EventRecaptureBattle) return GuildManager::instance()->ChangeRecaptureBattleTop(), true;
+  if (content == ContentType::EventRecaptureBattle) {
+    // Who joins a guild for it has been away for long: behind the map are the quests.
+    const auto leadToQuests = [] {
+      MainContext().history.Clear();
+      MainContext().history.Push("QuestSelectTop");
+    };
+    Guilds().ChangeRecaptureBattleTop({&Guilds(), leadToQuests});
+    return true;
+  }
   if (StoryId::GetStoryType(to.id) == StoryType::Event) return GoToEventStory(ev, to);
   ev.wayBack = WayBack();
   ev.id = to.id;

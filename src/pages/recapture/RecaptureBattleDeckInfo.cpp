@@ -12,6 +12,9 @@
 #include "records/player/Cards.h"
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsChara.h"
+#include "shared/icons/IconPartsRarity.h"
+#include "shared/icons/SkillIcon.h"
 #include "ui/Widgets.h"
 
 COMPONENT_FIELDS(RecaptureBattleDeckInfo, txt_AllPower, icon_BattleSlots, icon_Assist01Slots, icon_Assist02Slots,
@@ -23,6 +26,11 @@ void ShowCard(const std::vector<engine::Ref<CharaIcon>>& icons, size_t slot, int
               int32_t limitBreaks) {
   if (slot >= icons.size() || !icons[slot]) return;
   cardid != 0 ? icons[slot]->LoadImage(cardid, type, limitBreaks, nullptr) : icons[slot]->ShowEmptyIcon();
+}
+
+void ShowFirstSkill(const std::vector<engine::Ref<CharaIcon>>& icons, size_t slot, const ICardInfo* card) {
+  const auto* part = slot < icons.size() && icons[slot] ? icons[slot]->icon().chara.Get() : nullptr;
+  if (part && part->cmp_SkillIcon) part->cmp_SkillIcon->LoadFirstSkill(card);
 }
 
 } // namespace
@@ -39,6 +47,7 @@ void RecaptureBattleDeckInfo::SetupDeck(const proto::UserDeckInfo& deckInfo) {
     const auto show = [&](const auto& icons, const auto& card, RewardType type) {
       const int32_t cardid = card ? card->cardId() : 0;
       ShowCard(icons, slot, cardid, type, isLent ? CharaIcon::Unknown : CharaIcon::GetLimitBreakCount(cardid));
+      ShowFirstSkill(icons, slot, isLent ? nullptr : card.get());
     };
     show(icon_BattleSlots, member.battle, RewardType::BattleCard);
     show(icon_Assist01Slots, member.assists[0], RewardType::AssistCard);
@@ -57,6 +66,11 @@ void RecaptureBattleDeckInfo::SetupDeck(const proto::UserDeckInfo& deckInfo) {
   }
 }
 
+void ShowWithoutStars(CharaIcon& icon, int32_t cardid, RewardType type) {
+  icon.LoadImage(cardid, type, CharaIcon::Unknown, nullptr);
+  if (icon.icon().rarity) icon.icon().rarity->SetVisble(false);
+}
+
 void RecaptureBattleDeckInfo::SetupLog(const proto::RecaptureBattleLogInfo& logInfo) {
   SetNumber(txt_AllPower, logInfo.deck_power);
   for (const auto& label : go_TeamLabels) Hide(label);
@@ -64,9 +78,14 @@ void RecaptureBattleDeckInfo::SetupLog(const proto::RecaptureBattleLogInfo& logI
     const bool isThere = !logInfo.deck.empty() && slot < logInfo.deck[0].slots.size();
     const cache::CardDeckSimpleSlot member = isThere ? logInfo.deck[0].slots[slot] : cache::CardDeckSimpleSlot();
     const auto assist = [&](size_t i) { return i < member.assist_cardids.size() ? member.assist_cardids[i] : 0; };
-    ShowCard(icon_BattleSlots, slot, member.battle_cardid, RewardType::BattleCard, CharaIcon::Unknown);
-    ShowCard(icon_Assist01Slots, slot, assist(0), RewardType::AssistCard, CharaIcon::Unknown);
-    ShowCard(icon_Assist02Slots, slot, assist(1), RewardType::AssistCard, CharaIcon::Unknown);
+    const auto show = [slot](const auto& icons, int32_t cardid, RewardType type) {
+      if (slot >= icons.size() || !icons[slot]) return;
+      cardid != 0 ? ShowWithoutStars(*icons[slot], cardid, type) : icons[slot]->ShowEmptyIcon();
+      ShowFirstSkill(icons, slot, nullptr);
+    };
+    show(icon_BattleSlots, member.battle_cardid, RewardType::BattleCard);
+    show(icon_Assist01Slots, assist(0), RewardType::AssistCard);
+    show(icon_Assist02Slots, assist(1), RewardType::AssistCard);
     ShowState(slot, false, false, 0, 0);
   }
 }

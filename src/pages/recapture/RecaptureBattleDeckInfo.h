@@ -6,10 +6,14 @@
 #include "ui/WidgetClasses.h"
 
 class CharaIcon;
+enum class RewardType : int32_t;
 namespace proto {
 struct RecaptureBattleLogInfo;
 struct UserDeckInfo;
 } // namespace proto
+
+// Of those who fought before nobody knows how far their cards had come.
+void ShowWithoutStars(CharaIcon& icon, int32_t cardid, RewardType type);
 
 // A team with all its cards, and what earlier battles have left of its members.
 class RecaptureBattleDeckInfo : public engine::Component {

@@ -10,8 +10,5 @@ COMPONENT_FIELDS(RecaptureBattleDone, twn_Anim, rt_EFAnchor)
 engine::Task<> RecaptureBattleDone::Play() {
   if (rt_EFAnchor) StartTask(PlayFrontEffect("ef_ui_02000_001_003_00", &rt_EFAnchor->Object()));
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE("se_60500009");
-  if (!twn_Anim) co_return;
   co_await PlayToEnd(twn_Anim);
-  constexpr double sight = 1;
-  co_await engine::Seconds(sight);
 }

@@ -77,10 +77,12 @@ bool RecaptureBattleEnemyDetail::OnEvent(PageEvent& ev) {
 // The boss
 
 engine::Task<> RecaptureBattleBossDetail::OnInitialize(PageEvent&) {
-  Recapture().selectEnemyDetailIdx = 0; // the boss, whomever the player looked at before
-  UpdateDetail();
   const auto place = Recapture().GetLocation();
-  if (lst_List) DynamicListEx::Initialize(*lst_List, place ? int(place->location_base.enemies.size()) : 0);
+  const int count = place ? int(place->location_base.enemies.size()) : 0;
+  int32_t& chosen = Recapture().selectEnemyDetailIdx;
+  if (chosen >= count) chosen = 0; // at another place there were more
+  UpdateDetail();
+  if (lst_List) DynamicListEx::Initialize(*lst_List, count);
   return {};
 }
 

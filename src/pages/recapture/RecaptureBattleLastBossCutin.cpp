@@ -1,23 +1,39 @@
 #include "pages/recapture/RecaptureBattleLastBossCutin.h"
 
+#include <algorithm>
+
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
+#include "engine/device/Clock.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
+#include "records/methods/RecaptureBattle.h"
 #include "shared/dialogs/FrontEffect.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 
 COMPONENT_FIELDS(RecaptureBattleLastBossCutin, img_CharacterImageSprite, txt_BossNameText, txt_StageNameText,
                  twn_CutinAnim, clr_ElementColors)
 
+namespace {
+
+// Whether they still stand or not.
+RecaptureBattleManager::Location FirstLastBoss() {
+  const auto top = Recapture().topData;
+  if (!top) return nullptr;
+  const auto boss = std::ranges::find(top->locations, RecaptureBattleLocationType::RaidLastBoss,
+                                      [](const auto& place) { return place.location_base.location_type; });
+  return boss != top->locations.end() ? RecaptureBattleManager::Location(top, &*boss) : nullptr;
+}
+
+} // namespace
+
 engine::Task<> RecaptureBattleLastBossCutin::OnInitialize(PageEvent&) {
-  location_ = Recapture().GetLastBoss();
+  location_ = FirstLastBoss();
   const proto::EnemyInfo* boss = location_ ? RecaptureBattleLocationInfoEx::GetBoss(*location_) : nullptr;
   if (boss) {
     const auto card = BattleCardContainer::Find(boss->battle_cardid);
@@ -27,7 +43,7 @@ engine::Task<> RecaptureBattleLastBossCutin::OnInitialize(PageEvent&) {
     if (txt_BossNameText && element < clr_ElementColors.size()) txt_BossNameText->SetColor(clr_ElementColors[element]);
   }
   if (boss && img_CharacterImageSprite) {
-    ShowPicture(img_CharacterImageSprite, LoadSupportUtility::GetCardAlphaImageAssetPath(boss->imageid));
+    ShowPicture(img_CharacterImageSprite, LoadSupportUtility::GetCardCutinImageAssetPath(boss->imageid));
   }
   return {};
 }
@@ -37,13 +53,20 @@ void RecaptureBattleLastBossCutin::OnPageStart() {
 }
 
 engine::Task<> RecaptureBattleLastBossCutin::Appear() {
-  co_await PlayToEnd(twn_CutinAnim);
+  constexpr float sight = 3.95f; // seconds
+  if (twn_CutinAnim) twn_CutinAnim->PlayTweens();
+  for (float passed = 0; passed < sight && !isSkipped_; passed += engine::Clock::Current().FrameTime()) {
+    co_await engine::NextFrame();
+  }
   co_await PlayFrontEffect(std::string(EFFECT_NAME), &Object());
 }
 
 // The first touch shows everything at once.
 bool RecaptureBattleLastBossCutin::OnEvent(PageEvent& ev) {
-  if (twn_CutinAnim && twn_CutinAnim->isUnderWay()) return twn_CutinAnim->FinishImmediate(), true;
+  if (twn_CutinAnim && twn_CutinAnim->isUnderWay()) {
+    twn_CutinAnim->FinishImmediate();
+    return isSkipped_ = true;
+  }
   if (ev.name != "[STAGE]") return Page::OnEvent(ev);
   if (location_) Recapture().selectStageNo = location_->location_base.number;
   RecaptureBattleManager::BackToMap("Focus");

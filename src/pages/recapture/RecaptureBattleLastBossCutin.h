@@ -10,7 +10,7 @@ namespace proto {
 struct RecaptureBattleLocationInfo;
 }
 
-// Introduces the last boss who still stands. From here the way leads back, or to the boss's place on the map.
+// Introduces the first of the last bosses. From here the way leads back, or to the boss's place on the map.
 class RecaptureBattleLastBossCutin : public Page {
  public:
   static constexpr std::string_view EFFECT_NAME = "ef_ui_01000_001_000_00";
@@ -30,5 +30,6 @@ class RecaptureBattleLastBossCutin : public Page {
  private:
   engine::Task<> Appear();
 
-  std::shared_ptr<const proto::RecaptureBattleLocationInfo> location_; // null when none is left
+  std::shared_ptr<const proto::RecaptureBattleLocationInfo> location_; // null without one
+  bool isSkipped_ = false;
 };

@@ -46,7 +46,7 @@ engine::Task<> RecaptureBattleLog::OnInitialize(PageEvent& ev) {
 bool RecaptureBattleLog::OnEvent(PageEvent& ev) {
   if (ev.name == "Deck" && log_ && size_t(ev.id) < log_->logDetailList.size()) {
     ev.name = "ToLogDeck";
-    ev.objects.Add(std::make_shared<Row>(log_->logDetailList[size_t(ev.id)]));
+    ev.Give(log_->logDetailList[size_t(ev.id)]);
   }
   return Page::OnEvent(ev);
 }
@@ -76,8 +76,8 @@ void RecaptureBattleLogListItem::Refresh(DynamicElements&, int, DynamicElement& 
   SetText(txt_Message, message);
   if (cmp_ProfileCardIcon) {
     const bool isBattleCard = bool(BattleCardContainer::Find(log.profile_cardid));
-    cmp_ProfileCardIcon->LoadImage(log.profile_cardid, isBattleCard ? RewardType::BattleCard : RewardType::AssistCard,
-                                   CharaIcon::Unknown, nullptr);
+    ShowWithoutStars(*cmp_ProfileCardIcon, log.profile_cardid,
+                     isBattleCard ? RewardType::BattleCard : RewardType::AssistCard);
   }
   const auto location = RecaptureBattleManager::instance()->GetLocation(log.number);
   Show(StageIcon, bool(location));
@@ -92,8 +92,8 @@ void RecaptureBattleLogListItem::Refresh(DynamicElements&, int, DynamicElement& 
 }
 
 engine::Task<> RecaptureBattleLogDeck::OnInitialize(PageEvent& ev) {
-  const auto row = ev.GetObject(0).GetShared<Row>();
+  const auto row = ev.Take<Row>();
   auto* deck = ShowLinked<RecaptureBattleDeckInfo>(lnk_DeckItem);
-  if (deck && row && row->log) deck->SetupLog(*row->log);
+  if (deck && row.log) deck->SetupLog(*row.log);
   return {};
 }

@@ -38,10 +38,9 @@ void RecaptureBattleModeDetail::UpdateDisplay(size_t mode) {
   }
 }
 
-// When the whole town is taken, nothing is left to lead to.
 engine::Task<> RecaptureBattleModeConfirm::OnInitialize(PageEvent&) {
   SetText(txt_Title, Words("recapture_battle_mode_confirm", 0, Recapture().startMonth()));
-  const bool isLeading = GuildManager::Leads(GuildManager::guildPost()) && Recapture().GetLastBoss();
+  const bool isLeading = GuildManager::Leads(GuildManager::guildPost());
   for (size_t i = 0; i < go_Buttons.size(); i++) Show(go_Buttons[i], (i == 0) == isLeading);
   return {};
 }

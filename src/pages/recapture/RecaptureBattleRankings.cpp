@@ -84,16 +84,9 @@ void RecaptureBattleRanking::UpdateDisplay(int tab) {
   const bool isWaiting = ranking && !hasPlace(ranking) && ranking->score_point > 0;
   Show(go_NotAggregationRanking, isWaiting);
   Show(go_NotJoinRanking, !hasPlace(ranking) && !isWaiting);
-  if (!lst_RankingList) return;
-  const auto userAt = [ranking](int index) {
-    const auto& users = ranking->ranking_users;
-    return size_t(index) < users.size() ? &users[size_t(index)] : nullptr;
-  };
-  lst_RankingList->DestroyList(); // the other tab begins at its top
-  ShowRows<RecaptureBattleRankingListItem>(lst_RankingList, hasPlace(ranking) ? int(ranking->ranking_users.size()) : 0,
-                                           this, [this, userAt](auto& row) {
-                                             row.getRankingFunc = {this, userAt};
-                                           });
+  if (lst_RankingList) lst_RankingList->DestroyList(); // the other tab begins at its top
+  FillList(lst_RankingList, hasPlace(ranking) ? ranking->ranking_users : std::vector<proto::RankingUserInfo>(), this,
+           &RecaptureBattleRankingListItem::Show);
 }
 
 bool RecaptureBattleRanking::OnEvent(PageEvent& ev) {
@@ -111,12 +104,11 @@ bool RecaptureBattleRanking::ShowGuild(PageEvent& ev) {
   if (found.empty()) return true;
   const cache::RankingGuildCache& guild = found[0];
   if (guild.is_instant_guild.empty() || guild.is_instant_guild[0] == 0) {
-    GuildStatusStart::Fetch(ev, guild.guildid, "ToGuildInfo");
+    GuildStatusStart::Fetch(ev, guild.guildid, "ToGuildInfo", ShowRefusal());
     return false;
   }
   const auto show = [held = PageEvent::Var(&ev)](const auto& reply) {
-    held->objects.Clear();
-    held->objects.Add(std::const_pointer_cast<proto::GetRankingInstantGuildInGuildReceiveData>(reply));
+    held->Give(RecaptureBattleRankingInstantGuildList::Start{reply->ranking_instant_guild_in_guild_infos});
     held->name = "ToInstantGuildInfo";
   };
   const auto refused = [this, held = PageEvent::Var(&ev)](int64_t code, const std::string& text) {
@@ -127,11 +119,8 @@ bool RecaptureBattleRanking::ShowGuild(PageEvent& ev) {
   return false;
 }
 
-void RecaptureBattleGuildRow::UpdateItem(int index, int, int) {
-  if (btn_Button) btn_Button->clickEventID = index;
-}
-
 void RecaptureBattleGuildRow::Fill(const auto& guild, bool isInstant) {
+  if (btn_Button) btn_Button->clickEventID = nowIndex;
   const auto rank = GuildRankContainer::Find(guild.rank);
   SetText(txt_MemberNum, rank ? Words("guild_info", 4, guild.member_num, rank->maxMemberNum) : "");
   SetWritten(txt_GuildNameText, guild.name);
@@ -148,56 +137,41 @@ void RecaptureBattleGuildRow::ShowLeader(int32_t profile_cardid) {
                                     true);
 }
 
-void RecaptureBattleRankingListItem::UpdateItem(int index, int x, int y) {
-  RecaptureBattleGuildRow::UpdateItem(index, x, y);
-  const proto::RankingUserInfo* info = getRankingFunc ? getRankingFunc(index) : nullptr;
-  if (!info || info->detail.ranking_guild.empty()) return;
-  const cache::RankingGuildCache& guild = info->detail.ranking_guild[0];
+void RecaptureBattleRankingListItem::Show(const proto::RankingUserInfo& info) {
+  using ::Show;
+  if (info.detail.ranking_guild.empty()) return;
+  const cache::RankingGuildCache& guild = info.detail.ranking_guild[0];
   const bool isInstant = !guild.is_instant_guild.empty();
   Fill(guild, isInstant);
   Show(go_InstantGuildIcon, isInstant);
   Show(go_GuildIcon, !isInstant);
   if (!isInstant) ShowLeader(guild.leader_profile_cardid);
-  SetNumber(txt_Score, info->score_point);
-  ShowRankLabel(img_Ranking, rankingLabels, info->ranking_rank);
-  const bool hasMedal = info->ranking_rank >= 1 && info->ranking_rank <= 3;
-  SetText(txt_Rank, hasMedal ? "" : RankText(info->ranking_rank));
+  SetNumber(txt_Score, info.score_point);
+  ShowRankLabel(img_Ranking, rankingLabels, info.ranking_rank);
+  SetText(txt_Rank, RankText(info.ranking_rank));
 }
 
 // Instant guilds
 
 engine::Task<> RecaptureBattleRankingInstantGuildList::OnInitialize(PageEvent& ev) {
-  guildInfo_ = ev.GetObject(0).GetShared<proto::GetRankingInstantGuildInGuildReceiveData>();
-  const size_t count = guildInfo_ ? guildInfo_->ranking_instant_guild_in_guild_infos.size() : 0;
-  if (lst_MemberList) {
-    const auto guildAt = [guilds = guildInfo_, count](int index) {
-      return size_t(index) < count ? &guilds->ranking_instant_guild_in_guild_infos[size_t(index)] : nullptr;
-    };
-    ShowRows<RecaptureBattleRankingInstantGuildListItem>(
-        lst_MemberList, int(count), this, [this, guildAt](RecaptureBattleRankingInstantGuildListItem& row) {
-          row.getRankingFunc = {this, guildAt};
-        });
-  }
+  guilds_ = ev.Take<Start>().guilds;
+  FillList(lst_MemberList, guilds_, this, &RecaptureBattleRankingInstantGuildListItem::Show);
   return {};
 }
 
 bool RecaptureBattleRankingInstantGuildList::OnEvent(PageEvent& ev) {
   if (ev.name != "ToOtherProfile") return Page::OnEvent(ev);
-  const auto& guilds = guildInfo_->ranking_instant_guild_in_guild_infos;
-  const bool isThere = size_t(ev.id) < guilds.size() && !guilds[size_t(ev.id)].guild_info.empty();
-  if (isThere) GuildStatusStart::Fetch(ev, guilds[size_t(ev.id)].guild_info[0].guildid, "ToGuildInfo");
+  const bool isThere = size_t(ev.id) < guilds_.size() && !guilds_[size_t(ev.id)].guild_info.empty();
+  if (isThere) GuildStatusStart::Fetch(ev, guilds_[size_t(ev.id)].guild_info[0].guildid, "ToGuildInfo", ShowRefusal());
   return !isThere;
 }
 
-void RecaptureBattleRankingInstantGuildListItem::UpdateItem(int index, int x, int y) {
-  RecaptureBattleGuildRow::UpdateItem(index, x, y);
-  const proto::RankingInstantGuildInGuildInfo* info = getRankingFunc ? getRankingFunc(index) : nullptr;
-  if (!info) return;
-  const bool hasGuild = !info->guild_info.empty();
-  Fill(hasGuild ? info->guild_info[0] : proto::GuildInfo{.name = RankingWords(3), .guild_title = {}}, !hasGuild);
-  Show(go_MemberNum, hasGuild);
-  ShowLeader(info->leader_profile_cardid);
-  SetNumber(txt_Score, info->total_score);
+void RecaptureBattleRankingInstantGuildListItem::Show(const proto::RankingInstantGuildInGuildInfo& info) {
+  const bool hasGuild = !info.guild_info.empty();
+  Fill(hasGuild ? info.guild_info[0] : proto::GuildInfo{.name = RankingWords(3), .guild_title = {}}, !hasGuild);
+  ::Show(go_MemberNum, hasGuild);
+  ShowLeader(info.leader_profile_cardid);
+  SetNumber(txt_Score, info.total_score);
 }
 
 // Rewards
@@ -211,11 +185,9 @@ void RecaptureBattleRankingReward::UpdateDisplay(int tab) {
   if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(tab);
   SetText(txt_Info, RankingWords(tab == Total ? 12 : 11));
   const auto ranking = RankingOf(tab);
-  if (!lst_RewardList) return;
-  lst_RewardList->DestroyList(); // the other tab begins at its top
-  FillList<RecaptureBattleRankingRewardListItem>(
-      lst_RewardList, ranking ? int(ranking->ranking_rewards.size()) : 0, this,
-      [ranking](auto& row, int index) { row.Setup(ranking->ranking_rewards[size_t(index)]); });
+  if (lst_RewardList) lst_RewardList->DestroyList(); // the other tab begins at its top
+  FillList(lst_RewardList, ranking ? ranking->ranking_rewards : std::vector<proto::RankingRewardInfo>(), this,
+           &RecaptureBattleRankingRewardListItem::Setup);
 }
 
 bool RecaptureBattleRankingReward::OnEvent(PageEvent& ev) {
@@ -225,9 +197,7 @@ bool RecaptureBattleRankingReward::OnEvent(PageEvent& ev) {
 }
 
 void RecaptureBattleRankingRewardListItem::Setup(const proto::RankingRewardInfo& info) {
-  constexpr int32_t last = 999; // so large a number has no end
-  const bool isOpen = info.max_rank == 0 || info.max_rank >= last;
-  SetText(txt_rank, isOpen                           ? RankingWords(10, info.min_rank)
+  SetText(txt_rank, info.max_rank == 0               ? RankingWords(10, info.min_rank)
                     : info.max_rank == info.min_rank ? RankingWords(8, info.min_rank)
                                                      : RankingWords(9, info.min_rank, info.max_rank));
   constexpr size_t seen = 7; // more can be moved

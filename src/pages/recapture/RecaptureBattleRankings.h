@@ -3,14 +3,10 @@
 #include <memory>
 #include <vector>
 
+#include "records/data/Guilds.h"
 #include "records/data/Rankings.h"
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
-
-namespace proto {
-struct GetRankingInstantGuildInGuildReceiveData;
-struct RankingInstantGuildInGuildInfo;
-} // namespace proto
 
 // How the guilds stand in the recapture battle: today, or in all. The first two pages have a tab for each. A touch on a
 // guild shows who it is.
@@ -41,7 +37,7 @@ class RecaptureBattleRanking : public Page {
 };
 
 // A guild with what it says of itself.
-class RecaptureBattleGuildRow : public DynamicListItemBase {
+class RecaptureBattleGuildRow : public FilledListItem {
  public:
   engine::Ref<ButtonEx> btn_Button;
   engine::Ref<engine::SceneObject> go_GuildRank;
@@ -55,9 +51,7 @@ class RecaptureBattleGuildRow : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_GuildMessage;
   engine::Ref<engine::Text> txt_MemberNum;
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(RecaptureBattleGuildRow, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleGuildRow, FilledListItem)
 
  protected:
   // A GuildInfo, or what rankings keep of it. An instant guild has no more than a name and members.
@@ -72,9 +66,8 @@ class RecaptureBattleRankingListItem : public RecaptureBattleGuildRow {
   engine::Ref<engine::Text> txt_Rank;
   engine::Ref<engine::SceneObject> go_GuildIcon;
   engine::Ref<engine::SceneObject> go_InstantGuildIcon;
-  engine::Callback<const proto::RankingUserInfo*(int index)> getRankingFunc; // null for none
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::RankingUserInfo& info);
 
   COMPONENT_CLASS(RecaptureBattleRankingListItem, RecaptureBattleGuildRow)
 };
@@ -82,6 +75,10 @@ class RecaptureBattleRankingListItem : public RecaptureBattleGuildRow {
 // Where those come from who fight together in an instant guild.
 class RecaptureBattleRankingInstantGuildList : public Page {
  public:
+  struct Start {
+    std::vector<proto::RankingInstantGuildInGuildInfo> guilds;
+  };
+
   engine::Ref<DynamicList> lst_MemberList;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
@@ -90,15 +87,14 @@ class RecaptureBattleRankingInstantGuildList : public Page {
   COMPONENT_CLASS(RecaptureBattleRankingInstantGuildList, Page)
 
  private:
-  std::shared_ptr<const proto::GetRankingInstantGuildInGuildReceiveData> guildInfo_;
+  std::vector<proto::RankingInstantGuildInGuildInfo> guilds_;
 };
 
 class RecaptureBattleRankingInstantGuildListItem : public RecaptureBattleGuildRow {
  public:
   engine::Ref<engine::SceneObject> go_MemberNum;
-  engine::Callback<const proto::RankingInstantGuildInGuildInfo*(int index)> getRankingFunc; // null for none
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::RankingInstantGuildInGuildInfo& info);
 
   COMPONENT_CLASS(RecaptureBattleRankingInstantGuildListItem, RecaptureBattleGuildRow)
 };

@@ -5,7 +5,6 @@
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
-#include "engine/tasks/Answer.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
@@ -154,7 +153,7 @@ engine::Task<> RecaptureBattleResult::FillGauge() {
   if (!panel_->stage) co_return;
   const int32_t before = end_->location_base.gauge - end_->get_gauge;
   if (panel_->marker && end_->get_gauge > 0) panel_->marker->PlayJumpTween();
-  for (float passed = 0; end_->get_gauge > 0 && passed < gaugeTweenSec;) {
+  for (float passed = 0; passed < gaugeTweenSec;) {
     panel_->stage->SetupIcon(end_->location_base, before + int32_t(float(end_->get_gauge) * passed / gaugeTweenSec),
                              true);
     co_await engine::NextFrame();
@@ -164,11 +163,7 @@ engine::Task<> RecaptureBattleResult::FillGauge() {
   const bool isTaken = end_->location_base.gauge >= full;
   if (IsWonBack(*end_) && SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE("se_60400005");
   ShowMarker(isTaken);
-  if (isTaken && before < full && panel_->marker) {
-    const engine::Answer<bool> isOver;
-    panel_->marker->PlayLockTween({this, isOver.Closer()});
-    co_await isOver;
-  }
+  if (isTaken && before < full && panel_->marker) panel_->marker->PlayLockTween();
 }
 
 // What is seen
@@ -179,8 +174,7 @@ void RecaptureBattleResult::FillPlace() {
   const float rate = RecaptureBattleLocationBaseInfoEx::GetRate(place);
   SetText(panel_->txt_LocationRateText, ::Words("recapture_battle", 1, engine::Format("{0:F1}", rate)));
   SetNumber(panel_->txt_TotalDamageText, end_->total_damage);
-  const int64_t hit = std::min(end_->total_damage, place.total_max_hp); // the last blow may be stronger than needed
-  const int64_t perMille = place.total_max_hp > 0 ? hit * 1000 / place.total_max_hp : 0;
+  const int64_t perMille = place.total_max_hp > 0 ? end_->total_damage * 1000 / place.total_max_hp : 0;
   SetText(panel_->txt_DamageRatio, ResultWords(4, int32_t(perMille / 10), int32_t(perMille % 10)));
   SetText(panel_->txt_EnemyAmount, ResultWords(5, end_->enemy_num, end_->enemy_max));
   const int32_t teams = DeckUtility::GetDeckLength();

@@ -54,11 +54,11 @@ void RecaptureBattleResultObjectStage::SetUp(const Place& place) {
   StopJumpTween();
 }
 
-void RecaptureBattleResultObjectStage::PlayLockTween(const engine::Callback<void()>& complete_cb) {
-  if (!twn_Lock) return complete_cb();
+void RecaptureBattleResultObjectStage::PlayLockTween() {
+  if (!twn_Lock) return;
   Show(twn_Lock);
   twn_Lock->ResetTweens();
-  twn_Lock->PlayTweens(complete_cb);
+  twn_Lock->PlayTweens();
 }
 
 void RecaptureBattleResultObjectStage::PlayJumpTween() {

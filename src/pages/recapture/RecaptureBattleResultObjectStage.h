@@ -35,7 +35,7 @@ class RecaptureBattleResultObjectStage : public engine::Component {
     bool is_resmash = false; // its enemies can be fought again
   };
   void SetUp(const Place& place);
-  void PlayLockTween(const engine::Callback<void()>& complete_cb);
+  void PlayLockTween();
   void PlayJumpTween();
   void StopJumpTween();
 

@@ -70,9 +70,8 @@ engine::Task<> RecaptureBattleTop::OnInitialize(PageEvent& ev) {
     const bool isAfterBattle = ev.page == "RecaptureBattleResult";
     if (!isAfterBattle && ev.page != "DeckQuestTop") InitSelectStage();
     Focus(true);
-    if (mode_ == MODE::TOP) {
-      ShowNeighboursToo();
-      if (recaptureBattleBG) recaptureBattleBG->SetAreaView(0, false, RecaptureBattleBG::Normal, 0);
+    if (mode_ == MODE::TOP && recaptureBattleBG) {
+      recaptureBattleBG->SetAreaView(0, false, RecaptureBattleBG::Normal, 0);
     }
     Recapture().InitNotifyFirstStartWarnFlag();
     news_.isAllDeckUsed = isAfterBattle && AreAllDecksUsed();

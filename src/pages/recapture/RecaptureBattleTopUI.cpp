@@ -63,7 +63,7 @@ void RecaptureBattleTopUI::UpdateUI() {
   if (img_Logo) {
     ShowPicture(img_Logo, LoadSupportUtility::GetEventTopBigBannerAssetPath(event->imageid));
   }
-  SetNumber(txt_EventPoint, UserManager::instance()->moneyRecaptureBattle());
+  SetNumber(txt_EventPoint, UserManager::instance()->GetMoney(RewardType::MoneyEventPoint, event->event_topid));
   ::Show(go_RefreshButton, isOpenNow);
   ::Show(go_RecaptureBonusButton, isOpenNow);
 }
@@ -79,8 +79,9 @@ void RecaptureBattleTopUI::UpdateTime() const {
   if (Recapture().isOpen()) {
     const int64_t now = UnixTime::Now();
     SetText(grp_Schedual.txt_Day, ::Words("recapture_battle", 10, Recapture().DayOf(now)));
-    // The last day ends with the event, before the others do.
-    left = std::min<int64_t>(SvTime::GetRemainDateChangeTime(), event->main_schedule.end_time - now);
+    left = SvTime::GetRemainDateChangeTime();
+    const int64_t end = event->main_schedule.end_time;
+    if (end > 0) left = std::min(left, end - now); // the last day ends with the event, before the others do
   }
   SetText(grp_Schedual.txt_RemainTime,
           TimeSpanEx::GetLimitTermString(std::chrono::seconds(std::max<int64_t>(left, 0))));

@@ -80,7 +80,6 @@ void RecaptureBattleTop::FitView() {
                                                   extent.bottom, extent.left, extent.right);
   const Vector2 screen = CanvasSize();
   extent.room = screen.y / 10;
-  extent.right -= std::min(focusOffset.x, 0.0f); // the last place, too, comes beside its panel
   view_.SetExtent(extent);
   // The picture always covers the screen.
   const auto* picture = img_BG ? img_BG->Get<engine::RectTransform>() : nullptr;
@@ -134,24 +133,6 @@ void RecaptureBattleTop::InitSelectStage() {
     if (!first || order(*stage) <= order(*first)) first = stage.Get();
   }
   if (first) Recapture().selectStageNo = first->location->location_base.number;
-}
-
-// What else can be fought for near the chosen place lies above or below it: neither ends behind a panel.
-void RecaptureBattleTop::ShowNeighboursToo() {
-  const float x = focusOffset.x - view_.MapPosition().x;
-  constexpr float near = 300;
-  std::vector<float> heights;
-  for (const auto& stage : stages_) {
-    const auto& place = stage ? stage->location : nullptr;
-    const bool isOpen =
-        place && RecaptureBattleLocationInfoEx::IsOpen(*place) && !RecaptureBattleLocationInfoEx::IsComplete(*place);
-    if (isOpen && std::abs(stage->position.x - x) < near) heights.push_back(stage->position.y);
-  }
-  if (heights.empty()) return;
-  const auto [lowest, highest] = std::ranges::minmax(heights);
-  constexpr Vector2 betweenPanels(190, -45);
-  view_.Center({x, (lowest + highest) / 2}, betweenPanels);
-  ShowView();
 }
 
 void RecaptureBattleTop::Focus(bool is_immidiate) {

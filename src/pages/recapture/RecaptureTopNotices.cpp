@@ -19,6 +19,8 @@
 #include "shared/dialogs/DungeonStageClear.h"
 #include "shared/dialogs/EventScreens.h"
 #include "shared/menus/MenuBars.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/movies/PageFilm.h"
@@ -103,7 +105,12 @@ engine::Task<> RecaptureBattleTop::Begin() {
 
 engine::Task<> RecaptureBattleTop::ShowFilm() {
   const engine::Hold barsHidden = HideMenuBars();
-  co_await PageFilm::Play(img_Movie, movieName, std::move(cover_)); // it is silent: the town's music goes on
+  const auto changeMusic = [](int32_t id) {
+    if (SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(id, 1, 1);
+  };
+  changeMusic(-1);
+  co_await PageFilm::Play(img_Movie, movieName, std::move(cover_));
+  changeMusic(SoundSettings::instance()->BGM.recaptureBattle);
 }
 
 engine::Task<> RecaptureBattleTop::RefreshAgain() {

@@ -90,6 +90,7 @@ class DynamicElements : public ScrollRectEx,
   void SetFocus(const engine::Rect& rect, float time = 0.25f, const engine::Vector2& offsetRatio = {0, 0});
   void SetFocus(const engine::Vector2& pos, float time);
   void EndFocus();
+  bool isFocusing() const { return focus_.has_value(); }
   void ResetScroll(); // at once
 
   const std::map<Place, engine::Ref<DynamicElementBase>>& elementInstances() const { return instances_; }

@@ -1,8 +1,5 @@
 #include "ui/movies/PageFilm.h"
 
-#include "data/utility/Utility.h"
-#include "engine/device/Input.h"
-#include "engine/objects/World.h"
 #include "engine/tasks/Answer.h"
 #include "ui/images/RawImageEx.h"
 #include "ui/movies/MovieManager.h"
@@ -12,7 +9,7 @@
 engine::Task<> PageFilm::Play(engine::Ref<RawImageEx> screen, std::string name, engine::Hold covered) {
   if (!screen || name.empty()) co_return;
   UIManager& ui = *UIManager::instance();
-  engine::Hold untouched = ui.HoldSystemBlocker(); // the touch that ends it does nothing else
+  engine::Hold untouched = ui.HoldSystemBlocker();
   engine::Hold cover = ui.HoldCover(true);
 
   const engine::Answer<bool> over;
@@ -31,9 +28,5 @@ engine::Task<> PageFilm::Play(engine::Ref<RawImageEx> screen, std::string name, 
   untouched = ui.HoldSystemBlocker();
   cover.GiveBack();
   covered.GiveBack();
-
-  bool isKeyPressed = false;
-  const auto takeKey = [&isKeyPressed] { isKeyPressed |= engine::Input::Current().Take(engine::Key::Escape); };
-  const engine::Connection keys = engine::World::Current().onInput.Connect({screen.Get(), takeKey}); // before the pages
-  co_await engine::Until([&] { return over.IsGiven() || Utility::IsTouchBegan() || isKeyPressed; });
+  co_await over;
 }

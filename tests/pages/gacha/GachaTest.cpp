@@ -341,6 +341,8 @@ TEST_F(GachaTest, TheTreasureOfTheDayIsOpenedOnce) {
   EXPECT_EQ(Front(), "GachaTop");
   Tap("btn_StepupButton/Button");
   EXPECT_EQ(Front(), "GachaTop") << "tomorrow there is another one";
+  EXPECT_TRUE(MenuBadges::HasGacha()) << "until home is told anew";
+  Open<HomeTop>();
   EXPECT_FALSE(MenuBadges::HasGacha());
 }
 

@@ -46,7 +46,11 @@ TEST_F(GuildBattleTest, ATeamSetsOutFromTheHallAndSeesWhatItHasDone) {
   Refuse("EndBattleEventGuildBattle");
   Tap("btn_Button1"); // they give up: what was done counts
   Reach("SystemMessage");
-  GoBack(); // the guild's page asks again
+  Refuse("EndBattleEventGuildBattle");
+  GoBack(); // the guild's page asks again, and opens whatever it hears
+  Reach("GuildBattleTop");
+  Enter();
+  Tap("btn_GuildBattle");
   Reach("GuildBattleResult");
   Picture("result");
   const auto end = GuildBattles().endBattleData;

@@ -132,6 +132,8 @@ TEST_F(GuildChatTest, FollowsOnlyWhoReadsTheEnd) {
   const auto end = [&] { return list.content->Size().y - list.viewportSize().y; };
   FillWith(40);
   Chat().AddChats(GuildChatFocus::Force);
+  FillWith(3);
+  Chat().AddChats(GuildChatFocus::Auto); // while it is on its way
   WaitForGlide();
   EXPECT_NEAR(list.elementViewPosition().y, end(), 1);
   Picture("long");
@@ -170,7 +172,8 @@ TEST_F(GuildChatTest, SendsTheStampThatIsTappedTwice) {
   EXPECT_FALSE(Chat().cmp_GuildStampList->isStampOpen);
   WaitUntil([&] { return LastLine().msg.at(0).text == std::to_string(id); });
   EXPECT_EQ(GuildManager::instance()->stampHistory.front(), id);
-  EXPECT_EQ(Chat().rt_ChatList->OffsetMin().y, 0);
+  WaitUntil([&] { return Chat().rt_ChatList->OffsetMin().y == 0; }); // then the palette has gone
+  WaitForGlide();
   Picture("sent");
 }
 
@@ -179,7 +182,7 @@ TEST_F(GuildChatTest, KeepsAStampOfALaterRowChosen) {
   Tap("btn_Stamp");
   GuildStampList& stamps = *Chat().cmp_GuildStampList;
   const int32_t later = stamps.lst_StampList->settings.constraintCount;
-  Tap("tgl_StampTag/tab", 2);
+  Tap("tgl_StampTag/tab", 1);
   ASSERT_GT(GuildManager::instance()->stampViewList.size(), size_t(later));
   Tap("lst_StampList/cmp_btn", size_t(later));
   PassSeconds(1);
@@ -198,7 +201,7 @@ TEST_F(GuildChatTest, OpensAPageFromAboveTheStampsWithOneTouch) {
 
 TEST_F(GuildChatTest, RestsDuringMaintenance) {
   Tap("btn_Stamp");
-  Chat().cmp_GuildStampList->UpdateStampList(0);
+  Chat().cmp_GuildStampList->UpdateStampList(Chat().cmp_GuildStampList->historyTabIndex);
   Settle();
   Picture("nostamps");
   Chat().ChatWarningCallback({});

@@ -133,7 +133,7 @@ TEST_F(GuildTopTest, ShowsTheSearchToWhoIsThrownOut) {
   WaitUntil([this] { return On<GuildTop>().go_Main->IsActive(); });
 }
 
-TEST_F(GuildTopTest, TellsWhoGoesOnSearchingWhatAGuildHasAnswered) {
+TEST_F(GuildTopTest, WhoGoesOnSearchingHearsWhatAGuildHasAnsweredWhenTheyAsk) {
   Enter();
   Tap("btn_Stamp"); // the open palette keeps nobody in a hall that isn't theirs
   Refuse("GetGuildChatList", int32_t(SvErr::GuildNotJoinWarn));
@@ -147,5 +147,6 @@ TEST_F(GuildTopTest, TellsWhoGoesOnSearchingWhatAGuildHasAnswered) {
   On<GuildTop>().PostEvent("UpdateGuild");
   WaitUntil([] { return Guilds().recruit && !Guilds().recruit->request_get_info.empty(); });
   PassMinutes(10);
+  On<GuildTop>().PostEvent("UpdateGuild");
   WaitUntil([this] { return On<GuildTop>().go_Main->IsActive(); });
 }

@@ -169,7 +169,12 @@ TEST_F(RecaptureBattleTopTest, ABattleWhoseEndIsRefusedCountsOnTheMap) {
   WaitUntil([this] { return Front() == "InGameBattleResult"; });
   TapUntil("btn_NextButton", [this] { return Front() == "SystemMessage"; });
   Settle();
+  Refuse("EndEventRecaptureBattle");
   GoBack();
+  WaitUntil([this] { return Front().starts_with("RecaptureBattle"); });
+  Settle();
+  EXPECT_TRUE(RecaptureBattleManager::isBattleEnd()) << "refused twice, and the map is open all the same";
+  On<RecaptureBattleTop>().PostEvent("Refresh");
   WaitUntil([this] { return Front().starts_with("SystemItem"); });
   EXPECT_FALSE(RecaptureBattleManager::isBattleEnd()) << "the next battle would take its place";
 }
@@ -308,9 +313,13 @@ TEST_F(RecaptureBattleTopTest, WhoIsNewSeesTheFilm) {
   PassSeconds(4);
   Picture("film");
   engine::Input::Current().TellKey(engine::Key::Escape, true);
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Began, {300, 300});
   PassSeconds(0.2);
-  EXPECT_FALSE(page->img_Movie->Object().IsActive()) << "the back key ends it, as a touch does";
+  engine::Input::Current().TellTouch(0, engine::TouchPhase::Ended, {300, 300});
+  EXPECT_TRUE(page->img_Movie->Object().IsActive()) << "neither the back key nor a touch ends it";
+  EXPECT_FALSE(AdventureTop::IsPlaying());
   WaitUntil([] { return AdventureTop::IsPlaying(); });
+  EXPECT_FALSE(page->img_Movie->Object().IsActive());
 }
 
 TEST_F(RecaptureBattleTopTest, TheWayLeadsToTheLastBoss) {
@@ -346,10 +355,16 @@ TEST_F(RecaptureBattleTopTest, WhereALastBossAppearsIsWhatThePanelTells) {
   EXPECT_EQ(place->location_base.location_type, RecaptureBattleLocationType::RaidLastBoss);
   EXPECT_EQ(page.mode(), RecaptureBattleTop::MODE::STAGE_INFO);
   EXPECT_THAT(page.stageInfo->txt_StageName->GetText(), testing::HasSubstr(place->location_base.name));
-  Recapture().selectEnemyDetailIdx = 1; // at another place
-  Tap("btn_DetailButton");
-  ASSERT_EQ(Front(), "RecaptureBattleBossDetail");
-  EXPECT_EQ(Recapture().selectEnemyDetailIdx, 0) << "it begins with the boss";
+  constexpr int32_t whereThreeStand = 4;
+  for (const auto& [number, shown] : {std::pair(whereThreeStand, 1), std::pair(place->location_base.number, 0)}) {
+    SCOPED_TRACE(number);
+    ChooseStage(page, number);
+    Recapture().selectEnemyDetailIdx = 1; // a last boss stands alone
+    Tap("btn_DetailButton");
+    ASSERT_EQ(Front(), "RecaptureBattleBossDetail");
+    EXPECT_EQ(Recapture().selectEnemyDetailIdx, shown);
+    GoBack();
+  }
 }
 
 TEST_F(RecaptureBattleTopTest, TheMapIsThereWithoutItsLog) {
@@ -394,15 +409,18 @@ TEST_F(RecaptureBattleTopTest, TheMapFillsAWiderWindow) {
 
 TEST_F(RecaptureBattleTopTest, TheMapSaysThatTheEventIsOver) {
   auto& page = OpenMap();
-  const auto endIn = [](int64_t seconds) {
+  const auto endAt = [this](int64_t time) {
     const auto event = std::make_shared<proto::EventTopCacheInfo>(*Recapture().recaptureBattleCache);
-    event->main_schedule.end_time = UnixTime::Now() + seconds;
+    event->main_schedule.end_time = time;
     Recapture().recaptureBattleCache = event;
+    PassSeconds(1);
   };
-  endIn(3700); // hours before the day changes
-  PassSeconds(1);
-  EXPECT_THAT(page.topUI->grp_Schedual.txt_RemainTime->GetText(), testing::StartsWith("01:01:"));
-  endIn(0);
+  const auto left = [&page] { return page.topUI->grp_Schedual.txt_RemainTime->GetText(); };
+  endAt(0); // it has none
+  EXPECT_THAT(left(), testing::Not(testing::StartsWith("00:00:"))) << "until the next day";
+  endAt(UnixTime::Now() + 3700); // hours before the day changes
+  EXPECT_THAT(left(), testing::StartsWith("01:01:"));
+  endAt(UnixTime::Now());
   ChooseStage(page);
   EXPECT_EQ(page.mode(), RecaptureBattleTop::MODE::TOP) << "nobody fights there any more";
   Picture("over");

@@ -85,8 +85,8 @@ TEST_F(ExplanationsTest, EachPointsAtWhatIsThere) {
     SCOPED_TRACE(row.page + " " + std::to_string(row.param));
     const Pointers pointers = PointersIn(row.script);
     if (pointers.shown.empty() && pointers.pressed == 0) continue;
-    // The guild's page tells how to find one, and this player has a guild. Pages of events open only in their weeks.
-    if (row.page == "GuildTop" || row.page.starts_with("Event") || row.page == "LimitedPvpTop") continue;
+    // Pages of events open only in their weeks.
+    if (row.page.starts_with("Event") || row.page == "LimitedPvpTop") continue;
     Open(row);
     for (const std::string& name : pointers.shown) {
       const engine::SceneObject* object = engine::World::Current().Find(name);
