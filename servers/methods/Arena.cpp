@@ -26,7 +26,7 @@ template <class Request, ArenaType type>
 proto::GetArenaTargetUserListReceiveData GetTargets(SocialTurn& turn, const Request&) {
   EnterArena(turn, type);
   proto::GetArenaTargetUserListReceiveData reply;
-  reply.time_rewards = PayHours(turn, type);
+  if (auto paid = PayHours(turn, type); !paid.empty()) reply.time_rewards = std::move(paid);
   const ArenaDefence defence = DefendWhileAway(turn, type);
   reply.defend_count = defence.count;
   reply.defend_rewards = defence.rewards;

@@ -112,6 +112,8 @@ proto::EndEventLimitedPvpBattleReceiveData EndLimitedPvp(SocialTurn& turn,
       progress.histories.insert(progress.histories.begin(), info);
       Count(turn, CompleteCountType::EventLimitedPvpBattleCount, play->battle_contentid);
       Count(turn, CompleteCountType::EventLimitedPvpTotalScore, play->battle_contentid, info.history.eva_point);
+    } else {
+      info.history.eva_point = 0;
     }
     reply.result = {std::move(info)};
   }

@@ -26,10 +26,9 @@ void Complete(const SocialTurn& turn, proto::CompetitionInfo& info) {
     info.high_score = progress->high_score;
     info.detail.cond_settings = progress->conditions;
   }
-  for (const proto::CompetitionScoreRankInfo& rank : info.score_ranks) {
-    if (rank.score <= info.high_score) continue;
+  for (const proto::CompetitionScoreRankInfo& rank : info.score_ranks) { // the highest once all are reached
     info.next_high_score = rank.score;
-    break;
+    if (rank.score > info.high_score) break;
   }
 }
 

@@ -79,20 +79,20 @@ TEST_F(ArenasTest, AVictoryTakesThePlaceAndADefeatCostsNone) {
 
 TEST_F(ArenasTest, CoinsComeByTheHourAndOthersAttackMeanwhile) {
   Visit();
-  EXPECT_TRUE(Visit().time_rewards.empty()) << "less than an hour";
+  EXPECT_FALSE(Visit().time_rewards) << "less than an hour";
   const int64_t before = Held(turn, RewardType::MoneyArena, 0);
   clock.Pass(2.5 * hour);
   const auto list = Visit();
-  ASSERT_EQ(list.time_rewards.size(), 1u);
-  EXPECT_EQ(list.time_rewards[0].num, 2 * list.arena_time_reward_hourly_pay);
-  EXPECT_EQ(Held(turn, RewardType::MoneyArena, 0), before + list.time_rewards[0].num);
+  ASSERT_TRUE(list.time_rewards);
+  EXPECT_EQ(list.time_rewards->at(0).num, 2 * list.arena_time_reward_hourly_pay);
+  EXPECT_EQ(Held(turn, RewardType::MoneyArena, 0), before + list.time_rewards->at(0).num);
 
   auto arena = Arena();
   arena.arena_last_rank = 500;
   turn.Put(arena);
   clock.Pass(3 * 24 * hour);
   const auto later = Visit();
-  EXPECT_EQ(later.time_rewards.at(0).num, 24 * 7) << "a day at most";
+  EXPECT_EQ(later.time_rewards->at(0).num, 24 * 7) << "a day at most";
   EXPECT_LE(later.now_rank, 510);
   const int32_t lost = later.now_rank - 500;
   EXPECT_EQ(later.defend_count, 8) << "they hear of it even if all were lost";
@@ -267,13 +267,13 @@ TEST_F(ArenasTest, HoursArePaidForThePlaceHeldThen) {
   clock.Pass(3 * hour);
   loseTo(400);
   clock.Pass(2 * hour);
-  EXPECT_EQ(Visit().time_rewards.at(0).num, 3 * high + 2 * low);
+  EXPECT_EQ(Visit().time_rewards->at(0).num, 3 * high + 2 * low);
 
   standAt(40);
   clock.Pass(20 * hour);
   loseTo(400);
   clock.Pass(20 * hour);
-  EXPECT_EQ(Visit().time_rewards.at(0).num, 20 * high + 4 * low) << "a day at most";
+  EXPECT_EQ(Visit().time_rewards->at(0).num, 20 * high + 4 * low) << "a day at most";
 }
 
 // The client lets nobody leave an empty defence.

@@ -169,6 +169,7 @@ TEST_F(LimitedPvpRulesTest, WhatIsTooLateCountsForNothing) {
   Ask(proto::BackstageCheckResultActionsvRoomSendData{WorkerType::EventLimitedPvp});
   const auto end = Get(proto::EndEventLimitedPvpBattleSendData());
   EXPECT_EQ(end.reason, EventLimitedPvpBattleReason::TimeOver);
+  EXPECT_EQ(end.result.at(0).history.eva_point, 0) << "nobody is praised for it";
   EXPECT_EQ(end.upd_total_score, 0);
   EXPECT_EQ(Get(proto::EndEventLimitedPvpBattleSendData()).reason, EventLimitedPvpBattleReason::Error) << "no battle";
 

@@ -93,9 +93,9 @@ std::vector<CompetitionCondition> CompetitionBattleRegulationConditionContainerE
     const CompetitionBattleRegulationConditionContainer* self, const proto::CompetitionDetailInfo& detail) {
   std::vector<CompetitionCondition> chosen;
   const auto group = self ? self->Get(detail.cond_groupid) : nullptr;
-  if (!group) return chosen;
+  if (!group || !detail.cond_settings) return chosen;
   std::ranges::copy_if(group->container.items, std::back_inserter(chosen), [&](const CompetitionCondition& condition) {
-    return std::ranges::count(detail.cond_settings, condition.key) > 0;
+    return std::ranges::count(*detail.cond_settings, condition.key) > 0;
   });
   return chosen;
 }

@@ -132,6 +132,7 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   int32_t seasonid = 0;
   cache::ScheduleSimple arenaSchedule;        // when it can be played,
   cache::ScheduleSimple arenaSummarySchedule; // and when its places are summed up
+  bool isOver() const;                        // nobody fights any more
   bool isSummary() const;
   bool isNotSeasonData() const; // there is none
   bool IsPlayArena() const;     // tells the player why not
@@ -152,9 +153,10 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   // The chosen opponent is kept for the player for a while; they fight the selected deck, or all teams of one.
   void LockArenaTargetUser(int32_t userid, const engine::Callback<void(bool isLocked)>& success,
                            const Refused& warning);
-  void UnLockArenaTargetUser(const Refused& warning);
-  // For the page of the team: given back, others may fight the chosen one, unless a battle has begun.
-  [[nodiscard]] engine::Hold KeepOpponent();
+  // Others may fight the chosen one again, unless a battle has begun.
+  static void UnLockArenaTargetUser(ArenaType arena);
+  // For the page of the team: until it is given back, wherever the player is by then.
+  [[nodiscard]] engine::Hold KeepOpponent() const;
   void StartBattleArena(const Done& success, const Refused& warning);
   void GetArenaBattleUser(const Done& success, const Refused& warning);
   // Whether the battle is over: the player's data tells it afterwards. The server is asked every few seconds only.
@@ -183,5 +185,5 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   int32_t visit_ = 0; // counts them: an answer to an earlier one comes too late
   bool isSendMatching_ = false;
   std::optional<double> matchingTime_; // seconds since the start of the client
-  std::optional<double> checkTime_;
+  std::map<ArenaType, std::optional<double>> checkTimes_;
 };

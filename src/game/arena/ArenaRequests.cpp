@@ -41,7 +41,7 @@ ArenaManager::TimeRewardData Sum(ArenaManager::TimeRewardType type, const std::v
 
 std::string DefenceText(const proto::GetArenaTargetUserListReceiveData& reply,
                         const ArenaManager::TimeRewardData& defence) {
-  if (defence.coin < 1) return Words("arena", reply.is_finish_defend_reward ? 13 : 14, reply.defend_count);
+  if (reply.is_finish_defend_reward && defence.coin < 1) return Words("arena", 13);
   const int32_t money = defence.rewardType == RewardType::MoneyArenaTrinity ? 5 : 4;
   return Words("arena", 12, Words("arena", money), reply.defend_count, defence.coin);
 }
@@ -89,8 +89,8 @@ void ArenaManager::GetArenaTargetUserList(const Done& success, const Refused& wa
 void ArenaManager::TakeOpponents(std::shared_ptr<proto::GetArenaTargetUserListReceiveData> reply) {
   matchingTime_ = engine::Clock::Current().RealTime();
   timeRewardDataList.clear();
-  if (!reply->time_rewards.empty()) {
-    timeRewardDataList.push_back(Sum(TimeRewardType::Time, reply->time_rewards));
+  if (reply->time_rewards) {
+    timeRewardDataList.push_back(Sum(TimeRewardType::Time, *reply->time_rewards));
     timeRewardDataList.back().msg = Words("arena", 11);
   }
   if (reply->defend_count > 0) {
@@ -115,18 +115,20 @@ void ArenaManager::LockArenaTargetUser(int32_t userid, const engine::Callback<vo
       warning, userid);
 }
 
-void ArenaManager::UnLockArenaTargetUser(const Refused& warning) {
-  Send<proto::UnLockArenaTargetUserSendData, proto::UnLockArenaTrinityTargetUserSendData>({this, [](auto) {}}, warning);
+void ArenaManager::UnLockArenaTargetUser(ArenaType arena) {
+  const auto record = userArenaInfo(arena);
+  PageManager* pages = PageManager::instance().Get();
+  if (!pages || (record && record->play_state != PlayArenaState::None)) return;
+  const Refused tell(pages, [pages](int64_t, const std::string& text) { pages->OpenSystemMessage(text); });
+  if (arena == ArenaType::Trinity) {
+    SocialsvProtoGen::Send(proto::UnLockArenaTrinityTargetUserSendData(), {pages, [](auto) {}}, tell);
+  } else {
+    SocialsvProtoGen::Send(proto::UnLockArenaTargetUserSendData(), {pages, [](auto) {}}, tell);
+  }
 }
 
-engine::Hold ArenaManager::KeepOpponent() {
-  return engine::Hold(engine::Callback<void()>(this, [this, arena = mode] {
-    const engine::ScopedValue there(mode, arena); // the player may be in the other one by now
-    const auto record = userArenaInfo();
-    PageManager* pages = PageManager::instance().Get();
-    if (!pages || (record && record->play_state != PlayArenaState::None)) return;
-    UnLockArenaTargetUser({pages, [pages](int64_t, const std::string& text) { pages->OpenSystemMessage(text); }});
-  }));
+engine::Hold ArenaManager::KeepOpponent() const {
+  return engine::Hold(engine::Callback<void()>(this, [arena = mode] { UnLockArenaTargetUser(arena); }));
 }
 
 // Battles
@@ -151,8 +153,9 @@ void ArenaManager::BackstageCheckResult(const Done& checked, const Refused& warn
     if (isBattleEnd()) checked();
     return;
   }
-  if (!HasPassed(checkTime_, interval)) return;
-  checkTime_ = engine::Clock::Current().RealTime();
+  std::optional<double>& checkTime = checkTimes_[mode];
+  if (!HasPassed(checkTime, interval)) return;
+  checkTime = engine::Clock::Current().RealTime();
   const auto answered = [checked](auto) { checked(); };
   SocialsvProtoGen::Send(proto::BackstageCheckResultActionsvRoomSendData{worker_type()}, {this, answered}, warning);
 }

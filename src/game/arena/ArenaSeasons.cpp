@@ -12,6 +12,10 @@ bool IsOn(const cache::ScheduleSimple& schedule) {
 
 } // namespace
 
+bool ArenaManager::isOver() const {
+  return ScheduleSimpleEx::HasPeriod(arenaSchedule) && !ScheduleSimpleEx::Available(arenaSchedule);
+}
+
 bool ArenaManager::isSummary() const {
   return IsOn(arenaSummarySchedule);
 }
@@ -21,9 +25,8 @@ bool ArenaManager::isNotSeasonData() const {
 }
 
 bool ArenaManager::IsPlayArena() const {
-  const bool isOver = ScheduleSimpleEx::HasPeriod(arenaSchedule) && !ScheduleSimpleEx::Available(arenaSchedule);
-  if (!isSummary() && !isOver) return true;
-  PageManager::instance()->OpenSystemMessageBelt(Words("arena_not_playing", isSummary() ? 2 : 1));
+  if (!isOver() && !isSummary()) return true;
+  PageManager::instance()->OpenSystemMessageBelt(Words("arena_not_playing", isOver() ? 1 : 2));
   return false;
 }
 

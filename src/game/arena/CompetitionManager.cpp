@@ -67,7 +67,12 @@ void CompetitionManager::TakeCompetitions(std::vector<proto::CompetitionInfo> to
   competitionInfos = std::move(told);
   for (const proto::CompetitionInfo& competition : competitionInfos) {
     const auto saved = saved_.find(competition.competitionid);
-    if (saved != saved_.end()) saved->second = ToldConditions(competition);
+    if (saved == saved_.end()) continue;
+    if (competition.detail.cond_settings) {
+      saved->second = ToldConditions(competition);
+    } else {
+      saved_.erase(saved);
+    }
   }
 }
 
@@ -79,12 +84,14 @@ const CompetitionManager::Conditions& CompetitionManager::GetSelectConditionList
 
 void CompetitionManager::EntryBeforeSelectID(const proto::CompetitionInfo& competition) {
   const auto [chosen, isFirst] = chosen_.try_emplace(competition.competitionid);
-  Conditions conditions = isFirst ? ToldConditions(competition) : Conditions();
-  if (!conditions.empty()) saved_[competition.competitionid] = chosen->second = std::move(conditions);
+  if (!isFirst || !competition.detail.cond_settings) return;
+  saved_[competition.competitionid] = chosen->second = ToldConditions(competition);
 }
 
 void CompetitionManager::DecisionSelectCondData(int32_t competitionid, const Conditions& chosen, bool isSaved) {
-  chosen_[competitionid] = chosen;
+  const auto working = chosen_.find(competitionid);
+  if (working == chosen_.end()) return;
+  working->second = chosen;
   if (isSaved) saved_[competitionid] = chosen;
 }
 

@@ -20,17 +20,6 @@ std::shared_ptr<proto::UserPlayBattleContentInfo> OpenBattle() {
   return DiffResultDataManagerGen::Current().user_play_battle_content().Find(BattleType::LimitedPvp);
 }
 
-// The score never falls: the player passes those who have less now.
-void Climb(std::vector<proto::EventLimitedPvpBattleUser>& users, proto::EventLimitedPvpBattleUser& own, int32_t score) {
-  const auto isAhead = [score](const auto& user) { return user.total_score > score; };
-  own.total_score = score;
-  const int32_t former = std::exchange(own.rank_number, 1 + int32_t(std::ranges::count_if(users, isAhead)));
-  for (auto& user : users) {
-    const bool isPassed = &user != &own && user.rank_number >= own.rank_number && user.rank_number < former;
-    if (isPassed) user.rank_number++;
-  }
-}
-
 } // namespace
 
 bool LimitedPvpManager::IsOpenBackGround() {
@@ -120,7 +109,6 @@ void LimitedPvpManager::TakeEnd(std::shared_ptr<proto::EndEventLimitedPvpBattleR
   info.battle_num = end.battle_num;
   info.first_battle_userids = end.first_battle_userids;
   info.day_total_score = end.upd_total_score;
-  if (playerOpponentData) Climb(info.users, *playerOpponentData, end.upd_total_score);
 }
 
 void LimitedPvpManager::GetEventLimitedPvpBattleHistory(int32_t event_topid, const HistoryCallback& success,

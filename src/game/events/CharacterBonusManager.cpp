@@ -61,10 +61,9 @@ void CharacterBonusManager::ResetBonus() {
   currentDeckBonus.clear();
 }
 
-void CharacterBonusManager::UpdateBonus() {
-  const int32_t wanted = eventTopID;
+void CharacterBonusManager::UpdateBonus(int32_t event_topid) {
   ResetBonus();
-  eventTopID = wanted;
+  eventTopID = event_topid;
   const auto event = DiffResultDataManagerGen::Current().event_top_cache().Find(eventTopID);
   if (!event) return;
   const cache::EventBonusCache* bonus = nullptr; // the last one that runs

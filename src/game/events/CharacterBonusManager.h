@@ -14,8 +14,8 @@ namespace proto {
 struct UserDeckInfo;
 }
 
-// Which cards earn more in an event, and what a deck earns by them. A screen of an event names its event top and calls
-// UpdateBonus; others call ResetBonus. Start-up adds it to the main object.
+// Which cards earn more in an event, and what a deck earns by them. A screen of an event calls UpdateBonus with its
+// event top; others call ResetBonus. Start-up adds it to the main object.
 //
 // Values are per mille: 150 is shown as 15%.
 class CharacterBonusManager : public ComponentSingleton<CharacterBonusManager> {
@@ -27,7 +27,7 @@ class CharacterBonusManager : public ComponentSingleton<CharacterBonusManager> {
     int32_t num = 0; // so many cards give it
   };
 
-  int32_t eventTopID = -1;      // of the event on the screen
+  int32_t eventTopID = -1;      // of the event on the screen, as it was last named
   CardArray iCardInfoListCache; // these cards, as they were found
   // What they earn more, by card; one entry for each limit break.
   Kavik::Collections::IntKeyDictionary<std::vector<cache::EventRewardBonusCache>> bonusCardInfos;
@@ -37,7 +37,7 @@ class CharacterBonusManager : public ComponentSingleton<CharacterBonusManager> {
   [[nodiscard]] engine::Hold HoldPopup();
   bool isOpenPopup() const { return openPopups_ > 0; }
 
-  void UpdateBonus();
+  void UpdateBonus(int32_t event_topid);
   void ResetBonus();
   bool IsBonus() const { return !iCardInfoListCache.empty(); }
 

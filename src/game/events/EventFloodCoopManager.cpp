@@ -82,7 +82,7 @@ void EventFloodCoopManager::OpenSeasonChangePopup(int32_t season) {
   if (!context.FindPage("EventFloodCoopTop")) return;
   if (context.FindPage(popup)) context.Change("[BACK]");
   const PageEvent::Var ev = PageEvent::Make();
-  ev->ints.Add(season);
+  ev->id = season;
   context.Change(std::string(popup), ev.obj());
 }
 

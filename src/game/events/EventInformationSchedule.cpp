@@ -17,7 +17,9 @@ namespace {
 
 using Type = EventInformationScheduleType;
 
+// Whether there is to be anything told of it.
 bool IsTold(const proto::EventTopCacheInfo& top, EventStoryType type) {
+  if (type == EventStoryType::None || !ScheduleSimpleEx::Available(top.main_schedule)) return false;
   const auto& ignored = OutGameSettings::instance()->ignoreEventInformation;
   const bool isEnabled = EventInformationSchedule::SettingOf(type).enable;
   if (!isEnabled || std::ranges::count(ignored, top.event_topid) > 0) return false;
@@ -69,27 +71,27 @@ void EventInformationSchedule::SetTold(const proto::EventTopCacheInfo& top, cons
   PlayerPrefsWrapper::SetInt(StartKey(top), ScheduleSimpleEx::StartHour(top.schedule));
 }
 
+void EventInformationSchedule::ForgetIfOver(const proto::EventTopCacheInfo& top) {
+  if (IsTold(top, EventTopCacheInfoEx::GetEventStoryType(&top))) return;
+  PlayerPrefsWrapper::DeleteKey(EventTopCacheInfoEx::GetEventInformationCheckedTypeKey(top));
+  PlayerPrefsWrapper::DeleteKey(EventTopCacheInfoEx::GetEventInformationCheckedDateKey(top));
+}
+
 bool EventInformationSchedule::IsDue(const proto::EventTopCacheInfo& top) {
   const EventStoryType type = EventTopCacheInfoEx::GetEventStoryType(&top);
-  if (type == EventStoryType::None) return false;
-  const std::string typeKey = EventTopCacheInfoEx::GetEventInformationCheckedTypeKey(top);
-  const std::string dateKey = EventTopCacheInfoEx::GetEventInformationCheckedDateKey(top);
-  const bool isRunning = ScheduleSimpleEx::Available(top.main_schedule);
-  if (isRunning && type == EventStoryType::Story && top.story_republishes.empty()) {
+  if (!IsTold(top, type)) return false;
+  if (type == EventStoryType::Story && top.story_republishes.empty()) {
     const bool hasStory = std::ranges::any_of(
         top.stories, [](const auto& story) { return story.event_info.event_type == ZunEventType::Story; });
     if (!hasStory) return false;
-  }
-  if (!isRunning || !IsTold(top, type)) {
-    PlayerPrefsWrapper::DeleteKey(typeKey);
-    PlayerPrefsWrapper::DeleteKey(dateKey);
-    return false;
   }
   const News news = Today(top);
   if (news.stage == Type::None || news.date == INT32_MAX) return false;
   const bool isDaily = SettingOf(type).everyday || type == EventStoryType::EventFloodCoop ||
                        type == EventStoryType::LimitedPvp || news.stage == Type::CountDown;
   return PlayerPrefsWrapper::GetInt(StartKey(top)) != ScheduleSimpleEx::StartHour(top.schedule) ||
-         PlayerPrefsWrapper::GetInt(typeKey) != int32_t(news.stage) ||
-         (isDaily && PlayerPrefsWrapper::GetInt(dateKey, -1) != news.date);
+         PlayerPrefsWrapper::GetInt(EventTopCacheInfoEx::GetEventInformationCheckedTypeKey(top)) !=
+             int32_t(news.stage) ||
+         (isDaily &&
+          PlayerPrefsWrapper::GetInt(EventTopCacheInfoEx::GetEventInformationCheckedDateKey(top), -1) != news.date);
 }

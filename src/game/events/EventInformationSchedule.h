@@ -26,8 +26,8 @@ struct News {
   int32_t date = 0; // its day, from 0 on; for some kinds its season, or how far it is
 };
 News Today(const proto::EventTopCacheInfo& top);
-// Whether the player is to be told now. What they have seen is forgotten with the event.
-bool IsDue(const proto::EventTopCacheInfo& top);
+bool IsDue(const proto::EventTopCacheInfo& top); // whether the player is to be told now
 void SetTold(const proto::EventTopCacheInfo& top, const News& news);
+void ForgetIfOver(const proto::EventTopCacheInfo& top); // what they were told of it
 
 } // namespace EventInformationSchedule

@@ -62,7 +62,7 @@ void EventFloodCoopManager::ClearRankings() {
 
 // The event's top data tells where the player and their guild stand, and which places get something.
 void EventFloodCoopManager::TakeOverRankings() {
-  if (topData->season_infos.empty()) return;
+  if (topData->ranking_infos.empty() || topData->season_infos.empty()) return;
   using enum EventFloodCoopRankingType;
   const auto takeOver = [this](const std::vector<proto::EventFloodCoopRankingRankInfo>& infos,
                                EventFloodCoopRankingType type) {

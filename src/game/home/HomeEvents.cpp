@@ -153,6 +153,7 @@ engine::TimeSpan HomeManager::GetEventCarnivalsRemainingTime() const {
 void HomeManager::CreateEventInformationList() {
   eventInformations.clear();
   ForEachEventTop([this](const std::shared_ptr<EventTop>& top) {
+    EventInformationSchedule::ForgetIfOver(*top);
     if (EventInformationSchedule::IsDue(*top)) eventInformations.push_back(top);
   });
   std::ranges::stable_sort(eventInformations, {}, [](const auto& top) { return top->main_schedule.end_time; });

@@ -7,7 +7,7 @@
 class IGrowCardRewardCondition;
 class PageEvent;
 
-// What the page "StoryDetail" is opened with. StoryManager or CoopManager know the quest.
+// What the pages "StoryDetail" and "EventFloodCoopDetail" are opened with. StoryManager or CoopManager know the quest.
 struct QuestDetail {
   WorkerType workerType{};
   bool isLook = false;                                          // from the team page: it can only be looked at

@@ -74,7 +74,8 @@ void ArenaBattleResult::ShowEnd(const proto::ArenaBattleHistoryInfo& battle) {
     StartTask(cmp_ResultCutin->DoOutGamePlay(*UIManager::instance()->frontEffectCanvas.canvas, {}));
   }
   if (isWon) StartTask(PlayFrontEffect("ef_ui_00000_001_001_13", rt_WinEFAnchor));
-  SoundManagerEx::instance()->PlaySE(isWon ? "se_60300004" : "se_60300005");
+  if (isWon) SoundManagerEx::instance()->PlaySE("se_60300004");
+  if (battle.game_result == GameResult::Lose) SoundManagerEx::instance()->PlaySE("se_60300005");
 }
 
 std::vector<ArenaResultPage::Game> ArenaTrinityBattleResult::Games() const {

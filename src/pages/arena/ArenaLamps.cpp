@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 
 void ArenaLamps::Show(int32_t points) const {
@@ -21,5 +20,10 @@ engine::Task<> ArenaLamps::Light(ArenaLamps self, int32_t now, int32_t gained, b
   const int32_t to = isFull ? all : std::clamp(now / self.unit, 0, all);
   const int32_t from = isFull ? all - 1 : std::clamp((now - gained) / self.unit, 0, to);
   self.Show(from * self.unit);
-  for (int32_t i = from; i < to; i++) co_await PlayToEnd(self.lamps[size_t(i)]);
+  const std::vector<engine::Ref<TweenGroup>> lit(self.lamps.begin() + from, self.lamps.begin() + to);
+  for (const auto& lamp : lit) {
+    if (lamp) lamp->PlayTweens();
+  }
+  co_await engine::Until(
+      [lit] { return std::ranges::none_of(lit, [](const auto& lamp) { return lamp && lamp->isUnderWay(); }); });
 }

@@ -18,6 +18,6 @@ struct ArenaLamps {
   int32_t unit = 1;
 
   void Show(int32_t points) const;
-  // Those that a battle has lit, one after the other; `now` is what there is after it.
+  // Those that a battle has lit, all together; `now` is what there is after it.
   static engine::Task<> Light(ArenaLamps self, int32_t now, int32_t gained, bool isFull);
 };

@@ -1,7 +1,6 @@
 #include "pages/arena/ArenaOpponentInfo.h"
 
 #include "core/objects/TemplateLinker.h"
-#include "data/time/ScheduleSimpleEx.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
@@ -29,15 +28,13 @@ void ArenaOpponentInfo::UpdateOpponentList() {
 
 void ArenaOpponentInfo::UpdateOverlay() {
   const ArenaManager& arena = *ArenaManager::instance();
-  const bool isOver =
-      ScheduleSimpleEx::HasPeriod(arena.arenaSchedule) && !ScheduleSimpleEx::Available(arena.arenaSchedule);
-  const bool isResting = arena.isSummary() || isOver || arena.isNotSeasonData();
+  const bool isResting = arena.isOver() || arena.isSummary() || arena.isNotSeasonData();
   const auto type = ArenaManager::isPlay() ? ScreenInfoType::BattleInfo
                     : isResting            ? ScreenInfoType::ScheduleInfo
                                            : ScreenInfoType::TargetList;
   if (swt_Overlay) swt_Overlay->SetCurrentIndex(int(type));
   if (swt_Schedule) {
-    swt_Schedule->SetCurrentIndex(int(arena.isSummary() ? ScheduleType::Aggregating : ScheduleType::Outside));
+    swt_Schedule->SetCurrentIndex(int(arena.isOver() ? ScheduleType::Aggregating : ScheduleType::Outside));
   }
   if (type != ScreenInfoType::BattleInfo) return;
   ArenaDuel{img_Rankings, txt_Ranks, txt_VSNames, rankingLabels}.Show();

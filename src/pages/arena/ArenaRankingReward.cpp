@@ -12,7 +12,6 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -67,13 +66,12 @@ bool ArenaRankingReward::OnEvent(PageEvent& ev) {
 }
 
 void ArenaRankingReward::Show(Display display) {
-  rows_ = RowsOf(display);
+  std::vector<Row> rows = RowsOf(display);
   SetText(txt_Info, InfoOf(display));
   if (cmp_Tabs) cmp_Tabs->SetActiveSwitcherIndex(int(display));
-  ::Show(go_EmptyMessage, rows_.empty());
-  if (lst_RewardList) lst_RewardList->vertical = std::ssize(rows_) >= scrollItemCount;
-  ShowRows<ArenaRankingRewardListItem>(lst_RewardList, int(rows_.size()), this,
-                                       [this](ArenaRankingRewardListItem& row) { row.rows = &rows_; });
+  ::Show(go_EmptyMessage, rows.empty());
+  if (lst_RewardList) lst_RewardList->vertical = std::ssize(rows) >= scrollItemCount;
+  FillList(lst_RewardList, std::move(rows), this, &ArenaRankingRewardListItem::Show);
 }
 
 std::string ArenaRankingReward::InfoOf(Display display) {
@@ -119,18 +117,15 @@ std::vector<ArenaRankingReward::Row> ArenaRankingReward::RowsOf(Display display)
   return rows;
 }
 
-void ArenaRankingRewardListItem::UpdateItem(int index, int, int) {
-  if (rows && index >= 0 && size_t(index) < rows->size()) {
-    const ArenaRankingReward::Row& row = (*rows)[size_t(index)];
-    SetText(txt_Title, row.title);
-    for (size_t i = 0; i < cmp_Icons.size(); i++) {
-      if (i >= row.rewards.size()) {
-        cmp_Icons[i]->SetEnableFlags(0);
-        continue;
-      }
-      cmp_Icons[i]->SetRewardIcon(row.rewards[i]);
-      const auto& touch = cmp_Icons[i]->longDownButton;
-      if (touch && touch->button()) touch->button()->longDownEventName = "OpenItemSimpleDetail";
+void ArenaRankingRewardListItem::Show(const ArenaRankingReward::Row& row) {
+  SetText(txt_Title, row.title);
+  for (size_t i = 0; i < cmp_Icons.size(); i++) {
+    if (i >= row.rewards.size()) {
+      cmp_Icons[i]->SetEnableFlags(0);
+      continue;
     }
+    cmp_Icons[i]->SetRewardIcon(row.rewards[i]);
+    const auto& touch = cmp_Icons[i]->longDownButton;
+    if (touch && touch->button()) touch->button()->longDownEventName = "OpenItemSimpleDetail";
   }
 }

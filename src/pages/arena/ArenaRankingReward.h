@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "records/data/Common.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class Icon;
@@ -38,18 +38,14 @@ class ArenaRankingReward : public Page {
   void Show(Display display);
   static std::vector<Row> RowsOf(Display display);
   static std::string InfoOf(Display display);
-
-  std::vector<Row> rows_;
 };
 
-class ArenaRankingRewardListItem : public DynamicListItemBase {
+class ArenaRankingRewardListItem : public FilledListItem {
  public:
-  const std::vector<ArenaRankingReward::Row>* rows = nullptr; // of the page
-
   engine::Ref<engine::Text> txt_Title;
   std::vector<engine::Ref<Icon>> cmp_Icons;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const ArenaRankingReward::Row& row);
 
-  COMPONENT_CLASS(ArenaRankingRewardListItem, DynamicListItemBase)
+  COMPONENT_CLASS(ArenaRankingRewardListItem, FilledListItem)
 };

@@ -104,8 +104,12 @@ engine::Task<> ArenaVisit::GoOn() {
 // Requests
 
 engine::Task<bool> ArenaVisit::Ask(Request request) {
+  return Ask(request, {this, &ArenaVisit::TellRefusal});
+}
+
+engine::Task<bool> ArenaVisit::Ask(Request request, Refused refused) {
   const engine::Answer<bool> answer;
-  (Arena().*request)({this, [take = answer.Taker()] { take(true); }}, {this, &ArenaVisit::TellRefusal});
+  (Arena().*request)({this, [take = answer.Taker()] { take(true); }}, refused);
   co_return co_await answer;
 }
 
@@ -134,7 +138,11 @@ engine::Task<> ArenaVisit::Refresh() {
 
 engine::Task<> ArenaVisit::Look(Request request, std::string event) {
   const engine::Hold busy = HoldBusy();
-  if (co_await Ask(request)) PostEvent(event);
+  const auto tell = [this](int64_t code, const std::string& text) {
+    if (code == MaintenanceCode) return TellRefusal(code, text);
+    PageManager::instance()->OpenSystemMessageBelt(text);
+  };
+  if (co_await Ask(request, {this, tell})) PostEvent(event);
 }
 
 // The battle

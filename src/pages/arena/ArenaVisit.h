@@ -38,6 +38,7 @@ class ArenaVisit : public Page {
   using Request = void (ArenaManager::*)(const engine::Callback<void()>& success,
                                          const engine::Callback<void(int64_t code, const std::string& text)>& warning);
   engine::Task<bool> Ask(Request request);
+  engine::Task<bool> Ask(Request request, Refused refused);
   void TellRefusal(int64_t code, const std::string& text);
 
   engine::Task<> Enter();

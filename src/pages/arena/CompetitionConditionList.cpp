@@ -101,7 +101,9 @@ void CompetitionConditionTitleElement::Refresh(DynamicElements&, int, DynamicEle
 
 void CompetitionConditionCategoryTitleElement::Refresh(DynamicElements&, int, DynamicElement& element) {
   const auto condition = element.obj.GetShared<CompetitionCondition>();
-  if (condition) SetText(txt_Title, Words("battle_regulation_condition_type", int32_t(condition->condType)));
+  if (!condition) return;
+  const std::string title = Words("battle_regulation_condition_type", int32_t(condition->condType));
+  SetText(txt_Title, title.empty() ? "仮表示：" + std::string(engine::EnumName(condition->condType)) : title);
 }
 
 void CompetitionConditionElement::Refresh(DynamicElements&, int, DynamicElement& element) {

@@ -6,6 +6,7 @@
 #include "assets/load/AssetLoader.h"
 #include "data/EnumExtensions.h"
 #include "engine/text/Format.h"
+#include "engine/text/Utf.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/quests/OfferUtility.h"
 #include "shared/icons/CompetitionIcons.h"
@@ -22,7 +23,8 @@ COMPONENT_FIELDS(CompetitionQuestEnemyInfo, lst_EnemyList, horizonEnemycount)
 COMPONENT_FIELDS(CompetitionCEOOfferListItem, txt_Title)
 COMPONENT_FIELDS(CompetitionCEOOfferDifficultyElement, txt_Title)
 COMPONENT_FIELDS(CompetitionDifficultyElement, txt_Rate)
-COMPONENT_FIELDS(CompetitionCEOInfo, lst_DynamicElements, go_EmptyInfo)
+COMPONENT_FIELDS(CompetitionCEOInfo, lst_DynamicElements, go_EmptyInfo, baseElementSizeX, elementFontSize,
+                 alphanumericElementFontSize, baseElementSpaceY, widthSpace)
 COMPONENT_FIELDS(CompetitionSelectConditionElement, condImage, condRateLabel, condPointLabel)
 COMPONENT_FIELDS(CompetitionSelctConditionInfo, lst_DynamicElements, go_EmptyInfo, newLineElementCount)
 
@@ -65,6 +67,13 @@ void CompetitionDifficultyElement::Setup(float rate) {
   }
 }
 
+bool CompetitionCEOInfo::TakesTwoLines(const std::string& text) const {
+  const auto isNarrow = [](char c) { return (c >= 'A' && c <= 'z') || (c >= '0' && c <= '9') || c == '-'; };
+  const auto narrow = size_t(std::ranges::count_if(text, isNarrow)), wide = engine::Utf16Length(text) - narrow;
+  const float width = baseElementSizeX + elementFontSize * float(wide) + alphanumericElementFontSize * float(narrow);
+  return width >= lst_DynamicElements->viewportSize().x + widthSpace;
+}
+
 void CompetitionCEOInfo::CreateList(const proto::StoryOfferDetail& offers) {
   const std::vector<std::string> texts = OfferUtility::GetOfferDescriptions(offers);
   Show(lst_DynamicElements, !texts.empty());
@@ -75,6 +84,9 @@ void CompetitionCEOInfo::CreateList(const proto::StoryOfferDetail& offers) {
   for (const std::string& text : texts) {
     lst_DynamicElements->AddElementPositionMove(0, total, place, 0, text, 1);
     place.y += space;
+    if (!TakesTwoLines(text)) continue;
+    place.y += lst_DynamicElements->GetModelElementSize(0).y + baseElementSpaceY;
+    total.y = std::max(total.y, place.y);
   }
   lst_DynamicElements->ApplyElements(total);
 }

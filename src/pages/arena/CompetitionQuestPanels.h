@@ -64,10 +64,19 @@ class CompetitionCEOInfo : public engine::Component {
  public:
   engine::Ref<DynamicElements> lst_DynamicElements;
   engine::Ref<engine::SceneObject> go_EmptyInfo;
+  // How wide a text will be, and what a second line takes.
+  float baseElementSizeX = 54;
+  float elementFontSize = 12;
+  float alphanumericElementFontSize = 8;
+  float baseElementSpaceY = 4;
+  float widthSpace = -10;
 
   void CreateList(const proto::StoryOfferDetail& offers);
 
   COMPONENT_CLASS(CompetitionCEOInfo, Component)
+
+ private:
+  bool TakesTwoLines(const std::string& text) const;
 };
 
 // A chosen condition.

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "assets/load/AssetLoader.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -41,13 +40,12 @@ engine::Task<> CompetitionTop::OnPretreat(PageEvent& ev) {
   StoryManager::instance()->ChooseBattle(Competitions().isTraining() ? WorkerType::TrainingCompetition
                                                                      : WorkerType::EventCompetition);
   MissionManager::ResetHistoryIfTransitionkMissionTop(hierarchyData->context->history, ev);
-  currentEventTopInfo_ = FindEventInfo(ev);
-  CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
+  currentEventTopInfo_ = FindEventInfo();
   if (currentEventTopInfo_) {
-    Competitions().selectEventTopid = bonuses.eventTopID = currentEventTopInfo_->event_topid;
-    bonuses.UpdateBonus();
+    Competitions().selectEventTopid = currentEventTopInfo_->event_topid;
+    CharacterBonusManager::instance()->UpdateBonus(currentEventTopInfo_->event_topid);
   } else {
-    bonuses.ResetBonus();
+    CharacterBonusManager::instance()->ResetBonus();
   }
   ShowPictures();
   cmp_CompetitionTopInfo->ShowEvent(currentEventTopInfo_);
@@ -73,9 +71,8 @@ void CompetitionTop::OnPageStart() {
 }
 
 // The event that somebody has chosen, the last one, or the first that is on.
-CompetitionTop::Event CompetitionTop::FindEventInfo(const PageEvent& ev) const {
+CompetitionTop::Event CompetitionTop::FindEventInfo() const {
   if (Competitions().isTraining()) return nullptr;
-  if (const auto chosen = ev.GetObject(0).GetShared<proto::EventTopCacheInfo>()) return chosen;
   Event found;
   for (const Event& event : DiffResultDataManagerGen::Current().event_top_cache()) {
     if (event->competitions.empty() || !ScheduleSimpleEx::Available(event->schedule)) continue;
@@ -88,15 +85,11 @@ CompetitionTop::Event CompetitionTop::FindEventInfo(const PageEvent& ev) const {
 
 void CompetitionTop::ShowPictures() {
   const OutGameSettings& settings = *OutGameSettings::instance();
-  AssetLoader& loader = Object().GetOrAdd<AssetLoader>();
-  if (img_Thumbnail) {
-    const int32_t image = currentEventTopInfo_ ? currentEventTopInfo_->imageid : settings.competitionThumbnailID;
-    LoadSupportUtility::LoadSprite(loader, *img_Thumbnail, LoadSupportUtility::GetQuestBackGroundAssetPath(image));
-  }
-  if (img_Banner) {
-    const int32_t image = currentEventTopInfo_ ? currentEventTopInfo_->home_iconid : settings.competitionBannerID;
-    LoadSupportUtility::LoadSprite(loader, *img_Banner, LoadSupportUtility::GetEventTopBigBannerAssetPath(image));
-  }
+  const Event& event = currentEventTopInfo_;
+  ShowPicture(img_Thumbnail, LoadSupportUtility::GetQuestBackGroundAssetPath(event ? event->imageid
+                                                                                   : settings.competitionThumbnailID));
+  ShowPicture(img_Banner, LoadSupportUtility::GetEventTopBigBannerAssetPath(event ? event->home_iconid
+                                                                                  : settings.competitionBannerID));
 }
 
 void CompetitionTop::GetCompetitions() {
@@ -106,7 +99,9 @@ void CompetitionTop::GetCompetitions() {
   };
   if (Competitions().isTraining()) {
     SocialsvProtoGen::Send(proto::GetTrainingCompetitionTopSendData(), {this, show},
-                           {this, &CompetitionTop::TellRefusal});
+                           {this, [this](int64_t code, const std::string& text) { // there is nothing to see
+                              CommonWarningCallback(code, text, {this, [this] { PostEvent("[BACK]"); }});
+                            }});
   } else {
     SocialsvProtoGen::Send(proto::GetEventCompetitionTopSendData{Competitions().selectEventTopid}, {this, show},
                            {this, &CompetitionTop::TellRefusal});

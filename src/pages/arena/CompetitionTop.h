@@ -30,7 +30,7 @@ class CompetitionTop : public Page {
  private:
   using Event = std::shared_ptr<proto::EventTopCacheInfo>;
 
-  Event FindEventInfo(const PageEvent& ev) const;
+  Event FindEventInfo() const;
   void ShowPictures();
   void GetCompetitions();
   void ShowCompetitions();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/SingleAssetLoader.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/arena/Competitions.h"
@@ -24,7 +23,7 @@ COMPONENT_FIELDS(CompetitionTopBossElementsInfo, lst_DynamicElements, drawBossLi
 void CompetitionBossListItem::UpdateItem(const proto::CompetitionInfo& competition) {
   SetText(txt_BossName, competition.bossname);
   SetText(txt_HighScore, std::to_string(competition.high_score));
-  Show(go_NextMissionScore, !Competitions().isTraining() && competition.next_high_score > 0);
+  Show(go_NextMissionScore, !Competitions().isTraining());
   SetText(txt_NextScore, std::to_string(competition.next_high_score));
   if (btn_Select) btn_Select->clickEventID = competition.competitionid;
   LoadBossImage(competition);
@@ -33,18 +32,13 @@ void CompetitionBossListItem::UpdateItem(const proto::CompetitionInfo& competiti
 
 // Who has no picture for competitions looks as their card does.
 void CompetitionBossListItem::LoadBossImage(const proto::CompetitionInfo& competition) {
-  if (!img_BossImage) return;
   const auto& enemies = competition.detail.enemies;
   const auto boss = std::ranges::max_element(enemies, {}, &proto::EnemyInfo::is_boss);
-  SingleAssetLoader& loader = img_BossImage->Object().GetOrAdd<SingleAssetLoader>();
-  loader.CancelLoad();
-  Hide(img_BossImage);
+  LoadSupportUtility::ShowNothing(img_BossImage.Get()); // that of another opponent
   if (!competition.bossimg.empty()) {
-    LoadSupportUtility::LoadSprite(loader, *img_BossImage,
-                                   LoadSupportUtility::GetBossImage(engine::ToLower(competition.bossimg)));
+    ShowPicture(img_BossImage, LoadSupportUtility::GetBossImage(engine::ToLower(competition.bossimg)));
   } else if (boss != enemies.end()) {
-    LoadSupportUtility::LoadSprite(loader, *img_BossImage,
-                                   LoadSupportUtility::GetCardAlphaImageAssetPath(boss->imageid));
+    ShowPicture(img_BossImage, LoadSupportUtility::GetCardAlphaImageAssetPath(boss->imageid));
   }
 }
 
@@ -54,11 +48,8 @@ void CompetitionBossListItem::ShowReward(const proto::CompetitionInfo& competiti
   const bool isReceived = competition.is_once_reward_received != 0;
   Show(go_FirstChallenge, hasReward && !isReceived);
   Show(go_Received, hasReward && isReceived);
-  for (size_t i = 0; i < cmp_RewardIcon.size(); i++) {
-    const bool isThere = hasReward && !isReceived && i < rewards.size();
-    Show(cmp_RewardIcon[i], isThere);
-    if (isThere && cmp_RewardIcon[i]) cmp_RewardIcon[i]->SetRewardIcon(rewards[i]);
-  }
+  Show(cmp_RewardIcon, hasReward && !isReceived);
+  if (hasReward && !isReceived && cmp_RewardIcon) cmp_RewardIcon->SetRewardIcon(rewards.front());
 }
 
 // All of them

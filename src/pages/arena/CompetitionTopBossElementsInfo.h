@@ -17,7 +17,7 @@ class CompetitionBossListItem : public FilledListItem {
   engine::Ref<engine::SceneObject> go_NextMissionScore; // not in training
   engine::Ref<engine::Text> txt_NextScore;
   engine::Ref<engine::SceneObject> go_FirstChallenge; // what the first victory brings,
-  std::vector<engine::Ref<Icon>> cmp_RewardIcon;
+  engine::Ref<Icon> cmp_RewardIcon;
   engine::Ref<engine::SceneObject> go_Received; // and that it has
   engine::Ref<ButtonEx> btn_Select;
 

@@ -5,7 +5,6 @@
 #include "assets/load/AssetLoader.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
-#include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/arena/CompetitionUtility.h"
@@ -57,9 +56,7 @@ void CompetitionTopInfo::ShowMissions(int32_t event_topid) {
 }
 
 void CompetitionTopInfo::ShowCompetition(const proto::CompetitionInfo& competition) {
-  const bool hasScore = competition.high_score > 0;
-  SetText(txt_highScore, hasScore ? std::to_string(competition.high_score) : Words("competition_top", 1));
-  Show(img_Rank, hasScore);
+  SetText(txt_highScore, std::to_string(competition.high_score));
   if (img_Rank) {
     CompetitionUtility::LoadRankImage(
         Loader(), *img_Rank, CompetitionUtility::GetScoreRank(competition.high_score, competition.score_ranks));
@@ -91,7 +88,6 @@ void CompetitionTopInfo::ShowLogo() {
   }
   const bool isOne = organizations.size() == 1 && *organizations.begin() > 0;
   LoadSupportUtility::ShowNothing(img_PMCLogo.Get()); // that of the opponent before
-  if (!go_Day || !go_Day->IsActiveSelf() || !isOne || !img_PMCLogo) return;
-  LoadSupportUtility::LoadSprite(Loader(), *img_PMCLogo,
-                                 LoadSupportUtility::GetPMCLogoAssetPath(*organizations.begin() * 1000 + 1));
+  if (!go_Day || !go_Day->IsActiveSelf() || !isOne) return;
+  ShowPicture(img_PMCLogo, LoadSupportUtility::GetPMCLogoAssetPath(*organizations.begin() * 1000 + 1));
 }

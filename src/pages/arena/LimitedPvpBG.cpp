@@ -122,15 +122,13 @@ void LimitedPvpBG::ReconfigureCameraRenderTexture() {
   }
 }
 
-// On a wider screen there is room to see them from elsewhere, a narrower one shows them from further away: their feet
-// stay on the painted floor. Around the turntable the camera goes with its turn.
+// The shape of the screen says from where they are seen. Around the turntable the camera goes with its turn.
 void LimitedPvpBG::PlaceCamera(engine::Camera& camera) const {
   const Vector2 size = MainCamera() ? MainCamera()->PixelRect().Size() : Vector2(1);
   const float aspect = size.x / size.y, range = cameraPosMax.aspect - cameraPosMin.aspect;
   const float share = range == 0 ? 0 : engine::Clamp01((aspect - cameraPosMin.aspect) / range);
-  const float away = std::max(cameraPosMin.aspect / aspect, 1.0f);
   const auto place = hasTurntable_ ? &CameraPos::turntablePos : &CameraPos::pos;
-  const Vector3 seenFrom = engine::Lerp(cameraPosMin.*place, cameraPosMax.*place, share) * Vector3(1, away, away);
+  const Vector3 seenFrom = engine::Lerp(cameraPosMin.*place, cameraPosMax.*place, share);
   const engine::Quaternion turned = engine::AngleAxis(hasTurntable_ ? turn_ * -360 : 0, engine::Up);
   camera.Object().SetPosition(turned * seenFrom);
   camera.Object().SetRotation(turned);

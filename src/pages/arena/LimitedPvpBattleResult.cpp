@@ -23,7 +23,6 @@ std::shared_ptr<proto::ArenaBattleHistoryInfo> LimitedPvpBattleResult::LastBattl
 void LimitedPvpBattleResult::ShowEnd(const proto::ArenaBattleHistoryInfo& battle) {
   ArenaBattleResult::ShowEnd(battle);
   const auto [history, isHighScore] = LimitedPvp().GetBattleResult();
-  const bool counts = LimitedPvp().GetCancelReason() == EventLimitedPvpBattleReason::None;
-  SetText(txt_Score, std::to_string(counts ? history->eva_point : 0));
-  Show(goHighScore, counts && isHighScore);
+  SetText(txt_Score, std::to_string(history->eva_point));
+  Show(goHighScore, isHighScore);
 }

@@ -13,7 +13,6 @@
 #include "shared/icons/UserTitles.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/WrittenText.h"
 
@@ -46,9 +45,9 @@ void LimitedPvpMatchHistoryDialog::ShowBattles(Histories histories) {
   Show(lst_History, count > 0);
   Show(txt_Blank, count == 0);
   SetText(txt_Blank, Words("arena_history", 20));
-  if (!lst_History || count == 0) return;
-  ShowRows<LimitedPvpMatchHistoryListitem>(
-      lst_History, int(count), this, [histories](LimitedPvpMatchHistoryListitem& row) { row.SetUserData(histories); });
+  using Row = LimitedPvpMatchHistoryListitem;
+  FillList<Row>(lst_History, int(count), this,
+                [histories](Row& row, int index) { row.Show(histories->histories[size_t(index)].history); });
 }
 
 // The server's own words first.
@@ -61,15 +60,12 @@ void LimitedPvpMatchHistoryDialog::Leave(int64_t code, const std::string& text) 
                                  }});
 }
 
-void LimitedPvpMatchHistoryListitem::UpdateItem(int index, int, int) {
-  if (histories_ && index >= 0 && size_t(index) < histories_->histories.size()) {
-    const proto::EventLimitedPvpBattleHistoryInfoOne& battle = histories_->histories[size_t(index)].history;
-    const cache::BattleUserInfo& other = battle.vs_user;
-    ArenaGames::ShowMark(img_Results, battle.game_result == GameResult::Win);
-    SetText(txt_GetPointText, LimitedPvpLook::ScoreText(battle.eva_point));
-    SetWritten(txt_PlayerNameText, other.name);
-    SetText(txt_PlayerLvNum, std::to_string(other.buser.rank));
-    ShowPlayerFace(img_UserIcon, other.buser.profile_cardid);
-    ShowTitles(lnk_NickName, other.buser.select_user_titles);
-  }
+void LimitedPvpMatchHistoryListitem::Show(const proto::EventLimitedPvpBattleHistoryInfoOne& battle) {
+  const cache::BattleUserInfo& other = battle.vs_user;
+  ArenaGames::ShowMark(img_Results, battle.game_result == GameResult::Win);
+  SetText(txt_GetPointText, LimitedPvpLook::ScoreText(battle.eva_point));
+  SetWritten(txt_PlayerNameText, other.name);
+  SetText(txt_PlayerLvNum, std::to_string(other.buser.rank));
+  ShowPlayerFace(img_UserIcon, other.buser.profile_cardid);
+  ShowTitles(lnk_NickName, other.buser.select_user_titles);
 }

@@ -4,12 +4,13 @@
 #include <string>
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 namespace proto {
+struct EventLimitedPvpBattleHistoryInfoOne;
 struct GetEventLimitedPvpBattleHistoryReceiveData;
-}
+} // namespace proto
 
 // The player's battles of this cup. Asks the server each time.
 class LimitedPvpMatchHistoryDialog : public Page {
@@ -31,7 +32,7 @@ class LimitedPvpMatchHistoryDialog : public Page {
   void Leave(int64_t code, const std::string& text);
 };
 
-class LimitedPvpMatchHistoryListitem : public DynamicListItemBase {
+class LimitedPvpMatchHistoryListitem : public FilledListItem {
  public:
   engine::Ref<SplitAlphaImage> img_UserIcon;
   std::vector<engine::Ref<engine::SceneObject>> img_Results; // won, lost
@@ -40,12 +41,7 @@ class LimitedPvpMatchHistoryListitem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_PlayerLvNum;
   std::vector<engine::Ref<TemplateLinker>> lnk_NickName;
 
-  using Histories = LimitedPvpMatchHistoryDialog::Histories;
-  void SetUserData(const Histories& histories) { histories_ = histories; } // of the page
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::EventLimitedPvpBattleHistoryInfoOne& battle);
 
-  COMPONENT_CLASS(LimitedPvpMatchHistoryListitem, DynamicListItemBase)
-
- private:
-  Histories histories_;
+  COMPONENT_CLASS(LimitedPvpMatchHistoryListitem, FilledListItem)
 };

@@ -8,6 +8,7 @@
 #include "game/session/GameManager.h"
 #include "pages/arena/LimitedPvpLook.h"
 #include "pages/arena/LimitedPvpOpponentListItem.h"
+#include "pages/arena/LimitedPvpOpponentUserDetailDialog.h"
 #include "records/data/PvpAndRaids.h"
 #include "shared/menus/MenuBars.h"
 #include "sound/SoundManagerEx.h"
@@ -41,7 +42,7 @@ engine::Task<> LimitedPvpOpponent::OnPretreat(PageEvent&) {
 
 void LimitedPvpOpponent::OnPageStart() {
   ::PlayTweenGroup(go_Opponent, "Open");
-  SetHeaderHelp(HeaderHelp::LimitedPvp, HeaderSubTutorial::None); // the explanation points at what LimitedPvpTop shows
+  SetHeaderHelp(HeaderHelp::LimitedPvp, HeaderSubTutorial::EventLimitedPvp);
   if (!awaiting_.IsRunning() && LimitedPvpManager::IsAwaitingEnd()) awaiting_ = StartTask(AwaitBattle());
 }
 
@@ -52,9 +53,9 @@ void LimitedPvpOpponent::UpdateDisplay() {
   const bool hasGroup = info && !info->users.empty();
   Show(go_EmptyOpponent, !hasGroup);
   for (const auto& part : {go_Opponent, go_RankingButton, go_HistoryButton, go_RuleButton}) Show(part, hasGroup);
-  Show(go_RankBase, hasGroup);
-  Show(go_ChallengeBase, hasGroup);
   if (!info) return;
+  Show(go_RankBase);
+  Show(go_ChallengeBase);
 
   size_t row = 0;
   for (size_t i = 0; i < info->users.size() && row < limitedPvpOpponentListItems.size(); i++) {
@@ -100,6 +101,6 @@ bool LimitedPvpOpponent::TellNoChallenge(PageEvent&) {
 }
 
 bool LimitedPvpOpponent::ToPlayerDetail(PageEvent& ev) {
-  ev.ints.Add(ev.id);
+  ev.Give(LimitedPvpUserDetail{ev.id});
   return false;
 }

@@ -61,7 +61,7 @@ void LimitedPvpCommonDeckMember::ShowAssists(const std::vector<cache::UserAssist
 
 engine::Task<> LimitedPvpOpponentUserDetailDialog::OnPretreat(PageEvent& ev) {
   const auto info = LimitedPvp().eventLimitedPvpInfo;
-  const auto index = size_t(ev.ints.Count() > 0 ? ev.ints.datas[0] : LimitedPvp().selectOpponentIndex);
+  const auto index = size_t(ev.Take(LimitedPvpUserDetail{LimitedPvp().selectOpponentIndex}).index);
   if (info && index < info->users.size()) Setup(info->users[index]);
   return {};
 }

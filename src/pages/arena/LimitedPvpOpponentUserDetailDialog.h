@@ -30,7 +30,12 @@ class LimitedPvpCommonDeckMember : public engine::Component {
   void ShowAssists(const std::vector<cache::UserAssistCard>& cards);
 };
 
-// One of the cup's group, with the whole defence team. Opened with the place in the group, or for the chosen opponent.
+// Whom LimitedPvpOpponentUserDetailDialog is about, by the place in the group. Without it that is the chosen opponent.
+struct LimitedPvpUserDetail {
+  int32_t index = 0;
+};
+
+// One of the cup's group, with the whole defence team.
 class LimitedPvpOpponentUserDetailDialog : public Page {
  public:
   engine::Ref<SplitAlphaRawImage> img_UserBase;

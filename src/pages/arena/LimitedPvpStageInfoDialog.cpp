@@ -75,8 +75,7 @@ void LimitedPvpStageInfoDialog::ShowRegulation() {
 
 void LimitedPvpStageInfoDialog::UpdateCharaBonus() {
   if (!bonusCards_) {
-    const std::string sorting = EnumExtensions::ToNameString(CardSortType::Bonus);
-    if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->SetNullCardList(sorting);
+    if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->SetNullCardList("ボーナス値");
     return;
   }
   if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->Set(*bonusCards_);
@@ -97,7 +96,13 @@ void LimitedPvpStageInfoDialog::UpdateCharaBonus() {
 void LimitedPvpStageInfoDialog::OnUpdateCardListSortFilter() {
   if (!bonusCards_) return;
   if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->Set(*bonusCards_);
-  if (lst_CharacterBonusList) DynamicListEx::Initialize(*lst_CharacterBonusList, bonusCards_->num());
+  if (!lst_CharacterBonusList) return;
+  const int count = bonusCards_->num();
+  if (lst_CharacterBonusList->settings.itemCount == count) {
+    DynamicListEx::Update(*lst_CharacterBonusList, count);
+  } else { // other cards begin at their top
+    DynamicListEx::Initialize(*lst_CharacterBonusList, count);
+  }
 }
 
 // What the player does

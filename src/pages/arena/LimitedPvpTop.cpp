@@ -1,6 +1,7 @@
 #include "pages/arena/LimitedPvpTop.h"
 
 #include "assets/load/AssetLoader.h"
+#include "core/text/IsOneOf.h"
 #include "data/tables/TextTables.h"
 #include "engine/text/Format.h"
 #include "engine/ui/graphics/Image.h"
@@ -39,10 +40,11 @@ COMPONENT_FIELDS(LimitedPvpTop, go_PhaseUserInfo, go_BottomBtn, txt_Day, img_Eve
 
 // Its life
 
-// The one with which the page is opened; whoever comes back finds the one that was on the screen.
+// Whoever comes back finds the one that was on the screen.
 LimitedPvpTop::Event LimitedPvpTop::FindEvent(const PageEvent& ev) {
-  if (const auto chosen = ev.GetObject(0).GetShared<proto::EventTopCacheInfo>()) return chosen;
-  return QuestUtility::GetEventTopCacheInfoToTopID(LimitedPvp().selectEventTopid);
+  const bool isBack = ev.isSpecial() || ev.name == LimitedPvpManager::ReloadTopEventName ||
+                      IsOneOf(ev.page, "InGameBattleResult", "DeckTop", "DeckQuestTop");
+  return QuestUtility::GetEventTopCacheInfoToTopID(isBack ? LimitedPvp().selectEventTopid : ev.id);
 }
 
 engine::Task<> LimitedPvpTop::OnPretreat(PageEvent& ev) {
@@ -71,11 +73,7 @@ engine::Task<> LimitedPvpTop::OnPretreat(PageEvent& ev) {
 
 engine::Task<> LimitedPvpTop::OnInitialize(PageEvent&) {
   if (LimitedPvpBG::isValid()) co_await LimitedPvpBG::instance()->OnInitialize(this, !isEndFinalBattle_);
-  if (event_) {
-    CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
-    bonuses.eventTopID = event_->event_topid;
-    bonuses.UpdateBonus();
-  }
+  if (event_) CharacterBonusManager::instance()->UpdateBonus(event_->event_topid);
   if (LimitedPvp().eventLimitedPvpInfo && event_ && (resultType_ != ResultType::None || IsToExplain())) {
     cover_ = UISystemManager::instance()->HoldCover(true);
   }

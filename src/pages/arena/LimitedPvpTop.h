@@ -14,7 +14,8 @@ struct EventTopCacheInfo;
 }
 
 // The first page of the cup: which day it is, the player's class and place, and the ways to their team and to the
-// others of the group. After the last battle it tells how all ended.
+// others of the group. After the last battle it tells how all ended. The id of the event that opens the page is that of
+// the cup's top.
 //
 // LimitedPvpTopInfo.cpp shows all that, LimitedPvpTopNotices.cpp what waits for the player when they come.
 class LimitedPvpTop : public LimitedPvpVisit {

@@ -5,6 +5,7 @@
 #include "engine/device/Clock.h"
 #include "engine/draw/Sprite.h"
 #include "engine/tasks/Answer.h"
+#include "engine/text/Format.h"
 #include "game/home/UserManager.h"
 #include "records/SvErr.h"
 #include "records/data/PvpAndRaids.h"
@@ -56,7 +57,6 @@ engine::Task<> LimitedPvpVisit::AwaitBattle() {
   constexpr double mostPatience = 60;
   const double since = engine::Clock::Current().RealTime();
   engine::Hold busy = HoldBusy();
-  const Refused tell = ShowRefusal();
   // The other page of the cup may lie above and await the same battle: the one in front asks.
   const auto isTurn = [this] {
     return hierarchyData->context->TopPage() == this || !LimitedPvpManager::IsAwaitingEnd();
@@ -68,12 +68,15 @@ engine::Task<> LimitedPvpVisit::AwaitBattle() {
     co_await engine::UnscaledSeconds(checkBackGroundInterval);
     const engine::Answer<bool> checked;
     MatchingManager::instance()->BackstageCheckResultActionsvRoom(
-        WorkerType::EventLimitedPvp, {this, [take = checked.Taker()](int64_t) { take(true); }}, tell);
+        WorkerType::EventLimitedPvp, {this, [take = checked.Taker()](int64_t) { take(true); }},
+        {this, [](int64_t code, const std::string& text) {
+           PageManager::instance()->OpenSystemMessage(engine::Format("code:{0}, msg:{1}", code, text));
+         }});
     if (!co_await checked) co_return; // the next visit asks again
     if (engine::Clock::Current().RealTime() - since > mostPatience) busy.GiveBack();
   }
   const engine::Answer<bool> ended;
-  LimitedPvp().EndEventLimitedPvpBattle({this, [take = ended.Taker()] { take(true); }}, tell);
+  LimitedPvp().EndEventLimitedPvpBattle({this, [take = ended.Taker()] { take(true); }}, ShowRefusal());
   const bool isEnded = co_await ended;
   LimitedPvp().ResetBattlePlayEventLimited();
   UpdateDisplay();

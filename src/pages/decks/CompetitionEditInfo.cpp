@@ -22,8 +22,8 @@
 COMPONENT_FIELDS(CompetitionSelectBonusList, lst_DynamicElements)
 COMPONENT_FIELDS(CompetitionSelectBonusListItem, txt_EffectValue, img_AttributeIcon)
 COMPONENT_FIELDS(CompetitionSelectBonusTitleItem, txt_Title, img_Back, titleColor)
-COMPONENT_FIELDS(CompetitionEditPointInfo, txt_DeckCost, txt_TotalBonusPoint, txt_HighScore, go_NotUpdateHighScore,
-                 img_Rank, img_highSocreRank, highScoreColors)
+COMPONENT_FIELDS(CompetitionEditPointInfo, txt_DeckCost, txt_DeckCostBonus, txt_TotalBonusPoint, txt_HighScore,
+                 go_NotUpdateHighScore, img_Rank, img_highSocreRank, highScoreColors, costBonus)
 COMPONENT_FIELDS(CompetitionEditInfo, tabSwitcherGroup, infoSwitcherGroup, cmp_CompetitionSelectBonusList,
                  cmp_CompetitionEditPointInfo, cmp_QuestInfoCommon)
 
@@ -87,9 +87,10 @@ void CompetitionSelectBonusTitleItem::Refresh(DynamicElements&, int, DynamicElem
 
 void CompetitionEditPointInfo::Setup(const proto::CompetitionInfo& competition, int32_t conditionPoints,
                                      int32_t deckCost) {
-  const int32_t total = competition.detail.base_point + conditionPoints;
+  const int32_t total = competition.detail.base_point + conditionPoints + costBonus;
   const bool isBeaten = total > competition.high_score;
   SetText(txt_DeckCost, std::to_string(deckCost));
+  SetText(txt_DeckCostBonus, std::to_string(costBonus));
   SetText(txt_TotalBonusPoint, std::to_string(total));
   SetColor(txt_TotalBonusPoint, highScoreColors, !isBeaten);
   SetText(txt_HighScore, std::to_string(competition.high_score));

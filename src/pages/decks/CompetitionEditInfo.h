@@ -52,12 +52,14 @@ class CompetitionSelectBonusTitleItem : public DynamicElementBase {
 class CompetitionEditPointInfo : public engine::Component {
  public:
   engine::Ref<engine::Text> txt_DeckCost;
+  engine::Ref<engine::Text> txt_DeckCostBonus;
   engine::Ref<engine::Text> txt_TotalBonusPoint;
   engine::Ref<engine::Text> txt_HighScore;
   engine::Ref<engine::SceneObject> go_NotUpdateHighScore;
   engine::Ref<ImageEx> img_Rank;
   engine::Ref<ImageEx> img_highSocreRank;
   std::vector<engine::Color> highScoreColors; // beaten, not beaten
+  int32_t costBonus = 0;                      // points
 
   void Setup(const proto::CompetitionInfo& competition, int32_t conditionPoints, int32_t deckCost);
 

@@ -12,6 +12,7 @@
 #include "game/decks/DeckUtility.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
+#include "game/quests/QuestDetail.h"
 #include "game/session/GameManager.h"
 #include "pages/decks/DeckQuestTop.h"
 #include "records/SvErr.h"
@@ -105,7 +106,7 @@ void DeckQuestTop::GoOnAutomatically() {
 }
 
 bool DeckQuestTop::OpenFlood(PageEvent& ev) {
-  ev.ints.Add(1);
+  ev.Give(QuestDetail{.workerType = workerType, .isLook = true});
   return false;
 }
 

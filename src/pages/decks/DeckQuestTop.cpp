@@ -106,8 +106,7 @@ bool DeckQuestTop::SetupBattle() {
   } else if (IsRecapture()) {
     const RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
     if (!recapture.GetLocation() || !recapture.recaptureBattleCache) return false;
-    Bonuses().eventTopID = recapture.recaptureBattleCache->event_topid;
-    Bonuses().UpdateBonus();
+    Bonuses().UpdateBonus(recapture.recaptureBattleCache->event_topid);
   }
   return true;
 }

@@ -1,7 +1,5 @@
 #include "pages/decks/Decks.h"
 
-#include <utility>
-
 #include "game/events/CharacterBonusManager.h"
 #include "game/story/StoryManager.h"
 
@@ -14,6 +12,6 @@ bool ShownDecks::Restore() const {
   StoryManager::instance()->Choose(toPlay); // battles of some kinds have an edited deck of their own
   Decks().ReturnTo(place);
   CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
-  if (std::exchange(bonuses.eventTopID, bonusEvent) != bonusEvent) bonuses.UpdateBonus();
+  if (bonuses.eventTopID != bonusEvent) bonuses.UpdateBonus(bonusEvent);
   return true;
 }

@@ -6,7 +6,6 @@
 #include "shared/icons/RewardIcons.h"
 #include "shared/quests/QuestDropListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(EventFloodCoopBattleResultDrop, go_result_finish, go_result_win, go_result_lose, btn_report,
@@ -87,10 +86,10 @@ bool EventFloodCoopBattleResultDrop::OnEvent(PageEvent& ev) {
 
 engine::Task<> EventFloodCoopBattleResultDropDetail::OnInitialize(PageEvent& ev) {
   results_ = ev.GetObject(0).GetShared<CoopResults>();
-  if (results_ && lst_Results) {
-    ShowRows<EventFloodCoopBattleResultDropDetailListItem>(
-        lst_Results, int(results_->games.size()), this,
-        [this](EventFloodCoopBattleResultDropDetailListItem& row) { row.results = results_; });
+  if (results_) {
+    using Row = EventFloodCoopBattleResultDropDetailListItem;
+    FillList<Row>(lst_Results, int(results_->games.size()), this,
+                  [results = results_](Row& row, int index) { row.Show(*results, index); });
   }
   return {};
 }
@@ -100,11 +99,10 @@ bool EventFloodCoopBattleResultDropDetail::OnEvent(PageEvent& ev) {
   return Page::OnEvent(ev);
 }
 
-void EventFloodCoopBattleResultDropDetailListItem::UpdateItem(int index, int, int) {
-  if (!results || size_t(index) >= results->games.size()) return;
-  const CoopResults::Game& game = results->games[size_t(index)];
+void EventFloodCoopBattleResultDropDetailListItem::Show(const CoopResults& results, int index) {
+  const CoopResults::Game& game = results.games[size_t(index)];
   ShowRewardIcons(lst_rewards, CoopResults::RewardsOf(game));
-  ShowResultOf(*results, game, go_TextFinish, go_TextWin, go_TextLose);
+  ShowResultOf(results, game, go_TextFinish, go_TextWin, go_TextLose);
   SetText(txt_GameNumber, Words("freequest_result", 2, index + 1));
   if (btn_Report) btn_Report->clickEventID = index;
 }

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "shared/quests/CoopResults.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 // What the battles of one quest of the flood have brought, for the player and for the guild. Opened with CoopResults.
@@ -41,15 +41,14 @@ class EventFloodCoopBattleResultDropDetail : public Page {
   std::shared_ptr<CoopResults> results_;
 };
 
-class EventFloodCoopBattleResultDropDetailListItem : public DynamicListItemBase {
+class EventFloodCoopBattleResultDropDetailListItem : public FilledListItem {
  public:
   engine::Ref<DynamicList> lst_rewards;
   engine::Ref<engine::Text> txt_GameNumber;
   engine::Ref<ButtonEx> btn_Report;
   engine::Ref<engine::SceneObject> go_TextWin, go_TextLose, go_TextFinish;
-  std::shared_ptr<const CoopResults> results; // set by the page
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const CoopResults& results, int index);
 
-  COMPONENT_CLASS(EventFloodCoopBattleResultDropDetailListItem, DynamicListItemBase)
+  COMPONENT_CLASS(EventFloodCoopBattleResultDropDetailListItem, FilledListItem)
 };

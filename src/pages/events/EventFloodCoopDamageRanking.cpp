@@ -206,17 +206,12 @@ void EventFloodCoopDamageRanking::UpdateList(const Ranking& ranking) {
   listed_[selectTab_] = ranking;
   const auto& list = seasonRankInfos[selectTab_].lst_SeasonRankList;
   if (!list) return;
-  const auto userAt = [ranking](int index) {
-    return size_t(index) < ranking->ranking_users.size() ? &ranking->ranking_users[size_t(index)] : nullptr;
-  };
   list->DestroyList(); // another ranking begins at its top
-  ShowRows<EventFloodCoopDamageRankingListItem>(
-      list, int(ranking->ranking_users.size()), this,
-      [userAt, type = selectRankingCategoryTab_, isTotal = isCheckTotal()](auto& row) {
-        row.getRankingUserFunc = {&row, userAt};
-        row.draw_ranking_type = type;
-        row.isTotal = isTotal;
-      });
+  using Row = EventFloodCoopDamageRankingListItem;
+  FillList<Row>(list, int(ranking->ranking_users.size()), this,
+                [ranking, type = selectRankingCategoryTab_, isTotal = isCheckTotal()](Row& row, int index) {
+                  row.Show(ranking->ranking_users[size_t(index)], type, isTotal);
+                });
 }
 
 // What the player does
@@ -227,28 +222,26 @@ bool EventFloodCoopDamageRanking::OnEvent(PageEvent& ev) {
     return false;
   }
   if (ev.name != "ToOtherProfile") return Page::OnEvent(ev);
-  if (ev.id != 0) GuildManager::OpenUserProfile(ev.id, ShowRefusal()); // people of this machine have negative ids
+  if (ev.id > 0) GuildManager::OpenUserProfile(ev.id, ShowRefusal()); // not everybody has a profile
   return true;
 }
 
 // Rows
 
-void EventFloodCoopDamageRankingListItem::UpdateItem(int index, int, int) {
-  const proto::RankingUserInfo* info = getRankingUserFunc(index);
-  if (!info) return;
-  ArenaRankPlate{img_Ranking, txt_Rank}.Show(info->ranking_rank, rankingLabels);
-  SetWritten(txt_PlayerNameText, info->name);
-  SetText(txt_Damage, ZunUIUtility::Grouped(info->score_point));
-  const bool isGuild = draw_ranking_type == Guild;
+void EventFloodCoopDamageRankingListItem::Show(const proto::RankingUserInfo& info, RankingType type, bool isTotal) {
+  ArenaRankPlate{img_Ranking, txt_Rank}.Show(info.ranking_rank, rankingLabels);
+  SetWritten(txt_PlayerNameText, info.name);
+  SetText(txt_Damage, ZunUIUtility::Grouped(info.score_point));
+  const bool isGuild = type == Guild;
   for (const auto& part : {go_GuildNickNameBase, go_GuildRankBase, go_GuildCommentBase, go_GuildMemberBase}) {
-    Show(part, isGuild);
+    ::Show(part, isGuild);
   }
-  Show(go_NickNameBase, !isGuild);
-  Show(go_OtherPlayerNamesBase, !isGuild && !isTotal);
-  Show(go_GuildInfoBase, isGuild || !isTotal);
+  ::Show(go_NickNameBase, !isGuild);
+  ::Show(go_OtherPlayerNamesBase, !isGuild && !isTotal);
+  ::Show(go_GuildInfoBase, isGuild || !isTotal);
   if (btn_Button) btn_Button->SetEnabled(!isGuild);
-  if (isGuild && !info->detail.ranking_guild.empty()) ShowGuild(info->detail.ranking_guild[0]);
-  const auto& users = info->detail.ev_fcoop_season_ranking_user;
+  if (isGuild && !info.detail.ranking_guild.empty()) ShowGuild(info.detail.ranking_guild[0]);
+  const auto& users = info.detail.ev_fcoop_season_ranking_user;
   if (!isGuild) ShowPlayer(users.empty() ? cache::EventFloodCoopSeasonRankingUserCache() : users[0]);
 }
 
@@ -262,7 +255,7 @@ void EventFloodCoopDamageRankingListItem::ShowPlayer(const cache::EventFloodCoop
 }
 
 void EventFloodCoopDamageRankingListItem::ShowGuild(const cache::RankingGuildCache& guild) const {
-  for (size_t i = 0; i < cmp_GuildNickName.size(); i++) Show(cmp_GuildNickName[i], i == 0);
+  for (size_t i = 0; i < cmp_GuildNickName.size(); i++) ::Show(cmp_GuildNickName[i], i == 0);
   if (!cmp_GuildNickName.empty() && cmp_GuildNickName[0]) {
     cmp_GuildNickName[0]->Setup(guild.guild_title.guild_titleid, guild.guild_title.guild_title_param);
   }

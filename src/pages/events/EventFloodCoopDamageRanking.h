@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/events/EventFloodCoopManager.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class GuildTitleIcon;
@@ -70,8 +70,10 @@ class EventFloodCoopDamageRanking : public Page {
   std::vector<engine::Connection> tabs_;
 };
 
-class EventFloodCoopDamageRankingListItem : public DynamicListItemBase {
+class EventFloodCoopDamageRankingListItem : public FilledListItem {
  public:
+  using RankingType = EventFloodCoopManager::EventFloodCoopRankingType;
+
   engine::Ref<LongDownableButton> btn_Button;
   engine::Ref<engine::Image> img_Ranking;
   std::vector<engine::Ref<engine::Sprite>> rankingLabels; // for the first three, and for all others
@@ -87,14 +89,9 @@ class EventFloodCoopDamageRankingListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_GuildInfoBase, go_GuildRankBase, go_GuildCommentBase, go_GuildMemberBase;
   engine::Ref<engine::Text> txt_GuildRank, txt_GuildComment, txt_GuildMember;
 
-  // Set by the page
-  engine::Callback<const proto::RankingUserInfo*(int index)> getRankingUserFunc; // null for none
-  EventFloodCoopManager::EventFloodCoopRankingType draw_ranking_type{};
-  bool isTotal = false;
+  void Show(const proto::RankingUserInfo& info, RankingType type, bool isTotal);
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(EventFloodCoopDamageRankingListItem, DynamicListItemBase)
+  COMPONENT_CLASS(EventFloodCoopDamageRankingListItem, FilledListItem)
 
  private:
   void ShowPlayer(const cache::EventFloodCoopSeasonRankingUserCache& user) const;

@@ -85,17 +85,12 @@ void EventFloodCoopDamageRankingReward::UpdateDisplay() {
   if (tab >= seasonRankInfos.size() || !seasonRankInfos[tab].lst_SeasonRankList) return;
   Ranking ranking;
   Floods().GetRankingInfo(shown_.type, shown_.tab + 1, shown_.isTotal, ranking);
-  const std::vector<RewardInfo> rows = RewardsOf(ranking, shown_.isTotal);
   const auto& list = seasonRankInfos[tab].lst_SeasonRankList;
-  const auto infoAt = [rows](int index) { return size_t(index) < rows.size() ? rows[size_t(index)] : RewardInfo(); };
   list->DestroyList(); // another ranking begins at its top
-  ShowRows<EventFloodCoopDamageRankingRewardListItem>(list, int(rows.size()), this, [infoAt](auto& row) {
-    row.getRewardFunc = {&row, infoAt};
-  });
+  FillList(list, RewardsOf(ranking, shown_.isTotal), this, &EventFloodCoopDamageRankingRewardListItem::Show);
 }
 
-void EventFloodCoopDamageRankingRewardListItem::UpdateItem(int index, int, int) {
-  const RewardInfo info = getRewardFunc(index);
+void EventFloodCoopDamageRankingRewardListItem::Show(const RewardInfo& info) {
   SetText(txt_Name, info.name);
   constexpr size_t seen = 7; // more can be moved
   if (lst_Rewards) lst_Rewards->horizontal = info.rewards.size() > seen;

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/events/EventFloodCoopManager.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 // Which rewards the page below is opened for.
@@ -56,15 +56,14 @@ class EventFloodCoopDamageRankingReward : public Page {
   DamageRankingReward shown_;
 };
 
-class EventFloodCoopDamageRankingRewardListItem : public DynamicListItemBase {
+class EventFloodCoopDamageRankingRewardListItem : public FilledListItem {
  public:
   using RewardInfo = EventFloodCoopDamageRankingReward::RewardInfo;
 
   engine::Ref<engine::Text> txt_Name;
   engine::Ref<DynamicList> lst_Rewards;
-  engine::Callback<RewardInfo(int index)> getRewardFunc;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const RewardInfo& info);
 
-  COMPONENT_CLASS(EventFloodCoopDamageRankingRewardListItem, DynamicListItemBase)
+  COMPONENT_CLASS(EventFloodCoopDamageRankingRewardListItem, FilledListItem)
 };

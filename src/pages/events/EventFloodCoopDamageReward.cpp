@@ -6,7 +6,6 @@
 #include "records/data/Arena.h"
 #include "shared/quests/QuestDropListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(EventFloodCoopDamageReward, swt_Tab, lst_BattleResultRankRewards, lst_AttackRewards, lst_OfterRewards)
@@ -35,23 +34,13 @@ std::vector<DamageRewardInfo> RowsOf(const std::vector<cache::ValueRewardSimple>
 
 engine::Task<> EventFloodCoopDamageReward::OnInitialize(PageEvent&) {
   if (const auto coop = CoopManager::currentCoopInfo()) {
-    InitList(lst_BattleResultRankRewards, RowsOf(coop->reward.battle_result_rank_rewards));
-    InitList(lst_AttackRewards, RowsOf(coop->reward.attack_ctb_rewards));
-    InitList(lst_OfterRewards, RowsOf(coop->reward.offer_ctb_rewards));
+    constexpr auto show = &EventFloodCoopDamageRewardListItem::Show;
+    FillList(lst_BattleResultRankRewards, RowsOf(coop->reward.battle_result_rank_rewards), this, show);
+    FillList(lst_AttackRewards, RowsOf(coop->reward.attack_ctb_rewards), this, show);
+    FillList(lst_OfterRewards, RowsOf(coop->reward.offer_ctb_rewards), this, show);
   }
   UpdateDisplay(Tab::BattleResultRank);
   return {};
-}
-
-void EventFloodCoopDamageReward::InitList(const engine::Ref<DynamicList>& list, std::vector<RewardInfo> rows) {
-  if (!list) return;
-  const int count = int(rows.size());
-  const auto infoAt = [rows = std::move(rows)](int index) {
-    return size_t(index) < rows.size() ? rows[size_t(index)] : RewardInfo();
-  };
-  ShowRows<EventFloodCoopDamageRewardListItem>(list, count, this, [infoAt](EventFloodCoopDamageRewardListItem& row) {
-    row.getRewardFunc = {&row, infoAt};
-  });
 }
 
 void EventFloodCoopDamageReward::UpdateDisplay(Tab tab) {
@@ -67,8 +56,7 @@ bool EventFloodCoopDamageReward::OnEvent(PageEvent& ev) {
   return true;
 }
 
-void EventFloodCoopDamageRewardListItem::UpdateItem(int index, int, int) {
-  const RewardInfo info = getRewardFunc(index);
+void EventFloodCoopDamageRewardListItem::Show(const RewardInfo& info) {
   SetText(txt_Name, info.name);
   constexpr size_t seen = 7; // more can be moved
   if (lst_Rewards) lst_Rewards->horizontal = info.rewards.size() > seen;

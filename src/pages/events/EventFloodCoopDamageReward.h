@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "records/data/Common.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 // What the chosen quest of the flood brings: for the result of the battle, and for the player's part in it.
@@ -26,18 +26,16 @@ class EventFloodCoopDamageReward : public Page {
 
  private:
   void UpdateDisplay(Tab tab);
-  void InitList(const engine::Ref<DynamicList>& list, std::vector<RewardInfo> rows);
 };
 
-class EventFloodCoopDamageRewardListItem : public DynamicListItemBase {
+class EventFloodCoopDamageRewardListItem : public FilledListItem {
  public:
   using RewardInfo = EventFloodCoopDamageReward::RewardInfo;
 
   engine::Ref<engine::Text> txt_Name;
   engine::Ref<DynamicList> lst_Rewards;
-  engine::Callback<RewardInfo(int index)> getRewardFunc;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const RewardInfo& info);
 
-  COMPONENT_CLASS(EventFloodCoopDamageRewardListItem, DynamicListItemBase)
+  COMPONENT_CLASS(EventFloodCoopDamageRewardListItem, FilledListItem)
 };

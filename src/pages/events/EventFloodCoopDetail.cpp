@@ -9,6 +9,7 @@
 #include "game/home/UserManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/quests/OfferUtility.h"
+#include "game/quests/QuestDetail.h"
 #include "game/story/StoryManager.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/dialogs/CommonEnemyDetail.h"
@@ -45,7 +46,7 @@ void OpenTeam() {
 } // namespace
 
 engine::Task<> EventFloodCoopDetail::OnPretreat(PageEvent& ev) {
-  const bool isLook = ev.GetInt(0) != 0;
+  const bool isLook = ev.Take<QuestDetail>().isLook;
   coop_ = CoopManager::currentCoopInfo();
   Show(btn_TicketUseButton, !isLook);
   Show(btn_CancelButton, !isLook);

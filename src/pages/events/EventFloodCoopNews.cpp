@@ -12,6 +12,7 @@
 #include "game/session/GameManager.h"
 #include "game/story/PlayerStories.h"
 #include "game/tutorials/TutorialManager.h"
+#include "pages/events/EventFloodCoopStoryChapterUnlock.h"
 #include "pages/events/EventFloodCoopTop.h"
 #include "pages/events/EventFloodCoopTopListItem.h"
 #include "shared/dialogs/EventScreens.h"
@@ -61,10 +62,9 @@ engine::Task<> EventFloodCoopTop::Notice() {
 
 engine::Task<> EventFloodCoopTop::OfferStories() {
   std::vector<PlayerStories::Story> stories = NewStories();
-  const auto isNew = [](const auto& story) { return StoryPlay::IsFirstOffer(story->storyid); };
-  if (std::ranges::count_if(stories, isNew) == 0) co_return; // which remembers all of them
+  if (std::exchange(areStoriesOffered_, true) || stories.empty()) co_return;
   const PageEvent::Var ev = PageEvent::Make();
-  ev->objects.Add(stories.front());
+  ev->Give(FloodStory{stories.front()});
   PageManager::instance()->mainContext->Change("EventFloodCoopStoryChapterUnlock", ev.obj());
   co_await EventScreens::AboveClosed(*this);
   while (std::exchange(isStoryChosen_, false)) {

@@ -7,7 +7,7 @@
 COMPONENT_FIELDS(EventFloodCoopStoryChapterUnlock, lst_StoryList)
 
 engine::Task<> EventFloodCoopStoryChapterUnlock::OnInitialize(PageEvent& ev) {
-  const auto story = ev.GetObject(0).GetShared<proto::UserStoryInfo>();
+  const auto story = ev.Take<FloodStory>().info;
   if (story && lst_StoryList) {
     ShowRows<CommonStoryChapterUnlockListItem>(lst_StoryList, 1, this,
                                                [this, story](CommonStoryChapterUnlockListItem& row) {

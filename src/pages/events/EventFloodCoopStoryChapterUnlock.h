@@ -1,9 +1,19 @@
 #pragma once
 
+#include <memory>
+
 #include "ui/navigation/Page.h"
 
-// A new part of the event's story: the first object of the opening event, a proto::UserStoryInfo. Whoever closes it
-// with "PlayStory" wants to read it.
+namespace proto {
+struct UserStoryInfo;
+}
+
+// What the page of the same name is opened with: a part of the event's story that is new.
+struct FloodStory {
+  std::shared_ptr<proto::UserStoryInfo> info;
+};
+
+// Offers it. Whoever closes the page with "PlayStory" wants to read it.
 class EventFloodCoopStoryChapterUnlock : public Page {
  public:
   engine::Ref<DynamicList> lst_StoryList;

@@ -53,10 +53,10 @@ using engine::Answer;
 
 namespace {
 
-// The way back leads to the quests, wherever the player comes from.
+// The way back leads to the quests, also from home's own doors.
 void LeadBackToQuests(PageHistory& history, const PageEvent& ev) {
   history.GetList().Remove("TitleTop");
-  if (ev.page != "HomeTop" && ev.page != "QuestMultiRoom" && ev.GetInt(0) == 0) return;
+  if (ev.page != "HomeTop" && ev.page != "QuestMultiRoom") return;
   for (const char* page : {"QuestSelectTop", "EventFloodCoopTop"}) {
     if (history.GetList().IndexOf(page) < 0) history.GetList().Add(page);
   }

@@ -114,6 +114,7 @@ class EventFloodCoopTop : public Page {
   bool isError_ = false;                                // the way home has begun
   std::vector<std::shared_ptr<proto::CoopInfo>> coops_; // as they are listed
   std::vector<std::shared_ptr<CoopResults>> results_;   // still to be shown
+  bool areStoriesOffered_ = false;                      // once on each visit
   bool isStoryChosen_ = false;
   bool isCalledForHelp_ = false; // rooms wait for somebody
   engine::TaskHandle telling_;

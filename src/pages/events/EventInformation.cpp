@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -83,7 +84,7 @@ void EventInformation::LimitedPvp::Clear() const {
 }
 
 engine::Task<> EventInformation::OnPretreat(PageEvent& ev) {
-  eventTopCache_ = ev.GetObject(0).GetShared<proto::EventTopCacheInfo>();
+  eventTopCache_ = DiffResultDataManagerGen::Current().event_top_cache().Find(ev.id);
   return {};
 }
 
@@ -266,18 +267,15 @@ void EventInformation::GoToEvent() {
       return;
     case EventFloodCoop:
       ev->id = id;
-      ev->ints.Add(1); // the way back leads to the quests
+      ev->wayBack = {"HomeTop", "QuestSelectTop"};
       return pages.Change("EventFloodCoopTop", ev.obj());
     case PanelMission:
       return PostEvent("ToMission", MissionManager::MakePageEventID(id, MissionCategory::EventPanel1));
     case RecaptureBattle:
       return Guilds().ChangeRecaptureBattleTop();
     case LimitedPvp:
-      if (const auto held = MissionManager::GetEventTopCacheInfoToTopID(id)) {
-        ev->objects.Add(held);
-        pages.Change("LimitedPvpTop", ev.obj());
-      }
-      return;
+      ev->id = id;
+      return pages.Change("LimitedPvpTop", ev.obj());
     default: // the others have no door here
       return;
   }

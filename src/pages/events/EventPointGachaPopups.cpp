@@ -13,7 +13,6 @@
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(EventPointGachaLineupPopup, lst_LineupList)
@@ -23,44 +22,34 @@ COMPONENT_FIELDS(EventPointGachaLineupListItem, txt_Probability)
 COMPONENT_FIELDS(EventPointGachaResultListItem)
 
 engine::Task<> EventPointGachaLineupPopup::OnInitialize(PageEvent& ev) {
-  const std::vector<cache::RewardCommon> lots = ev.Take<EventPointGachaLineup>().lineups;
+  const auto [lineups] = ev.Take<EventPointGachaLineup>();
   double all = 0;
-  for (const cache::RewardCommon& lot : lots) all += lot.rate;
-  const auto lotAt = [lots, all](int index) {
-    if (size_t(index) >= lots.size()) return EventPointGachaLineupListItem::Lot();
-    const cache::RewardCommon& lot = lots[size_t(index)];
-    return EventPointGachaLineupListItem::Lot{lot, all > 0 ? lot.rate / all : 0};
-  };
-  ShowRows<EventPointGachaLineupListItem>(lst_LineupList, int(lots.size()), this,
-                                          [this, lotAt](EventPointGachaLineupListItem& row) {
-                                            row.GetLineupData = {this, lotAt};
-                                          });
+  std::vector<EventPointGachaLineupListItem::Lot> lots;
+  for (const cache::RewardCommon& reward : lineups) {
+    all += reward.rate;
+    lots.push_back({reward});
+  }
+  for (auto& lot : lots) lot.share = all > 0 ? lot.reward.rate / all : 0;
+  FillList(lst_LineupList, std::move(lots), this, &EventPointGachaLineupListItem::Show);
   return {};
 }
 
 engine::Task<> EventPointGachaResultPopup::OnInitialize(PageEvent& ev) {
   const auto [playNum, rewards] = ev.Take<EventPointGachaResult>();
   SetText(txt_ResultMassage, Words("event_point_gacha", 1, playNum));
-  const auto rewardAt = [rewards](int index) {
-    return size_t(index) < rewards.size() ? rewards[size_t(index)] : cache::RewardSimple();
-  };
-  ShowRows<EventPointGachaResultListItem>(lst_ResultRewardList, int(rewards.size()), this,
-                                          [this, rewardAt](EventPointGachaResultListItem& row) {
-                                            row.GetResultReward = {this, rewardAt};
-                                          });
+  FillList(lst_ResultRewardList, rewards, this, &EventPointGachaResultListItem::Show);
   return {};
 }
 
 // Rows
 
-void EventPointGachaLineupListItem::UpdateItem(int index, int, int) {
-  const auto [reward, share] = GetLineupData(index);
-  SetupReward(reward);
-  SetText(txt_Probability, engine::Format("{0:0.######%}", share));
+void EventPointGachaLineupListItem::Show(const Lot& lot) {
+  SetupReward(lot.reward);
+  SetText(txt_Probability, engine::Format("{0:0.######%}", lot.share));
 }
 
-void EventPointGachaResultListItem::UpdateItem(int index, int, int) {
-  SetupReward(RewardSimpleEx::convertCommon(GetResultReward(index)));
+void EventPointGachaResultListItem::Show(const cache::RewardSimple& reward) {
+  SetupReward(RewardSimpleEx::convertCommon(reward));
 }
 
 void EventPointGachaRewardListItemBase::SetupReward(const cache::RewardCommon& reward) {

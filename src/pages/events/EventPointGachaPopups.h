@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "records/data/Common.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class Icon;
@@ -40,14 +40,14 @@ class EventPointGachaResultPopup : public Page {
 };
 
 // A thing in the box, with its rarity.
-class EventPointGachaRewardListItemBase : public DynamicListItemBase {
+class EventPointGachaRewardListItemBase : public FilledListItem {
  public:
   engine::Ref<Icon> icon_Reward;
   engine::Ref<engine::Text> txt_RewardName;
   engine::Ref<SplitAlphaImage> img_Rarity;
   engine::Ref<SplitAlphaImage> img_Base;
 
-  COMPONENT_CLASS(EventPointGachaRewardListItemBase, DynamicListItemBase)
+  COMPONENT_CLASS(EventPointGachaRewardListItemBase, FilledListItem)
 
  protected:
   void SetupReward(const cache::RewardCommon& reward);
@@ -66,18 +66,15 @@ class EventPointGachaLineupListItem : public EventPointGachaRewardListItemBase {
   };
 
   engine::Ref<engine::Text> txt_Probability;
-  engine::Callback<Lot(int index)> GetLineupData;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const Lot& lot);
 
   COMPONENT_CLASS(EventPointGachaLineupListItem, EventPointGachaRewardListItemBase)
 };
 
 class EventPointGachaResultListItem : public EventPointGachaRewardListItemBase {
  public:
-  engine::Callback<cache::RewardSimple(int index)> GetResultReward;
-
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const cache::RewardSimple& reward);
 
   COMPONENT_CLASS(EventPointGachaResultListItem, EventPointGachaRewardListItemBase)
 };

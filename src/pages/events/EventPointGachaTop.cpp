@@ -33,19 +33,17 @@ COMPONENT_FIELDS(EventPointGachaTop, img_EventBanner, txt_EventSchedule, txt_Poi
 
 namespace {
 
-// Who comes back from another page names none: only one has a box at a time.
-std::shared_ptr<proto::EventTopCacheInfo> FindFair(int32_t event_topid) {
-  const auto& player = DiffResultDataManagerGen::Current();
-  if (event_topid > 0) return player.event_top_cache().Find(event_topid);
-  const auto& events = player.event_top_cache();
-  const auto found = std::ranges::find_if(events, [](const auto& event) { return !event->event_carnivals.empty(); });
-  return found != events.end() ? *found : nullptr;
-}
+// Whoever comes back from another page finds the same event.
+struct OpenedBox {
+  int32_t event_topid = 0;
+};
 
 } // namespace
 
 engine::Task<> EventPointGachaTop::OnPretreat(PageEvent& ev) {
-  eventTopCache_ = FindFair(ev.id);
+  int32_t& event_topid = Visit<OpenedBox>().event_topid;
+  if (event_topid == 0) event_topid = ev.id;
+  eventTopCache_ = DiffResultDataManagerGen::Current().event_top_cache().Find(event_topid);
   if (eventTopCache_) {
     const engine::Hold busy = HoldBusy();
     SocialsvProtoGen::Send(proto::GetEventCarnivalGachaSendData{eventTopCache_->event_topid},

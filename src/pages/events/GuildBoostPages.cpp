@@ -114,7 +114,7 @@ bool EventFloodCoopGuildBoost::OnEvent(PageEvent& ev) {
 // Of a new season
 
 engine::Task<> EventFloodCoopSeasonChange::OnPretreat(PageEvent& ev) {
-  const int32_t season = ev.ints.Count() > 0 ? ev.GetInt(0) : Floods().GetCurrentSeason();
+  const int32_t season = ev.id > 0 ? ev.id : Floods().GetCurrentSeason();
   const auto& all = Floods().seasonRareBoostRewardTable;
   const auto found = all.find(season);
   const GuildBoosts boosts = found == all.end() ? GuildBoosts() : found->second;

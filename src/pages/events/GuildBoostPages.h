@@ -54,7 +54,7 @@ class EventFloodCoopGuildBoost : public Page {
   COMPONENT_CLASS(EventFloodCoopGuildBoost, Page)
 };
 
-// A new season has begun. It is the event's first number; without one it is the present one.
+// A new season has begun. It is the event's id; without one it is the present one.
 class EventFloodCoopSeasonChange : public Page {
  public:
   engine::Ref<engine::SceneObject> go_RareGuildBoost;

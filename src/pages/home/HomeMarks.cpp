@@ -141,7 +141,8 @@ void HomeMarks::UpdateQuestBadge() const {
   Hide(go_TowerBadge);
   Show(go_QuestBadge, ShowAny({{go_MainQuestBadge, StoryManager::IsExisNewMain()},
                                {go_GrowBadge, StoryManager::IsCanChallengeGrowQuest()},
-                               {go_ArenaBadge, ArenaManager::isBattleEnd(ArenaType::Normal)},
+                               {go_ArenaBadge, ArenaManager::isBattleEnd(ArenaType::Normal) ||
+                                                   ArenaManager::isBattleEnd(ArenaType::Trinity)},
                                {go_CoopBadge, user.isCoopBadge()},
                                {go_CoopRescueBadge, user.isExistsCoopRescue}}));
 }

@@ -151,7 +151,7 @@ bool HomeTop::OpenEventInformation() {
     return false;
   }
   const PageEvent::Var ev = PageEvent::Make();
-  ev->objects.Add(*found);
+  ev->id = (*found)->event_topid;
   events.erase(found);
   PageManager::instance()->mainContext->Change("EventInformation", ev.obj());
   return true;

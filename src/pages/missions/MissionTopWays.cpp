@@ -90,7 +90,6 @@ bool MissionTop::GoTo(PageEvent& ev, const MissionManager::Destination& to, Cont
   if (StoryId::GetStoryType(to.id) == StoryType::Event) return GoToEventStory(ev, to);
   ev.wayBack = WayBack();
   ev.id = to.id;
-  if (content == ContentType::EventLimitedPvp) ev.objects.Add(MissionManager::GetEventTopCacheInfoToTopID(to.id));
   MainContext().Change(to.page, &ev);
   return true;
 }
@@ -114,9 +113,9 @@ bool MissionTop::GoToCompetition(int32_t topId) {
                     (ScheduleSimpleEx::Available(top->main_schedule) || ScheduleSimpleEx::Available(top->schedule));
   if (!isOn) return false;
   CompetitionManager::instance()->SetCheckContentType(ContentType::EventCompetition);
+  CompetitionManager::instance()->selectEventTopid = topId;
   const PageEvent::Var opening = PageEvent::Make();
   opening->page = hierarchyData->name;
-  opening->objects.Add(top);
   MainContext().Change("CompetitionTop", opening.obj());
   return true;
 }

@@ -233,9 +233,7 @@ bool EventQuestController::OpenCompetition(PageEvent& ev) {
 
 bool EventQuestController::OpenLimitedPvp(PageEvent& ev) {
   const auto tutorials = TutorialManager::instance();
-  if (!FocusCard(ev) || (tutorials && tutorials->CheckContentLock(TutorialType::Arena, true))) return true;
-  if (const auto top = QuestUtility::GetEventTopCacheInfoToTopID(ev.id)) ev.objects.Add(top);
-  return false;
+  return !FocusCard(ev) || (tutorials && tutorials->CheckContentLock(TutorialType::Arena, true));
 }
 
 bool EventQuestController::OpenRecaptureBattle(PageEvent& ev) {

@@ -47,9 +47,7 @@ void EventQuestController::MakeEventQuestTop() {
 // What the player does from now on is for this event: its cards count more.
 void EventQuestController::TakeUp(const proto::EventTopCacheInfo& event) {
   StoryManager::instance()->ChooseBattle(WorkerType::Story);
-  CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
-  bonuses.eventTopID = event.event_topid;
-  bonuses.UpdateBonus();
+  CharacterBonusManager::instance()->UpdateBonus(event.event_topid);
 }
 
 // The event's first story comes by itself until it is read, then what there is to explain. A refusal leads home: asked

@@ -62,9 +62,8 @@ bool QuestMultiGaugeInfoDialog::GoThere() {
   const PageEvent::Var ev = PageEvent::Make();
   if (const auto flood = EventFloodCoopManager::GetOpenEventFloodCoopEventTopCache()) {
     if (TutorialManager::instance()->CheckContentLock(TutorialType::Event, true)) return false;
-    ev->wayBack = {"HomeTop"};
+    ev->wayBack = {"HomeTop", "QuestSelectTop"};
     ev->id = flood->event_topid;
-    ev->ints.Add(1);
     context.Change("EventFloodCoopTop", ev.obj());
     return true;
   }

@@ -61,8 +61,7 @@ engine::Task<bool> RecaptureBattleTop::Refresh(bool is_pretreat) {
   DeckManager::instance()->InitDeck(RecaptureBattleManager::deckType);
   DeckManager::instance()->InitEditDeck(DeckManager::DeckSaveIDType::None, true); // whose cards a place counts
   if (CharacterBonusManager::isValid()) {
-    CharacterBonusManager::instance()->eventTopID = Recapture().recaptureBattleCache->event_topid;
-    CharacterBonusManager::instance()->UpdateBonus();
+    CharacterBonusManager::instance()->UpdateBonus(Recapture().recaptureBattleCache->event_topid);
   }
   RecaptureBattleManager& recapture = Recapture();
   news_ = {.isRecapture = recapture.isRecapture(),

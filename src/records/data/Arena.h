@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -81,7 +82,7 @@ struct CompetitionDetailInfo {
   int32_t cond_groupid = 0;
   std::vector<EnemyInfo> enemies;
   StoryOfferDetail offer_detail;
-  std::vector<int32_t> cond_settings;
+  std::optional<std::vector<int32_t>> cond_settings; // nothing before the player has decided
   DESCRIBE(CompetitionDetailInfo, base_point, place, cond_groupid, enemies, offer_detail, cond_settings)
 };
 

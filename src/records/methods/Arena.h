@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/describe/Description.h"
@@ -24,7 +25,7 @@ struct GetArenaTargetUserListReceiveData {
   int32_t now_rank = 0;
   std::vector<rocache::ReadOnlyArenaUser> users;
   std::vector<cache::RewardCommon> defend_rewards;
-  std::vector<cache::RewardCommon> time_rewards;
+  std::optional<std::vector<cache::RewardCommon>> time_rewards; // nothing has come in
   ArenaPointRewardInfo arena_point_reward_info;
   int32_t arena_time_reward_hourly_pay = 0;
   int32_t defend_count = 0;

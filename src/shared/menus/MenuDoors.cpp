@@ -174,7 +174,7 @@ bool MenuDoors::OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event
       break;
     case ContentType::EventLimitedPvp:
       if (TutorialManager::instance()->CheckContentLock(TutorialType::Arena, true)) break;
-      ev->objects.Add(event);
+      ev->id = id;
       PageManager::instance()->mainContext->Change("LimitedPvpTop", ev.obj());
       break;
     case ContentType::EventRecaptureBattle:

@@ -116,7 +116,7 @@ TEST(ResultDecisionsTest, ChosenConditionsComeInTheOrderOfTheirTable) {
       "group,key,condType,condValue\n1,2,EnemyHpUp,15\n1,3,EnemyHpUp,25\n1,5,DeckCostLimit,40\n2,5,EnemyHpUp,99");
   proto::CompetitionDetailInfo detail;
   detail.cond_groupid = 1;
-  detail.cond_settings = {5, 2, 7};
+  detail.cond_settings = std::vector{5, 2, 7};
   const auto chosen = CompetitionBattleRegulationConditionContainerEx::GetChosen(
       CompetitionBattleRegulationConditionContainer::instance(), detail);
   ASSERT_EQ(chosen.size(), 2u);

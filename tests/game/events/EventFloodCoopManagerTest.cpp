@@ -104,6 +104,8 @@ TEST_F(EventFloodCoopManagerTest, TakesOverWhatBattlesHaveChanged) {
 }
 
 TEST_F(EventFloodCoopManagerTest, TellsPlacesByTheirBrackets) {
+  FetchTop(R"({"season_infos":[{"season":2}],"guild_total_ranking_infos":[{"ranking":[{"rank":[3]}]}]})");
+  EXPECT_NE(Floods().GetRankings(Type::Guild).currentSeasonRank, 3) << "players have no places yet";
   FetchTop(R"({"season_infos":[{"season":2}],
     "ranking_infos":[{"ranking":[{"rank":[8],"rank_per":[7]}],"ranking_range":[{"rank_pers":[100,5,1,10,30,5]}]}],
     "guild_total_ranking_infos":[{"ranking":[{"rank":[3]}]}]})");

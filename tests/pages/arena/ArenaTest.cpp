@@ -320,8 +320,8 @@ TEST_F(ArenaTest, ItsLists) {
   }
   Refuse("GetArenaTopRanking");
   TapFor("ToRanking");
-  EXPECT_EQ(Front(), "SystemMessage");
-  Tap("btn_Button1");
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  Reach("ArenaTop");
   TapFor("ToRanking");
   EXPECT_FALSE(On<ArenaRanking>().lst_PlayerList->GetItemList().empty());
   GoBack();

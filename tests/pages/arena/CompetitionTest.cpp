@@ -37,6 +37,8 @@ TEST_F(CompetitionTest, WhoSetsHimselfConditionsWinsMorePointsAndTheFirstReward)
   ASSERT_EQ(Front(), "CompetitionQuestInfoDialog");
   Tap("condButtons", 0);
   Picture("conditions");
+  TapFor("ToChangeTab", 0);
+  Picture("offers");
   Refuse("SaveCompetitionConditionSetting");
   Decide();
   EXPECT_EQ(Front(), "SystemMessage");
@@ -98,7 +100,7 @@ TEST_F(CompetitionTest, TheWayBackFromTheTeamLeadsOverTheConditions) {
   const int32_t id = manager.selectCompetitionid;
   EXPECT_FALSE(manager.IsChangeSelectCondition(id, manager.GetSelectConditionList(id)));
   auto infos = manager.competitionInfos;
-  for (proto::CompetitionInfo& info : infos) info.detail.cond_settings.clear();
+  for (proto::CompetitionInfo& info : infos) info.detail.cond_settings.reset();
   told.TakeCompetitions(infos);
   EXPECT_TRUE(manager.IsChangeSelectCondition(id, manager.GetSelectConditionList(id)));
 

@@ -79,6 +79,12 @@ TEST_F(LimitedPvpTest, ABattleThatTheServerPlaysAndOneThatThePlayerFights) {
   Picture("opponents");
   EXPECT_EQ(Info().first_battle_userids.size(), 1u);
 
+  const auto places = [] {
+    std::map<int32_t, int32_t> places;
+    for (const auto& user : Info().users) places[user.b.battle_user.userid] = user.rank_number;
+    return places;
+  };
+  const auto before = places();
   Tap("btn_SelctUser", 1);
   ASSERT_EQ(Front(), "DeckQuestTop");
   bool& isAutoChosen = GlobalSettings::instance()->option.ingameQuorinAuto;
@@ -93,15 +99,10 @@ TEST_F(LimitedPvpTest, ABattleThatTheServerPlaysAndOneThatThePlayerFights) {
   TapFor("Next");
   Reach("LimitedPvpOpponent");
   EXPECT_EQ(Info().first_battle_userids.size(), 2u);
-  const auto places = [] {
-    std::map<int32_t, int32_t> places;
-    for (const auto& user : Info().users) places[user.b.battle_user.userid] = user.rank_number;
-    return places;
-  };
-  const auto told = places();
+  EXPECT_EQ(places(), before) << "they are told anew on the cup's page";
   GoBack();
   HearAll();
-  EXPECT_EQ(places(), told) << "as the server has them";
+  EXPECT_EQ(LimitedPvp().playerOpponentData->total_score, Info().day_total_score);
   EXPECT_EQ(Info().battle_num, 0);
   GoBack();
   EXPECT_GT(On<QuestSelectTop>().lst_QuestChapterScrollList->focusIndex, 0) << "its card waits in the middle";
@@ -147,6 +148,7 @@ TEST_F(LimitedPvpTest, ABattleThatWasBegunComesBeforeAnotherOpponent) {
   Tap("btn_Button1");
   Info().battle_num = Info().battle_num_max; // it was the day's last one
   Info().first_battle_userids.push_back(first);
+  LimitedPvp().selectOpponentData()->my_score = 100;
   BackTo("LimitedPvpOpponent");
   Tap("btn_SelctUser", 1);
   ASSERT_EQ(Front(), "SystemMessage") << "they are told whose turn it is";

@@ -122,8 +122,7 @@ TEST_F(CardPagesTest, FurtherPlacesForRunesAreOpenedFromTheirList) {
 TEST_F(CardPagesTest, WhatCardsEarnMoreInAnEventIsToldForADeck) {
   Open<CharacterTop>();
   CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
-  bonuses.eventTopID = 1;
-  bonuses.UpdateBonus();
+  bonuses.UpdateBonus(1);
   const PageEvent::Var ev = PageEvent::Make();
   ev->objects.Add(DiffResultDataManagerGen::Current().user_deck()[0]);
   auto& page = Open<CharacterBonusPopup>(ev.obj());

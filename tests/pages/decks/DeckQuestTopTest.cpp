@@ -150,8 +150,7 @@ TEST_F(DeckQuestTopTest, ADeckThatCannotBeSavedHoldsNobodyUp) {
 }
 
 TEST_F(DeckQuestTopTest, ABossThatCanBeSkippedWantsTheBestBonus) {
-  CharacterBonusManager::instance()->eventTopID = 1;
-  CharacterBonusManager::instance()->UpdateBonus();
+  CharacterBonusManager::instance()->UpdateBonus(1);
   auto detail = std::make_shared<proto::GetStoryDetailReceiveData>();
   detail->is_skip = 1;
   detail->event_boss_detail = {{.past_max_chr_bonus = 990}};
@@ -179,8 +178,7 @@ TEST_F(DeckQuestTopTest, AnotherQuestHasATeamPageOfItsOwn) {
 // The list above the team comes back with it after a detour, and never on another visit.
 TEST_F(DeckQuestTopTest, WhoGoesHomeLeavesTheListOfBonusCards) {
   const auto open = [this] {
-    CharacterBonusManager::instance()->eventTopID = 1;
-    CharacterBonusManager::instance()->UpdateBonus();
+    CharacterBonusManager::instance()->UpdateBonus(1);
     OpenFor(400010301);
   };
   open();

@@ -345,8 +345,7 @@ TEST_F(DeckTopTest, BothTeamsOfADetourLieOnTheWayBack) {
 // Whoever has fought for one of them elsewhere still sees which cards earn more.
 TEST_F(DeckTopTest, TheTeamForABossKeepsItsBonusCards) {
   CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
-  bonuses.eventTopID = 1;
-  bonuses.UpdateBonus();
+  bonuses.UpdateBonus(1);
   Open<DeckQuestTop>([] { ToPlay{.battle = WorkerType::Story, .story = 400010301}.OpenTeam(); });
   ASSERT_TRUE(bonuses.IsBonus());
   FightForTheCard();

@@ -33,7 +33,7 @@ struct EventInformationTest : PageTest {
   EventInformation& Announce(const EventTop& event) {
     return Open<EventInformation>([&event] {
       const PageEvent::Var ev = PageEvent::Make();
-      ev->objects.Add(event);
+      ev->id = event->event_topid;
       PageManager::instance()->mainContext->Change("EventInformation", ev.obj());
     });
   }

@@ -1,8 +1,10 @@
+#include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/UserAccount.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/session/GameManager.h"
 #include "pages/events/EventPointGachaPopups.h"
 #include "pages/events/EventPointGachaTop.h"
+#include "records/player/Events.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
@@ -56,6 +58,10 @@ TEST_F(EventPointGachaTest, PointsDrawFromTheBox) {
 }
 
 TEST_F(EventPointGachaTest, ADetourLeadsBackToTheSameBox) {
+  const auto& events = DiffResultDataManagerGen::Current().event_top_cache();
+  const auto other = *events.begin(); // it comes first in the list
+  ASSERT_NE(other->event_topid, fair);
+  other->event_carnivals = events.Find(fair)->event_carnivals;
   Open<EventPointGachaTop>([] { OpenBox(fair); });
   PageManager::instance()->mainContext->Change("ShopTop");
   Settle();

@@ -170,7 +170,8 @@ TEST_F(FloodPagesTest, ABattleIsFoughtAndPaid) {
   Settle();
   told.clear();
   BeTold();
-  EXPECT_THAT(told, testing::ElementsAre("EventFloodCoopBattleResultDrop")) << "the story was put off before";
+  EXPECT_THAT(told, testing::ElementsAre("EventFloodCoopStoryChapterUnlock", "EventFloodCoopBattleResultDrop"))
+      << "the story that was put off is offered on each visit";
   EXPECT_EQ(Front(), "EventFloodCoopTop");
   Picture("afterwards");
   EXPECT_EQ(std::to_string(UserManager::instance()->GetMoney(RewardType::MoneyFloodCoopTicket, event)), after);
@@ -209,6 +210,7 @@ TEST_F(FloodPagesTest, WhoLeavesTheRoomKeepsTheTicketAndCanComeAgain) {
     Tap("btn_Button1");
   }
   GoBack();
+  BeTold();
   EXPECT_EQ(Front(), "EventFloodCoopTop");
   EXPECT_EQ(tickets(), before);
   EXPECT_EQ(TextOf(On<EventFloodCoopTop>().txt_TicketNum), std::to_string(before));

@@ -45,8 +45,7 @@ TEST_F(FloodRankingTest, EachTabAsksOnceForItsRanking) {
   EXPECT_FALSE(page.seasonRankInfos.back().tgl_Tab->Object().IsActive()) << "players have no places in all";
   Picture("players");
   Tap("btn_Button");
-  EXPECT_EQ(Front(), "ProfileOther") << "whoever stands there";
-  GoBack();
+  EXPECT_EQ(Front(), "EventFloodCoopDamageRanking") << "whom the server has made up has no profile";
   Requests();
   Tap("tgl_RankingTypeTabs", 1);
   EXPECT_EQ(Requests(), "GetEventFloodCoopGuildSeasonRanking");

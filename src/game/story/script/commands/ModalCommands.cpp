@@ -2,6 +2,8 @@
 #include "game/story/script/IAdventureModal.h"
 #include "game/story/script/IAdventureUIFacade.h"
 #include "game/story/script/ScriptCommand.h"
+#include "ui/navigation/PageBase.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/root/UIManager.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/ToggleEx.h"
@@ -16,8 +18,12 @@ using namespace ScriptParameters;
 
 namespace {
 
+// On the page in front: those behind it may have controls of the same names.
 SceneObject* FindObject(const std::string& name) {
-  return engine::World::Current().Find(name);
+  const auto pages = PageManager::instance();
+  const PageBase* front = pages && pages->mainContext ? pages->mainContext->TopPage() : nullptr;
+  SceneObject* control = front ? front->Object().FindDeep(name) : nullptr;
+  return control && control->IsActive() ? control : engine::World::Current().Find(name);
 }
 
 SceneObject* FindToggleObject(const std::string& name) {
