@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 
+class ICardInfo;
 class PageEvent;
 struct CardListSettings;
 struct DispatchOrderInfo;
@@ -28,6 +29,13 @@ struct CardPopup {
   bool isRental = false;                // the list's own card, not the player's
   // Who chooses it for a work gets the work back when it closes.
   std::shared_ptr<DispatchOrderInfo> dispatch = nullptr;
+};
+
+// What a page shows of a card that lies above the card's own one.
+struct CardView {
+  std::shared_ptr<ICardInfo> card;
+  bool isMaxStatus = false;
+  int32_t skillCategory = 0; // BattleCardSkillCategory or AssistCardSkillCategory
 };
 
 // Nothing happens for a card that isn't there.

@@ -4,6 +4,7 @@
 #include "cards/info/CardInfos.h"
 #include "cards/status/UserCardInfoEx.h"
 #include "data/tables/TextTables.h"
+#include "game/characters/CardDetail.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageEvent.h"
 
@@ -54,9 +55,8 @@ void CardSkillSlots::Show(const ICardInfo& card) const {
 
 void CardSkillSlots::WriteDetail(PageEvent& ev, const std::shared_ptr<ICardInfo>& card, bool isMax) {
   const std::vector<Slot> slots = SlotsOf(*card);
-  ev.objects.Add(card);
-  ev.ints.Add(static_cast<size_t>(ev.id) < slots.size() ? slots[ev.id].category : 0);
-  ev.ints.Add(isMax);
+  const int32_t category = static_cast<size_t>(ev.id) < slots.size() ? slots[ev.id].category : 0;
+  ev.Give(CardView{.card = card, .isMaxStatus = isMax, .skillCategory = category});
 }
 
 void CardRuneSlots::Show(const ICardInfo& card) const {

@@ -2,6 +2,7 @@
 
 #include "cards/growth/GrowBulkCardStatus.h"
 #include "cards/info/CardInfos.h"
+#include "game/characters/CardDetail.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/characters/GrowthWidgets.h"
 #include "shared/cards/CharacterDetailTopSkillTagDetail.h"
@@ -39,12 +40,11 @@ bool CharaDetailStatus::OnEvent(PageEvent& ev) {
     if (TutorialManager::instance()->CheckContentLock(TutorialType::ItemRune, true)) return true;
     ev.longs.Add(card()->uniqueId());
   } else if (ev.name == "ToStatusDetail") {
-    ev.objects.Add(card());
-    ev.ints.Add(isMaxStatus());
+    ev.Give(CardView{.card = card(), .isMaxStatus = isMaxStatus()});
   } else if (ev.name == "ToSkillDetail") {
     CardSkillSlots::WriteDetail(ev, card(), isMaxStatus());
   } else if (ev.name == "ToSkillTagDetail") {
-    ev.objects.Add(card());
+    ev.Give(CardView{card()});
   } else if (ev.name == "TestChangeSkillTagInfo" && cmp_SkillTagDetail) {
     cmp_SkillTagDetail->Toggle(*card(), false);
   } else if (ev.name == "ToSkillTagEquip") {

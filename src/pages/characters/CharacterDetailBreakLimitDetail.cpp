@@ -6,6 +6,7 @@
 #include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/characters/CardDetail.h"
 #include "records/player/ServerConst.h"
 #include "ui/Widgets.h"
 
@@ -40,7 +41,7 @@ int32_t OfficeWorkSkillRank(int32_t limitBreak) {
 } // namespace
 
 engine::Task<> CharacterDetailBreakLimitDetail::OnInitialize(PageEvent& ev) {
-  const auto card = ev.GetObject(0).GetShared<ICardInfo>();
+  const auto card = ev.Take<CardView>().card;
   for (const auto& line : cmp_Lines) {
     if (card) line->Set(*card);
   }

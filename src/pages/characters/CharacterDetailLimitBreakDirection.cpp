@@ -4,6 +4,7 @@
 #include "cards/CardUtility.h"
 #include "cards/info/ICardInfo.h"
 #include "data/tables/CharaTables.h"
+#include "game/characters/CardDetail.h"
 #include "game/gacha/GachaDirectionRewardDetail.h"
 #include "game/session/GameManager.h"
 #include "settings/OutGameSettings.h"
@@ -49,7 +50,7 @@ engine::Task<> CharacterDetailLimitBreakDirection::OnPretreat(PageEvent&) {
 }
 
 engine::Task<> CharacterDetailLimitBreakDirection::OnInitialize(PageEvent& ev) {
-  cardInfo_ = ev.GetObject(0).GetShared<ICardInfo>();
+  cardInfo_ = ev.Take<CardView>().card;
   for (const auto& part : {go_Profile, go_SRProfile, go_SRMaxSerif, go_LimitBreakScreen}) Hide(part);
   if (cardInfo_) {
     LoadPictures();

@@ -5,9 +5,12 @@
 #include "cards/CardManager.h"
 #include "cards/CardUtility.h"
 #include "cards/growth/GrowLimitBreakCardStatus.h"
+#include "cards/growth/Growth.h"
 #include "cards/lists/CardList.h"
 #include "cards/lists/CardListSettings.h"
 #include "data/tables/TextTables.h"
+#include "game/characters/CardDetail.h"
+#include "game/gacha/NewCard.h"
 #include "game/items/ItemUtility.h"
 #include "game/room/CharaProfile.h"
 #include "game/room/DispatchOrder.h"
@@ -170,20 +173,21 @@ bool CharacterDetailPopup::OnEvent(PageEvent& ev) {
       ShowBelt("character_shortage_limitbreak", 1);
       return true;
     }
-    ev.objects.Add(card());
-  } else if (ev.name == "ToBreakLimit" || ev.name == "ToBreakLimitDetail" || ev.name == "ToBreakLimitDirection") {
-    ev.objects.Add(card());
+    ev.Give(CardView{card()});
+  } else if (ev.name == "ToBreakLimit") {
+    ev.Give(Growth{.card = card()});
+  } else if (ev.name == "ToBreakLimitDetail" || ev.name == "ToBreakLimitDirection") {
+    ev.Give(CardView{card()});
   } else if (ev.name == "ToCharaProfile") {
     AddProfile(ev);
   } else if (ev.name == "ToSkillDetail") {
     CardSkillSlots::WriteDetail(ev, card(), isMaxStatus());
   } else if (ev.name == "ToSkillTagDetail") {
-    ev.objects.Add(card());
-    ev.ints.Add(isMaxStatus());
+    ev.Give(CardView{.card = card(), .isMaxStatus = isMaxStatus()});
   } else if (ev.name == "TestChangeSkillTagInfo" && cmp_SkillInfo.cmp_SkillTagDetail) {
     cmp_SkillInfo.cmp_SkillTagDetail->Toggle(*card(), isMaxStatus());
   } else if (ev.name == "ToCharaGetDirection") {
-    ev.objects.Add(card()->cardId());
+    ev.Give(NewCard{card()->cardId()});
   }
   return CardPage::OnEvent(ev);
 }

@@ -7,6 +7,7 @@
 #include "cards/info/CardInfos.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/characters/CardDetail.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicElements.h"
 
@@ -15,7 +16,7 @@ COMPONENT_FIELDS(CharacterDetailRankupBonusListItem, txt_RankText, txt_BonusText
                  txt_StatusWarningText, go_Already)
 
 engine::Task<> CharacterDetailRankupBonusList::OnInitialize(PageEvent& ev) {
-  const auto card = ev.GetObject(0).GetShared<ICardInfo>();
+  const auto card = ev.Take<CardView>().card;
   if (!card) return {};
   DynamicElements& view = *lst_DynamicElements;
   engine::Vector2 total{0}, place{0};

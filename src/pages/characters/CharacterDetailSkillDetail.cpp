@@ -3,15 +3,14 @@
 #include <algorithm>
 
 #include "cards/info/CardInfos.h"
+#include "game/characters/CardDetail.h"
 #include "shared/icons/SkillDetail.h"
 #include "ui/Widgets.h"
 
 COMPONENT_FIELDS(CharacterDetailSkillDetail, cmp_skillDetail, go_SkillDetailConditions, go_SkillDetailConditionsParent)
 
 engine::Task<> CharacterDetailSkillDetail::OnInitialize(PageEvent& ev) {
-  const auto card = ev.GetObject(0).GetShared<ICardInfo>();
-  const int32_t category = ev.GetInt(0);
-  const bool isMax = ev.GetInt(1) == 1;
+  const auto [card, isMax, category] = ev.Take<CardView>();
   if (card && CardInfoEx::IsBattle(*card)) {
     cmp_skillDetail->Set(card, static_cast<BattleCardSkillCategory>(category), true, isMax);
   } else if (card && CardInfoEx::IsAssist(*card)) {

@@ -3,6 +3,7 @@
 #include "cards/info/ICardInfo.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/characters/CardDetail.h"
 #include "shared/cards/CardSkillTags.h"
 #include "shared/icons/SkillTag.h"
 #include "ui/Widgets.h"
@@ -13,9 +14,9 @@ COMPONENT_FIELDS(CharacterSkillTagDetailGroupListItem, cmp_SkillTag, txt_SkillTa
                  go_UnlockConditions, txt_UnlockConditions, baseElementSizeX, elementFontSize)
 
 engine::Task<> CharacterDetailSkillTagDetail::OnInitialize(PageEvent& ev) {
-  const auto card = ev.GetObject(0).GetShared<ICardInfo>();
-  if (!card) return {};
-  const auto tags = std::make_shared<const CardSkillTags>(*card, ev.GetInt(0) == 1);
+  const auto view = ev.Take<CardView>();
+  if (!view.card) return {};
+  const auto tags = std::make_shared<const CardSkillTags>(*view.card, view.isMaxStatus);
   ShowRows<CharacterSkillTagDetailGroupListItem>(
       lst_CharacterSkillTagDetail, static_cast<int>(tags->tags.size()), this,
       [tags](CharacterSkillTagDetailGroupListItem& row) { row.tags = tags; });

@@ -8,6 +8,7 @@
 #include "data/player/PlayerFinders.h"
 #include "data/player/ServerConstants.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/characters/CardDetail.h"
 #include "records/player/Cards.h"
 #include "records/player/ServerConst.h"
 #include "ui/Widgets.h"
@@ -29,8 +30,7 @@ int32_t RankBonus(const ICardInfo& card, StatusType type, bool isMax) {
 } // namespace
 
 engine::Task<> CharacterDetailStatusDetail::OnInitialize(PageEvent& ev) {
-  const auto card = ev.GetObject(0).GetShared<ICardInfo>();
-  const bool isMax = ev.GetInt(0) == 1;
+  const auto [card, isMax, _] = ev.Take<CardView>();
   for (const auto& row : cmp_StatusDetailParams) {
     if (card) row->InitStatusDetail(*card, isMax);
   }

@@ -7,6 +7,8 @@
 #include "cards/lists/CardListSettings.h"
 #include "cards/status/CloneCardStatus.h"
 #include "data/tables/CharaTables.h"
+#include "game/characters/CardDetail.h"
+#include "game/gacha/NewCard.h"
 #include "game/room/CharaProfile.h"
 #include "game/room/GiftChoice.h"
 #include "game/tutorials/TutorialManager.h"
@@ -207,12 +209,12 @@ void CharacterDetailTop::AddArguments(PageEvent& ev) const {
   if (ev.name == "ToCharaProfile") {
     ev.Give(CharaProfile{.card = card(), .charaId = card()->data()->charaid, .isHave = card()->isHave()});
   } else if (ev.name == "ToCharaGetDirection") {
-    ev.objects.Add(card()->cardId());
+    ev.Give(NewCard{card()->cardId()});
   } else if (ev.name == "ToRoomGiftCPLevelUp" || ev.name == "ToCpPresent") {
     ev.Give(GiftsFor{card()});
   } else if (ev.name == "ToRankupBonusList" || ev.name == "ToCharacterExchangeConfirm" ||
              ev.name == "ToBreakLimitDirection" || ev.name == "ToBreakLimitDetail") {
-    ev.objects.Add(card());
+    ev.Give(CardView{card()});
   }
 }
 

@@ -4,6 +4,7 @@
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/info/ICardInfo.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/characters/CardDetail.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Cards.h"
 #include "shared/icons/ItemIcon.h"
@@ -13,7 +14,7 @@
 COMPONENT_FIELDS(CharacterExchangeConfirm, txt_NowMoney, txt_AfterMoney, cmp_ItemIcon)
 
 engine::Task<> CharacterExchangeConfirm::OnPretreat(PageEvent& ev) {
-  cardInfo_ = ev.GetObject(0).GetShared<ICardInfo>();
+  cardInfo_ = ev.Take<CardView>().card;
   if (!cardInfo_) return {};
   const auto growth = cardInfo_->grow().limitBreak.CreateEditStatus();
   const int32_t held = growth->rewardCondition().HaveRewardNum();

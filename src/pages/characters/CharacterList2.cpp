@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
 #include "game/decks/DeckManager.h"
+#include "game/gacha/NewCard.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
@@ -255,7 +256,7 @@ bool CharacterList2::SortSwitch(PageEvent&) {
 }
 
 bool CharacterList2::ShowNewCard(PageEvent& ev) {
-  ev.objects.Add(settings_->selectCardId);
+  ev.Give(NewCard{settings_->selectCardId});
   return false;
 }
 

@@ -2,6 +2,7 @@
 
 #include "cards/info/CardInfos.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/characters/CardDetail.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckMembers.h"
 #include "game/decks/DeckUtility.h"
@@ -38,9 +39,6 @@ bool DeckTeamsDetail::OnEvent(PageEvent& ev) {
   const std::shared_ptr<ICardInfo> card =
       isAssist ? std::shared_ptr<ICardInfo>(cards.assists[skill - 1]) : std::shared_ptr<ICardInfo>(cards.battle);
   if (!card) return true;
-  ev.objects.Add(card);
-  ev.ints.Clear();
-  ev.ints.Add(skill == special);
-  ev.ints.Add(0);
+  ev.Give(CardView{.card = card, .skillCategory = skill == special});
   return false;
 }

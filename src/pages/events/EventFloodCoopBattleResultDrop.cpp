@@ -21,7 +21,7 @@ namespace {
 void OpenReport(PageEvent& ev, const std::shared_ptr<CoopResults>& results) {
   const auto battle = size_t(ev.id);
   if (battle < results->games.size() && results->IsForDamage(results->games[battle])) ev.name = "ToScoreReport";
-  ev.objects.Add(results);
+  ev.Give(results);
 }
 
 void ShowResultOf(const CoopResults& results, const CoopResults::Game& game,
@@ -42,7 +42,7 @@ void ShowDrops(const engine::Ref<DynamicList>& list, const CoopResults::Rewards&
 } // namespace
 
 engine::Task<> EventFloodCoopBattleResultDrop::OnInitialize(PageEvent& ev) {
-  results_ = ev.GetObject(0).GetShared<CoopResults>();
+  results_ = ev.Take<std::shared_ptr<CoopResults>>();
   if (results_) UpdateUI();
   return {};
 }
@@ -77,7 +77,7 @@ void EventFloodCoopBattleResultDrop::ShowResult() const {
 
 bool EventFloodCoopBattleResultDrop::OnEvent(PageEvent& ev) {
   if (!results_) return Page::OnEvent(ev);
-  if (ev.name == "ToDetail") ev.objects.Add(results_);
+  if (ev.name == "ToDetail") ev.Give(results_);
   if (ev.name == "ToReport") OpenReport(ev, results_);
   return Page::OnEvent(ev);
 }
@@ -85,7 +85,7 @@ bool EventFloodCoopBattleResultDrop::OnEvent(PageEvent& ev) {
 // One by one
 
 engine::Task<> EventFloodCoopBattleResultDropDetail::OnInitialize(PageEvent& ev) {
-  results_ = ev.GetObject(0).GetShared<CoopResults>();
+  results_ = ev.Take<std::shared_ptr<CoopResults>>();
   if (results_) {
     using Row = EventFloodCoopBattleResultDropDetailListItem;
     FillList<Row>(lst_Results, int(results_->games.size()), this,

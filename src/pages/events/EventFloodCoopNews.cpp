@@ -123,7 +123,7 @@ engine::Task<> EventFloodCoopTop::ShowResults() {
   co_await engine::Until([] { return !AutoManager::instance()->autoData; });
   while (!results_.empty()) {
     const PageEvent::Var ev = PageEvent::Make();
-    ev->objects.Add(results_.front());
+    ev->Give(results_.front());
     results_.erase(results_.begin());
     PageManager::instance()->mainContext->Change("EventFloodCoopBattleResultDrop", ev.obj());
     co_await EventScreens::AboveClosed(*this);

@@ -27,7 +27,7 @@ engine::Task<> EventFloodCoopRescueRoom::OnPretreat(PageEvent& ev) {
   const bool isRescue = ev.name == "ToRescue";
   Hide(go_RoomListEmpty);
   SetText(txt_ListTitle, Words("freequest_roomlist_title", isRescue ? 2 : 1));
-  isRescue ? SearchRescueRoomList() : SearchRoomByNumber(ev.GetInt(0));
+  isRescue ? SearchRescueRoomList() : SearchRoomByNumber(ev.id);
   return {};
 }
 

@@ -8,6 +8,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
+#include "game/gacha/NewCard.h"
 #include "pages/gacha/FadeCover.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
@@ -81,10 +82,10 @@ void SetOrder(const engine::Ref<engine::Canvas>& canvas, const engine::Canvas& p
 engine::Task<> GachaDirection::OnPretreat(PageEvent& ev) {
   loader_ = &Object().GetOrAdd<AssetLoader>();
   barsHidden_ = HideMenuBars();
-  isGetOnly_ = ev.GetObject(0).IsInt();
+  isGetOnly_ = ev.Has<NewCard>();
   if (isGetOnly_) {
-    const auto reward = ev.GetObject(1).GetShared<cache::RewardCommon>();
-    detail_ = reward ? Detail(*reward) : Detail(ev.GetObject(0).Get<int32_t>());
+    const auto [card, reward] = ev.Take<NewCard>();
+    detail_ = reward ? Detail(*reward) : Detail(card);
   }
   if (!isGetOnly_ || ev.page == "GachaExchange") PlayResultMusic();
   if (!isGetOnly_) LoadStage(BaseStageName);
@@ -107,8 +108,7 @@ engine::Task<> GachaDirection::OnInitialize(PageEvent& ev) {
   for (const auto& file : rt_Files) Hide(file);
   LoadEffects();
   if (!isGetOnly_) {
-    const auto given = ev.GetObject(0).GetShared<GachaDirectionSettings>();
-    co_await OpenDraw(given ? *given : LastDraw());
+    co_await OpenDraw(ev.Has<GachaDirectionSettings>() ? ev.Take<GachaDirectionSettings>() : LastDraw());
   }
   co_await engine::Until(
       [] { return !StageGroundManager::instance()->loader->isLoading() && !EffectManager::instance()->isLoading(); });

@@ -6,6 +6,7 @@
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
+#include "game/gacha/NewCard.h"
 #include "game/items/ItemManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/session/PageHistoryDataManager.h"
@@ -116,8 +117,7 @@ bool GachaExchange::OnEvent(PageEvent& ev) {
                                                   {"Attention", &GachaExchange::ShowAttention},
                                                   {"HowToGet", &GachaExchange::ShowHowToGet}};
   if (ev.name == "ToCharaGetDirection") { // who comes, and what came in place of the card
-    ev.objects.Add(ev.id);
-    ev.objects.Add(std::make_shared<cache::RewardCommon>(Gachas().pointExchangeReward));
+    ev.Give(NewCard{.cardId = ev.id, .reward = Gachas().pointExchangeReward});
   }
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }

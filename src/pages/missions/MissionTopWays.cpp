@@ -8,6 +8,7 @@
 #include "engine/text/Format.h"
 #include "game/arena/CompetitionManager.h"
 #include "game/characters/CardDetail.h"
+#include "game/gacha/NewCard.h"
 #include "game/guild/GuildManager.h"
 #include "game/session/GameManager.h"
 #include "game/session/MaintenanceManager.h"
@@ -167,7 +168,7 @@ bool MissionTop::ToCharaDetail(PageEvent& ev) {
 
 // The player has got it there.
 bool MissionTop::ShowNewCard(PageEvent& ev) {
-  ev.objects.Add(openedCard_);
+  ev.Give(NewCard{openedCard_});
   return false;
 }
 

@@ -191,7 +191,7 @@ bool CoopQuestController::OpenResultPop() {
     return false;
   }
   const PageEvent::Var ev = PageEvent::Make();
-  ev->objects.Add(results_.front());
+  ev->Give(results_.front());
   PageManager::instance()->mainContext->Change("QuestMultiResultRewards", ev.obj());
   return true;
 }

@@ -8,6 +8,7 @@
 #include "game/characters/CardDetail.h"
 #include "game/events/CharacterBonusList.h"
 #include "game/events/CharacterBonusManager.h"
+#include "game/gacha/NewCard.h"
 #include "game/quests/QuestUtility.h"
 #include "game/session/GameManager.h"
 #include "game/session/PageHistoryDataManager.h"
@@ -94,9 +95,7 @@ bool EventQuestController::OpenCard(PageEvent& ev) {
 
 bool EventQuestController::ShowNewCard(PageEvent& ev) {
   if (ev.id != 0) newCardId_ = 0; // a star's reward brings somebody else
-  if (newCardId_ == 0) return false;
-  ev.objects.Clear();
-  ev.objects.Add(newCardId_);
+  if (newCardId_ != 0) ev.Give(NewCard{newCardId_});
   return false;
 }
 

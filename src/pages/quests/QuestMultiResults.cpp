@@ -15,20 +15,10 @@ COMPONENT_FIELDS(QuestMultiResultRewards, go_result_win, go_result_lose, go_resu
 COMPONENT_FIELDS(QuestMultiResultBreakdownItem, txt_GameNumber, go_TextWin, go_TextLose, btn_Report, lst_rewards)
 COMPONENT_FIELDS(QuestMultiResultBreakdown, lst_Results)
 
-namespace {
-
-// The page that follows is told what it shows.
-void HandOn(PageEvent& ev, const std::shared_ptr<CoopResults>& results) {
-  ev.objects.Clear();
-  ev.objects.Add(results);
-}
-
-} // namespace
-
 // Together
 
 engine::Task<> QuestMultiResultRewards::OnInitialize(PageEvent& ev) {
-  results_ = ev.GetObject(0).GetShared<CoopResults>();
+  results_ = ev.Take<std::shared_ptr<CoopResults>>();
   if (!results_) co_return;
   const auto& games = results_->games;
   const auto wins = std::ranges::count(games, GameResult::Win, &CoopResults::Game::result);
@@ -53,7 +43,7 @@ engine::Task<> QuestMultiResultRewards::OnInitialize(PageEvent& ev) {
 }
 
 bool QuestMultiResultRewards::OnEvent(PageEvent& ev) {
-  if (ev.name == "ToBreakdown" || ev.name == "ToReport") HandOn(ev, results_);
+  if (ev.name == "ToBreakdown" || ev.name == "ToReport") ev.Give(results_);
   return Page::OnEvent(ev);
 }
 
@@ -69,7 +59,7 @@ void QuestMultiResultBreakdownItem::Show(const CoopResults::Game& game, int plac
 }
 
 engine::Task<> QuestMultiResultBreakdown::OnInitialize(PageEvent& ev) {
-  results_ = ev.GetObject(0).GetShared<CoopResults>();
+  results_ = ev.Take<std::shared_ptr<CoopResults>>();
   if (!results_) return {};
   FillList<QuestMultiResultBreakdownItem>(
       lst_Results, int(results_->games.size()), this,
@@ -78,6 +68,6 @@ engine::Task<> QuestMultiResultBreakdown::OnInitialize(PageEvent& ev) {
 }
 
 bool QuestMultiResultBreakdown::OnEvent(PageEvent& ev) {
-  if (ev.name == "ToReport") HandOn(ev, results_);
+  if (ev.name == "ToReport") ev.Give(results_);
   return Page::OnEvent(ev);
 }

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "data/tables/TextTables.h"
+#include "game/gacha/NewCard.h"
 #include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
 #include "shared/cards/GrowthMessages.h"
@@ -73,7 +74,7 @@ void StarRewards::ShowOthers() {
 void StarRewards::OnEvent(PageEvent& ev) {
   if (ev.name != "ToCharaGetDirection") return;
   ShowMenus(false);
-  ev.objects.Add(ev.id);
+  ev.Give(NewCard{ev.id});
 }
 
 void StarRewards::OnReturn(const PageEvent& ev) {

@@ -11,7 +11,7 @@ const CoopResults::Game* QuestMultiResultReport::game() const {
 }
 
 engine::Task<> QuestMultiResultReport::OnInitialize(PageEvent& ev) {
-  results_ = ev.GetObject(0).GetShared<CoopResults>();
+  results_ = ev.Take<std::shared_ptr<CoopResults>>();
   place_ = size_t(ev.id);
   if (lst_users && game()) {
     const bool isForDamage = results_->IsForDamage(*game());

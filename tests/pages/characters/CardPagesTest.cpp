@@ -7,6 +7,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
 #include "game/events/CharacterBonusManager.h"
+#include "game/gacha/NewCard.h"
 #include "game/items/ItemDetail.h"
 #include "game/shops/ShopManager.h"
 #include "pages/characters/CharacterBonusPopup.h"
@@ -171,7 +172,7 @@ TEST_F(CardPagesTest, ANewCardSpeaksTellsItsNameAndGoes) {
   Open<CharacterTop>();
   Picture("top");
   const PageEvent::Var ev = PageEvent::Make();
-  ev->objects.Add(CardManager::instance()->CreateCardArray(CardManager::CardListType::HaveBattle).front()->cardId());
+  ev->Give(NewCard{CardManager::instance()->CreateCardArray(CardManager::CardListType::HaveBattle).front()->cardId()});
   PageManager::instance()->mainContext->Change("CharacterDetailGetDirection", ev.obj());
   Settle();
   Picture("line");
@@ -182,7 +183,7 @@ TEST_F(CardPagesTest, WhoGetsACardForItemsIsToldHowMany) {
   Open<CharacterTop>();
   const auto card = CardManager::instance()->CreateCardArray(CardManager::CardListType::HaveBattle).front();
   const PageEvent::Var ev = PageEvent::Make();
-  ev->objects.Add(card);
+  ev->Give(CardView{card});
   PageManager::instance()->mainContext->Change("CharactetExchangeConfirm", ev.obj());
   Settle();
   Picture("exchange");

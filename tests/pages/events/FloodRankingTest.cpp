@@ -93,7 +93,7 @@ TEST_F(FloodRankingTest, BattlesAreSummedUp) {
   EXPECT_EQ(results->GetTotalRewards().at(0).num, 200);
   EXPECT_EQ(results->GetTotalGuildBoostRewards().at(0).id, rare.id);
   const PageEvent::Var ev = PageEvent::Make();
-  ev->objects.Add(results);
+  ev->Give(results);
   auto& page = Open<EventFloodCoopBattleResultDrop>(ev.obj());
   EXPECT_EQ(page.lst_ItemList->settings.itemCount, 1);
   EXPECT_EQ(page.lst_GuildBoostList->settings.itemCount, 2);

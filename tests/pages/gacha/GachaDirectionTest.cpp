@@ -22,12 +22,12 @@ struct GachaDirectionTest : WholeGame<PageTest> {
   GachaDirectionTest() { HaveBeenHome(); }
 
   GachaDirection& Present(const std::vector<int32_t>& cards, const GachaDirectionSettings& hints = {}) {
-    const auto draw = std::make_shared<GachaDirectionSettings>(hints);
-    for (const int32_t card : cards) draw->rewardDetails.emplace_back(card);
-    if (cards.size() > 1) draw->rewardDetails[1].SetRarityupType(RarityupType::N_R);
-    if (cards.size() > 2) draw->rewardDetails[2].SetRarityupType(RarityupType::R_Sr);
+    GachaDirectionSettings draw = hints;
+    for (const int32_t card : cards) draw.rewardDetails.emplace_back(card);
+    if (cards.size() > 1) draw.rewardDetails[1].SetRarityupType(RarityupType::N_R);
+    if (cards.size() > 2) draw.rewardDetails[2].SetRarityupType(RarityupType::R_Sr);
     const PageEvent::Var ev = PageEvent::Make();
-    ev->objects.Add(draw);
+    ev->Give(draw);
     PageManager::instance()->mainContext->Change("GachaTop");
     Settle();
     PageManager::instance()->mainContext->Change("GachaDirection", ev.obj());

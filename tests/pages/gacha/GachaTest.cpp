@@ -8,6 +8,7 @@
 #include "engine/device/Input.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
+#include "game/gacha/NewCard.h"
 #include "game/home/MenuBadges.h"
 #include "game/items/ItemManager.h"
 #include "game/session/GameManager.h"
@@ -396,7 +397,7 @@ TEST_F(GachaTest, MedalsAreExchangedOnce) {
 
   constexpr int32_t rare = 100500101;
   const PageEvent::Var card = PageEvent::Make();
-  card->objects.Add(rare);
+  card->Give(NewCard{rare});
   PageManager::instance()->mainContext->Change("GachaExchangeGetDirection", card.obj());
   WaitUntil([] { return GachaDirectionSp::isValid() && GachaDirectionSp::instance()->isPlaying(); });
   PassSeconds(1);
