@@ -207,7 +207,7 @@ const SocialMethods guildTop{answers<GetTopGuild>,          answers<ForceLeaderC
                              answers<GetInnerCommentGuild>, answers<ChangeInnerCommentGuild>, answers<GetGuildTitle>,
                              answers<GetPlayRankingGuild>,  answers<GetRankingGuild>};
 
-// Home marks the guild as long as the next visit has something to tell. A number of requests says more than a mark.
+// Home marks the guild as long as the next visit has something to tell. A number of requests says more than that.
 const HomeNews<proto::GetHome2ReceiveData> guildTopNews([](SocialTurn& turn, proto::GetHome2ReceiveData& home) {
   Guild* guild = GuildOf(turn, turn.player->userid);
   if (!guild || WaitingRequests(turn) > 0) return;
@@ -215,7 +215,7 @@ const HomeNews<proto::GetHome2ReceiveData> guildTopNews([](SocialTurn& turn, pro
   const bool isNews = HasDrink(turn) || visits.rank < guild->info.rank ||
                       visits.told_title < int32_t(guild->titles.size()) ||
                       visits.comment_time < guild->inner_comment_time;
-  if (isNews) home.new_guild_info = {0};
+  if (isNews) home.new_guild_info = {1};
 });
 
 } // namespace

@@ -180,9 +180,6 @@ std::vector<int64_t> DeckManager::GetAllEquipRuneUniqIds() {
     std::ranges::copy_if(runes, std::back_inserter(worn), [](int64_t rune) { return rune > 0; });
   };
   for (const auto& deck : player.user_deck()) add(UserDeckInfoEx::GetRuneUniqIDs(*deck));
-  for (const auto& card : player.user_battle_card()) {
-    for (const cache::RunePreset& preset : card->rune_presets.rune_presets) add(preset.rune_uniqids);
-  }
   return worn;
 }
 
@@ -210,7 +207,6 @@ std::vector<DeckManager::Deck> DeckManager::GetGroupDeckInfos(int32_t group_inde
     const int16_t id = DeckUtility::ConvDeckIndex2DeckID(type, i, group_index);
     const auto stored = DeckUtility::GetDeckInfo(type, id);
     decks.push_back(UserDeckInfoEx::Clone(stored ? *stored : UserDeckInfoEx::Make(type, id)));
-    if (decks.back()->name.empty()) decks.back()->name = GetCopyDeckDefaultName(i); // only lent so far
     UserDeckInfoEx::RemoveDisassemblyRunes(*decks.back());
   }
   return decks;

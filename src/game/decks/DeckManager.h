@@ -69,7 +69,7 @@ class DeckManager : public ComponentSingleton<DeckManager> {
     return IndexOfUseDeck(is_battle, unique_id, deck_index) >= 0;
   }
   bool IsUseOtherDeck(bool is_battle, int64_t unique_id) const; // another one than the one that is edited
-  // In the decks of all types, and what cards always bring along.
+  // In the decks of all types.
   static std::vector<int64_t> GetAllEquipRuneUniqIds();
 
   // Copies to edit

@@ -29,8 +29,8 @@ bool TeamsEdit::IsCanSelect(int64_t unique_id, int32_t place) const {
 }
 
 bool TeamsEdit::SelectPair(int32_t place) {
-  if (UniqueIdAt(true, place) < 1 || HpAt(place) == 0) return false;
   const int32_t first = std::exchange(selectPair_, -1);
+  if (UniqueIdAt(true, place) < 1 || HpAt(place) == 0) return false;
   if (first < 0) {
     selectPair_ = place;
   } else if (first != place) {

@@ -29,7 +29,8 @@ class TeamsEdit {
   void SetCard(bool is_battle, int32_t place, int64_t unique_id);
   // No team has two battle cards of the same card, but one may take the place of the other.
   bool IsCanSelect(int64_t unique_id, int32_t place) const;
-  // The player picks two who change places. False for a place where nobody can fight any more.
+  // The player picks two who change places. False for a place where nobody can fight any more: then the first one isn't
+  // picked any more either.
   bool SelectPair(int32_t place);
   void ResetPair() { selectPair_ = -1; }
 

@@ -89,7 +89,8 @@ bool EventInformationSchedule::IsDue(const proto::EventTopCacheInfo& top) {
   if (news.stage == Type::None || news.date == INT32_MAX) return false;
   const bool isDaily = SettingOf(type).everyday || type == EventStoryType::EventFloodCoop ||
                        type == EventStoryType::LimitedPvp || news.stage == Type::CountDown;
-  return PlayerPrefsWrapper::GetInt(StartKey(top)) != ScheduleSimpleEx::StartHour(top.schedule) ||
+  const int32_t start = ScheduleSimpleEx::StartHour(top.schedule);
+  return PlayerPrefsWrapper::GetInt(StartKey(top), start) != start || // it has come back
          PlayerPrefsWrapper::GetInt(EventTopCacheInfoEx::GetEventInformationCheckedTypeKey(top)) !=
              int32_t(news.stage) ||
          (isDaily &&

@@ -14,6 +14,7 @@
 #include "records/methods/Home.h"
 #include "records/player/Items.h"
 #include "records/player/User.h"
+#include "ui/Widgets.h"
 
 bool MenuBadges::IsShut(ContentType content) {
   const auto maintenance = MaintenanceManager::instance();
@@ -37,6 +38,7 @@ void MenuBadges::ShowMissions(const MissionManager::Badge& badge) {
     open += MissionManager::instance()->GetConditionMatchMissionCount(0, category, MissionState::Open);
   }
   MissionManager::SetBadge(badge, ClearedMissions(), open);
+  SetText(badge.count, std::to_string(ClearedMissions()));
 }
 
 // The first limited shop decides.

@@ -7,7 +7,9 @@
 #include "cards/CardManager.h"
 #include "cards/status/CardStatus.h"
 #include "cards/status/UserCardInfoEx.h"
+#include "data/player/DiffResultDataManagerGen.h"
 #include "engine/math/StableSort.h"
+#include "records/player/Cards.h"
 #include "records/player/Items.h"
 
 namespace {
@@ -125,6 +127,12 @@ RuneInventoryData* RuneInventoryManager::GetInventoryData(int32_t index) const {
 
 int32_t RuneInventoryManager::GetInventoryRuneCount() const {
   return int32_t(std::ranges::count(GetInventoryList(), false, &RuneInventoryData::isRemove));
+}
+
+bool RuneInventoryManager::IsInPreset(int64_t uniqid) {
+  return std::ranges::any_of(DiffResultDataManagerGen::Current().user_battle_card(), [uniqid](const auto& card) {
+    return UserBattleCardInfoEx::FindPresetIndex(card.get(), uniqid) >= 0;
+  });
 }
 
 bool RuneInventoryManager::IsEquip(int64_t uniqid) const {

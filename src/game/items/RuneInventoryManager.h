@@ -95,6 +95,7 @@ class RuneInventoryManager {
   int32_t GetInventoryCount() const { return int32_t(GetInventoryList().size()); }
   int32_t GetInventoryRuneCount() const;
   bool IsEquip(int64_t uniqid) const;
+  static bool IsInPreset(int64_t uniqid); // a card always brings it along
 
   void SetSelectRune(int32_t index); // and no other
   void AddSelectRune(int32_t index); // or takes it out again

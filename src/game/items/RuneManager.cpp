@@ -6,6 +6,7 @@
 #include "data/player/UserAccount.h"
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/TextTables.h"
+#include "game/decks/RuneWearer.h"
 #include "game/items/RuneInventoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Cards.h"
@@ -219,7 +220,7 @@ namespace {
 const PageGate runeEquip("CharacterDetailRuneEquip", [](const PageStep& step) {
   const PageEvent::Var& ev = step.context.changingEvent;
   if (!RuneManager::isValid() || !ev) return;
-  RuneManager::instance()->OnBeforeChangeCancel(step.from ? step.from->name : "", ev->id, ev->GetLong(0));
+  RuneManager::instance()->OnBeforeChangeCancel(step.from ? step.from->name : "", ev->id, ev->Take<RuneWearer>().card);
 });
 
 } // namespace

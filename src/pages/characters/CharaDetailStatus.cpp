@@ -3,6 +3,7 @@
 #include "cards/growth/GrowBulkCardStatus.h"
 #include "cards/info/CardInfos.h"
 #include "game/characters/CardDetail.h"
+#include "game/decks/RuneWearer.h"
 #include "game/tutorials/TutorialManager.h"
 #include "pages/characters/GrowthWidgets.h"
 #include "shared/cards/CharacterDetailTopSkillTagDetail.h"
@@ -38,7 +39,7 @@ bool CharaDetailStatus::OnEvent(PageEvent& ev) {
   }
   if (ev.name == "RuneEquip") {
     if (TutorialManager::instance()->CheckContentLock(TutorialType::ItemRune, true)) return true;
-    ev.longs.Add(card()->uniqueId());
+    ev.Give(RuneWearer{.card = card()->uniqueId()});
   } else if (ev.name == "ToStatusDetail") {
     ev.Give(CardView{.card = card(), .isMaxStatus = isMaxStatus()});
   } else if (ev.name == "ToSkillDetail") {

@@ -23,6 +23,7 @@
 #include "shared/icons/UserTitleIcon.h"
 #include "shared/icons/UserTitles.h"
 #include "shared/menus/GlobalMenu.h"
+#include "shared/menus/Header.h"
 #include "stage/effect/EffectManager.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
@@ -38,17 +39,22 @@ namespace {
 
 const std::string startEffect = "ef_ui_00000_001_001_12";
 
+void ShowHandleOfMenu(bool isShown) {
+  if (GlobalMenu* menu = GlobalMenu::Instance()) menu->DoChangeControlMenu(isShown, true);
+}
+
 } // namespace
 
 engine::Task<engine::Hold> ArenaBattleStartCutin::Show(PageBase& page, bool isLimitedPvp) {
   const engine::SceneObject* original = page.GetTemplate("ArenaBattleStartCutin_1");
   if (!original) co_return engine::Hold();
-  engine::SceneObject& shown = engine::SceneObject::Clone(*original, &page.Object());
+  Header* header = Header::Instance();
+  engine::SceneObject& shown = engine::SceneObject::Clone(*original, header ? &header->Object() : &page.Object());
   const engine::Hold ends([object = engine::Ref<engine::SceneObject>(&shown)] {
     if (object) engine::Destroy(object.Get());
-    GlobalMenu::SetViewGlobalControlMenu(true);
+    ShowHandleOfMenu(true);
   });
-  GlobalMenu::SetViewGlobalControlMenu(false);
+  ShowHandleOfMenu(false);
   shown.SetActive(true);
   auto* cutin = shown.Get<ArenaBattleStartCutin>();
   isLimitedPvp ? cutin->SetupLimitedPvp() : cutin->Setup();

@@ -33,7 +33,8 @@ class ArenaBattleStartCutin : public engine::Component {
   std::vector<engine::Ref<engine::Sprite>> rankingLabels; // of the first three ranks and of all others
   float delyaStartEffectTime = 1;                         // seconds until the battle is announced
 
-  // Above everything, from the template that came with the page. It ends with the screen covered.
+  // Above everything, as a part of the header, from the template that came with the page. It ends with the screen
+  // covered.
   static engine::Task<engine::Hold> Show(PageBase& page, bool isLimitedPvp);
 
   void Setup();

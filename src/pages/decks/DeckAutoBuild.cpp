@@ -20,6 +20,7 @@ COMPONENT_FIELDS(DeckAutoBuild, swt_battleDeckBuild, swt_assitsDeckBuild, swt_ru
 engine::Task<> DeckAutoBuild::OnInitialize(PageEvent&) {
   for (auto& places : wishes_.targets) places.fill(true);
   SetSwitches(true);
+  CheckSetSlotBattleCards();
   if (!DeckUtility::GetEditDeckInfo()) PostEvent("[BACK]");
   return {};
 }
@@ -59,20 +60,21 @@ void DeckAutoBuild::SetSwitches(bool isBonus) {
 
 void DeckAutoBuild::ReadWishes() {
   const bool isBattle = swt_battleDeckBuild->IsOn(), isAssist = swt_assitsDeckBuild->IsOn(),
-             isRune = swt_runeDeckBuild->IsOn(), isAll = !isBattle && !isAssist && !isRune && !isNothing_;
+             isRune = swt_runeDeckBuild->IsOn(), isAll = !isBattle && !isAssist && !isRune && !isNoKind_;
   wishes_.isBattle = isAll || isBattle;
   wishes_.isAssist = isAll || isAssist;
   wishes_.isRune = (isAll || isRune) && !TutorialManager::IsContentLock(TutorialType::ItemRune);
   int32_t elements = 0;
   for (size_t i = 0; i < cmp_elementItems.size(); i++) elements |= cmp_elementItems[i]->IsOn() ? 1 << i : 0;
   wishes_.elements =
-      elements == 0 && !isNothing_ ? CardFilterTypeFlags::Element : static_cast<CardFilterTypeFlags>(elements);
+      elements == 0 && !isNoElement_ ? CardFilterTypeFlags::Element : static_cast<CardFilterTypeFlags>(elements);
   wishes_.isPairBonus = cmp_pairBonus->IsOn();
   wishes_.isRuneSetEffect = cmp_runeSetEffect->IsOn();
+}
 
+void DeckAutoBuild::CheckSetSlotBattleCards() {
   const auto deck = DeckUtility::GetEditDeckInfo();
-  const bool isUsable = !isNothing_ && (wishes_.isBattle || (deck && !UserDeckInfoEx::IsEmptyTeamMember(*deck)));
-  ::SetUsable(btn_Ok, go_OkDisable, isUsable);
+  ::SetUsable(btn_Ok, go_OkDisable, wishes_.isBattle || (deck && !UserDeckInfoEx::IsEmptyTeamMember(*deck)));
 }
 
 bool DeckAutoBuild::SwitchKind(PageEvent& ev) {
@@ -80,13 +82,14 @@ bool DeckAutoBuild::SwitchKind(PageEvent& ev) {
                      : ev.name == "Assist" ? swt_assitsDeckBuild
                                            : swt_runeDeckBuild;
   kind->Switch();
-  isNothing_ = false;
+  isNoKind_ = false;
   ReadWishes();
+  if (ev.name == "Battle") CheckSetSlotBattleCards();
   return true;
 }
 bool DeckAutoBuild::SwitchElement(PageEvent& ev) {
   if (size_t(ev.id) < cmp_elementItems.size()) cmp_elementItems[size_t(ev.id)]->Switch();
-  isNothing_ = false;
+  isNoElement_ = false;
   ReadWishes();
   return true;
 }
@@ -101,15 +104,14 @@ bool DeckAutoBuild::SetPriority(PageEvent& ev) {
   return true;
 }
 bool DeckAutoBuild::SetDefault(PageEvent&) {
-  isNothing_ = false;
+  isNoKind_ = isNoElement_ = false;
   SetSwitches(true);
   return true;
 }
-// Until the player wishes for something, there is nothing to build.
 bool DeckAutoBuild::SetNothing(PageEvent& ev) {
   ev.id = 0;
   SetPriority(ev);
-  isNothing_ = true;
+  isNoKind_ = isNoElement_ = true;
   SetSwitches(false);
   return true;
 }

@@ -37,8 +37,11 @@ class DeckAutoBuild : public Page {
 
   void SetSwitches(bool isBonus);
   void ReadWishes();
+  void CheckSetSlotBattleCards(); // whether there is somebody to build on
   void Build();
 
   DeckBuildWishes wishes_;
-  bool isNothing_ = false; // all was switched off, and nothing on again
+  // After "Remove", until one is touched again
+  bool isNoKind_ = false;
+  bool isNoElement_ = false;
 };

@@ -9,18 +9,20 @@
 #include "ui/Widgets.h"
 #include "ui/widgets/ButtonEx.h"
 
-DESCRIPTION_OF(DeckAutoTargetSelectItem::TargetSelect, button, targetOnObject, targetOffObject)
+DESCRIPTION_OF(DeckAutoTargetSelectItem::TargetSelect, button, targetOnObject, targetOffObject, lockObject)
 COMPONENT_FIELDS(DeckAutoTargetSelectItem, cmp_targetSelect)
 COMPONENT_FIELDS(DeckAutoTargetSelect, cmp_deckMemberList, cmp_deckAutoTargetSelect, btn_okButton, obj_disableButton)
 
 void DeckAutoTargetSelectItem::ShowTargets(int32_t member, const DeckBuildWishes::Places& targets,
-                                           const DeckBuildWishes::Places& offered) const {
+                                           const DeckBuildWishes::Places& offered,
+                                           const DeckBuildWishes::Places& locked) const {
   for (size_t i = 0; i < std::min(cmp_targetSelect.size(), targets.size()); i++) {
     const TargetSelect& mark = cmp_targetSelect[i];
     mark.button->clickEventID = member * int32_t(DeckBuildWishes::placeCount) + int32_t(i);
     Show(mark.button, offered[i]);
     Show(mark.targetOnObject, targets[i]);
     Show(mark.targetOffObject, !targets[i]);
+    Show(mark.lockObject, locked[i]);
   }
 }
 
@@ -28,11 +30,15 @@ engine::Task<> DeckAutoTargetSelect::OnInitialize(PageEvent& ev) {
   cmp_deckMemberList->ShowDeck(DeckManager::instance()->editDeckIndex());
   const auto wishes = ev.Take<DeckBuildWishes>();
   targets_ = wishes.targets;
+  constexpr size_t firstAssist = DeckBuildWishes::assistPlaces, secondAssist = firstAssist + 1;
+  const bool isSecondOpen = TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd);
   offered_.fill(wishes.isRune);
   offered_[0] = wishes.isBattle;
-  offered_[DeckBuildWishes::assistPlaces] = wishes.isAssist;
-  offered_[DeckBuildWishes::assistPlaces + 1] =
-      wishes.isAssist && TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd);
+  offered_[firstAssist] = wishes.isAssist;
+  offered_[secondAssist] = wishes.isAssist && isSecondOpen;
+  locked_.fill(!wishes.isRune);
+  locked_[0] = locked_[firstAssist] = false;
+  locked_[secondAssist] = !isSecondOpen;
   ShowTargets();
   return {};
 }
@@ -40,7 +46,7 @@ engine::Task<> DeckAutoTargetSelect::OnInitialize(PageEvent& ev) {
 void DeckAutoTargetSelect::ShowTargets() {
   bool isAny = false;
   for (size_t i = 0; i < std::min(targets_.size(), cmp_deckAutoTargetSelect.size()); i++) {
-    cmp_deckAutoTargetSelect[i]->ShowTargets(int32_t(i), targets_[i], offered_);
+    cmp_deckAutoTargetSelect[i]->ShowTargets(int32_t(i), targets_[i], offered_, locked_);
     for (size_t place = 0; place < offered_.size(); place++) isAny |= offered_[place] && targets_[i][place];
   }
   SetUsable(btn_okButton, obj_disableButton, isAny);

@@ -15,14 +15,15 @@ class DeckAutoTargetSelectItem : public engine::Component {
     engine::Ref<ButtonEx> button;
     engine::Ref<engine::SceneObject> targetOnObject;
     engine::Ref<engine::SceneObject> targetOffObject;
+    engine::Ref<engine::SceneObject> lockObject; // in place of the button
 
     DESCRIBED_IN_SOURCE(TargetSelect)
   };
   std::vector<TargetSelect> cmp_targetSelect;
 
   // Touches tell the member by eights, and the place.
-  void ShowTargets(int32_t member, const DeckBuildWishes::Places& targets,
-                   const DeckBuildWishes::Places& offered) const;
+  void ShowTargets(int32_t member, const DeckBuildWishes::Places& targets, const DeckBuildWishes::Places& offered,
+                   const DeckBuildWishes::Places& locked) const;
 
   COMPONENT_CLASS(DeckAutoTargetSelectItem, Component)
 };
@@ -52,5 +53,5 @@ class DeckAutoTargetSelect : public Page {
   void ShowTargets();
 
   Targets targets_{};
-  DeckBuildWishes::Places offered_{};
+  DeckBuildWishes::Places offered_{}, locked_{};
 };

@@ -29,7 +29,7 @@ bool DeckCallConfirmation::OnEvent(PageEvent& ev) {
   if (ev.name != "OK") return Page::OnEvent(ev);
   const auto saved = [this] {
     DeckManager::instance()->UpdateGroupDeckInfos();
-    PostEvent("[BACK_3]"); // to the team, past the menu that opened the list
+    PostEvent("[BACK_2]"); // past the list
   };
   if (result_) DeckManager::SendUpdateDeckDirect(*result_, {this, saved}, DeckSave::OrTell());
   return true;

@@ -32,11 +32,12 @@ DeckType OfferedType() {
 void DeckCallMember::UpdateItem(int index, int, int) {
   const auto deck = page ? page->GetBaseDeckInfo(index) : nullptr;
   if (!deck) return;
-  SetWritten(txt_TeamName, UserDeckInfoEx::GetName(*deck));
+  SetWritten(txt_TeamName, DeckUtility::GetShownName(*deck));
   SetText(txt_AllPower, std::to_string(UserDeckInfoEx::GetTotal(*deck)));
   SetText(txt_TeamCost, std::to_string(UserDeckInfoEx::GetTotalCost(*deck)));
   btn_BaseBtn->clickEventID = index;
   cmp_LineUp->ShowDeck(*deck, page->RecaptureDeck());
+  cmp_LineUp->ShowSecondAssists(TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd));
   Show(go_Select, page->IsSelectedDeckIndex(index));
 }
 

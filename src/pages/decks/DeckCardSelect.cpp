@@ -223,7 +223,12 @@ void DeckCardSelect::ShowValues(const ICardInfo& card) {
 
 void DeckCardSelect::ShowDeck() {
   if (!Decks().tempEditDeck) return;
-  SetText(txt_TotalPower, std::to_string(UserDeckInfoEx::GetTotal(*Decks().tempEditDeck)));
+  int32_t power = 0; // of the cards alone
+  for (DeckMemberCards& member : MembersOf(*Decks().tempEditDeck)) {
+    member.runes.clear();
+    power += member.Power();
+  }
+  SetText(txt_TotalPower, std::to_string(power));
 
   const auto [cost, isReduced] = UserDeckInfoEx::GetTotalDeckCostDown(*Decks().tempEditDeck);
   const int32_t most = CompetitionManager::instance()->DeckCostMax();

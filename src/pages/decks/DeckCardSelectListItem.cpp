@@ -31,7 +31,6 @@ void DeckCardSelectListItem::UpdateItem(int index, int, int) {
   if (!isCard) return;
   cmp_CharIcon->SetCard(card, false);
   cmp_CharIcon->SetViewStatus(CardManager::instance()->editCardListParamType());
-  cmp_CharIcon->SetCost();
   if (cmp_CharIcon->bonusIconEffect) cmp_CharIcon->bonusIconEffect->SetCard(card.get());
   cmp_CharIcon->SetBonusEffect(CardInfoEx::IsBattle(*card) ? ElementType::None : page->ElementOfMember());
   ShowUse(*card);

@@ -3,7 +3,9 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/base/Signal.h"
 #include "engine/objects/SceneObject.h"
+#include "records/enums/CardViews.h"
 
 class ViewStatusController;
 namespace engine {
@@ -19,10 +21,21 @@ class DeckHeader : public engine::Component {
   engine::Ref<engine::SceneObject> go_FilterDisable; // over the filter's button while it can't be used
   engine::Ref<ViewStatusController> cmp_ViewStatus;
 
+  std::string DeckName() const;
   void SetDeckName(const std::string& name);
+  int32_t TotalStreng() const { return totalStreng_; }
   void SetTotalStreng(int32_t power); // up to 999, like the cost
+  int32_t Cost() const { return deckCost_; }
   void SetCost(int32_t cost);
   void SetFillterDisable(bool isDisable);
 
+  void ChangeViewStatus(ViewStatus viewStatus);
+  void NextViewStatus();
+  engine::Connection AddChangeViewStatusEvent(const engine::Callback<void(ViewStatus)>& cb);
+
   COMPONENT_CLASS(DeckHeader, Component)
+
+ private:
+  int32_t totalStreng_ = 0;
+  int32_t deckCost_ = 0;
 };

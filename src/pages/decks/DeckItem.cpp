@@ -60,6 +60,16 @@ void DeckItem::ChangeViewStatus(ViewStatus viewStatus) {
   }
 }
 void DeckItem::SetViewItemType(ViewItemType type) {
+  if (type == ViewItemType::ASSIST || type == ViewItemType::RUNE) View(type);
+}
+void DeckItem::ViewAssists() {
+  View(ViewItemType::ASSIST);
+}
+void DeckItem::ViewRune() {
+  View(ViewItemType::RUNE);
+}
+void DeckItem::View(ViewItemType type) {
+  viewItemType_ = type;
   Show(go_DeckAssistSet, type == ViewItemType::ASSIST);
   Show(cmp_DeckRune, type == ViewItemType::RUNE);
 }

@@ -50,6 +50,9 @@ class DeckItem : public engine::Component {
   void SetRuneData(std::span<const int64_t> runeIds);
   void ChangeViewStatus(ViewStatus viewStatus);
   void SetViewItemType(ViewItemType type);
+  void ViewAssists();
+  void ViewRune();
+  ViewItemType viewItemType() const { return viewItemType_; }
 
   COMPONENT_CLASS(DeckItem, Component)
 
@@ -57,4 +60,7 @@ class DeckItem : public engine::Component {
   std::array<DeckCharCardIcon*, 3> Icons() const {
     return {cmp_BattleIcon.Get(), cmp_Assist01Icon.Get(), cmp_Assist02Icon.Get()};
   }
+  void View(ViewItemType type);
+
+  ViewItemType viewItemType_{};
 };

@@ -28,10 +28,15 @@ void DeckLineUp::ShowDeck(const proto::UserDeckInfo& deck, int32_t recaptureDeck
   }
 }
 
+void DeckLineUp::ShowSecondAssists(bool isShown) const {
+  for (const auto& icon : icon_Assist02Slots) Show(icon, isShown);
+}
+
 void DeckLineUp::ShowCard(CharacterCardIcon& icon, const std::shared_ptr<ICardInfo>& card, bool isLeftOut, size_t place,
                           int32_t team) const {
   card ? icon.SetCard(card, true) : icon.SetEmpty();
   icon.ShowFaceOnly();
+  icon.ShowSkillIcon(card != nullptr);
   icon.ShowNoSelect(isLeftOut);
   if (place < txt_Teams.size()) SetText(txt_Teams[place], team < 0 ? "" : DeckManager::GetCopyDeckDefaultName(team));
 }

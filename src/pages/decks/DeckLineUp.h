@@ -27,6 +27,7 @@ class DeckLineUp : public engine::Component {
 
   // The recapture deck with this index can't get the shaded ones.
   void ShowDeck(const proto::UserDeckInfo& deck, int32_t recaptureDeck = -1) const;
+  void ShowSecondAssists(bool isShown) const;
 
   COMPONENT_CLASS(DeckLineUp, Component)
 

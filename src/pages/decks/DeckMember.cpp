@@ -23,12 +23,16 @@
 
 COMPONENT_FIELDS(DeckMember, img_ElementBackImage, cmp_NormalSkillIcon, cmp_AssistIcons, cmp_RuneIcons,
                  cmp_RuneSetEffects, bonusIconEffect, go_AssistLockIcon, go_RuneLockIcon, go_ViewParam, go_StrengthNum,
-                 txt_StrengthNum, go_MemberStatusTop, txt_StatusStrengthNum, cmp_Status, go_Keep, img_HpBar, img_Sp,
-                 txt_SpNum, go_Used, go_Dead, btn_Battle, btn_NormalSkill, btn_SpecialSkill)
+                 txt_StrengthNum, go_MemberStatusTop, txt_StatusStrengthNum, cmp_Status, cmp_StatusSkills,
+                 btn_StatusSkills, go_Keep, img_HpBar, img_Sp, txt_SpNum, go_Used, go_Dead, btn_Battle)
 
 namespace {
 
 constexpr int32_t memberCount = 4, runeCount = 5;
+
+void LoadNormalSkill(SkillIcon& icon, const BattleCardInfo* card) {
+  icon.LoadImage(card ? card->cardData().attackSkillid : 0, card, SkillDetailCategory::BattleNormal, false);
+}
 
 } // namespace
 
@@ -45,10 +49,7 @@ void DeckMember::SetMember(const DeckMemberCards& cards, const Locks& locks, boo
   if (cards.battle && img_ElementBackImage) {
     LoadSupportUtility::LoadElementDeckBackImage(*img_ElementBackImage, cards.battle->data()->element);
   }
-  if (cmp_NormalSkillIcon) {
-    const int32_t skill = cards.battle ? cards.battle->cardData().attackSkillid : 0;
-    cmp_NormalSkillIcon->LoadImage(skill, cards.battle.get(), SkillDetailCategory::BattleNormal, false);
-  }
+  if (cmp_NormalSkillIcon) LoadNormalSkill(*cmp_NormalSkillIcon, cards.battle.get());
   for (size_t i = 0; i < std::min(cmp_AssistIcons.size(), cards.assists.size()); i++) {
     const auto& assist = cards.assists[i];
     cmp_AssistIcons[i]->SetCardData(assist.get(), assist && cards.IsMatch(*assist));
@@ -58,15 +59,30 @@ void DeckMember::SetMember(const DeckMemberCards& cards, const Locks& locks, boo
   const std::string strength = cards.battle ? std::to_string(cards.Power()) : "-";
   SetText(txt_StrengthNum, strength);
   SetText(txt_StatusStrengthNum, strength);
-  ShowObject(go_StrengthNum, !isStatusShown);
   ShowRunes(cards);
   FadingLock::Show(go_AssistLockIcon, locks.isAssist);
   FadingLock::Show(go_RuneLockIcon, locks.isRunes);
 
-  ShowObject(go_MemberStatusTop, isStatusShown && cards.battle);
-  for (const auto& line : cmp_Status) {
-    if (isStatusShown && cards.battle) line->InitStatusDetail(cards);
+  const bool isStatus = isStatusShown && cards.battle;
+  ShowObject(go_MemberStatusTop, isStatus);
+  ShowObject(go_StrengthNum, !isStatus);
+  for (const auto& icon : cmp_AssistIcons) ShowObject(icon.Get(), !isStatus);
+  if (btn_Battle) btn_Battle->SetEnabled(!isStatus);
+  if (isStatus) ShowStatus(cards);
+}
+
+// Their cards and runes make room for it.
+void DeckMember::ShowStatus(const DeckMemberCards& cards) {
+  for (const auto& line : cmp_Status) line->InitStatusDetail(cards);
+  const ICardInfo* others[] = {cards.assists[0].get(), cards.assists[1].get(), cards.battle.get()};
+  for (size_t i = 0; i < cmp_StatusSkills.size(); i++) {
+    SkillIcon& icon = *cmp_StatusSkills[i];
+    i == 0 ? LoadNormalSkill(icon, cards.battle.get()) : icon.LoadFirstSkill(others[i - 1]);
   }
+  for (const auto& icon : {cmp_SkillIcon, cmp_NormalSkillIcon}) Hide(icon);
+  for (const auto& icon : cmp_RuneIcons) Hide(icon);
+  for (const auto& effect : cmp_RuneSetEffects) effect->SetActive(false);
+  for (const auto& lock : {go_AssistLockIcon, go_RuneLockIcon}) Hide(lock);
 }
 
 void DeckMember::ShowRunes(const DeckMemberCards& cards) {
@@ -115,14 +131,9 @@ void DeckMember::SetButtonEventId(int32_t deck_index, int32_t member_index) {
     }
   };
   setPlace(btn_Battle, 0);
-  const auto setSkill = [&](const engine::Ref<ButtonEx>& button, int32_t skill) {
-    if (button) button->clickEventID = member_index * 4 + skill;
-  };
-  setSkill(btn_NormalSkill, 0);
-  setSkill(btn_SpecialSkill, 3);
-  for (size_t i = 0; i < cmp_AssistIcons.size(); i++) {
-    setPlace(cmp_AssistIcons[i]->btn_Card, int32_t(i) + 1);
-    setSkill(cmp_AssistIcons[i]->btn_Skill, int32_t(i) + 1);
+  for (size_t i = 0; i < cmp_AssistIcons.size(); i++) setPlace(cmp_AssistIcons[i]->btn_Card, int32_t(i) + 1);
+  for (size_t i = 0; i < btn_StatusSkills.size(); i++) {
+    btn_StatusSkills[i]->clickEventID = member_index * 4 + int32_t(i);
   }
   for (size_t i = 0; i < cmp_RuneIcons.size(); i++) {
     const auto* part = cmp_RuneIcons[i]->icon().longDownButton.Get();

@@ -45,10 +45,13 @@ class DeckMember : public DeckMemberIcon {
   // What they are worth with their assist cards and runes.
   engine::Ref<engine::SceneObject> go_StrengthNum;
   engine::Ref<engine::Text> txt_StrengthNum;
-  // All values, upon their picture.
+  // All values and skills, in place of most of the rest.
   engine::Ref<engine::SceneObject> go_MemberStatusTop;
   engine::Ref<engine::Text> txt_StatusStrengthNum;
   std::vector<engine::Ref<DeckMemberStatusParam>> cmp_Status;
+  std::vector<engine::Ref<SkillIcon>>
+      cmp_StatusSkills;                                // their normal one, those of the assist cards, their special one
+  std::vector<engine::Ref<ButtonEx>> btn_StatusSkills; // to their details
   engine::Ref<engine::SceneObject> go_Keep;
   engine::Ref<engine::Image> img_HpBar;
   std::vector<engine::Ref<engine::Image>> img_Sp;
@@ -56,8 +59,6 @@ class DeckMember : public DeckMemberIcon {
   engine::Ref<engine::SceneObject> go_Used;
   engine::Ref<engine::SceneObject> go_Dead;
   engine::Ref<LongDownableButton> btn_Battle;
-  engine::Ref<ButtonEx> btn_NormalSkill; // to their details
-  engine::Ref<ButtonEx> btn_SpecialSkill;
 
   void SetMember(const DeckMemberCards& cards, const Locks& locks, bool isStatusShown);
   void SetEmpty() { SetMember({}, {}, false); }
@@ -76,4 +77,5 @@ class DeckMember : public DeckMemberIcon {
 
  private:
   void ShowRunes(const DeckMemberCards& cards);
+  void ShowStatus(const DeckMemberCards& cards);
 };

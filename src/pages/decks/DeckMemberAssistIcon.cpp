@@ -8,7 +8,7 @@
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(DeckMemberAssistIcon, cmp_BonusElementEffectIcon, go_BonusElementEffectLabel, bonusIconEffect,
-                 go_ViewParam, btn_Card, btn_Skill)
+                 go_ViewParam, btn_Card)
 
 void DeckMemberAssistIcon::SetCardData(const AssistCardInfo* card, bool isMatch) {
   isMatch_ = card && isMatch;

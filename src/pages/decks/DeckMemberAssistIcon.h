@@ -16,7 +16,6 @@ class DeckMemberAssistIcon : public AssistCardIcon {
   engine::Ref<DeckBonusIconEffect> bonusIconEffect;
   engine::Ref<DeckViewParam> go_ViewParam;
   engine::Ref<LongDownableButton> btn_Card;
-  engine::Ref<ButtonEx> btn_Skill; // to its details
 
   void SetCardData(const AssistCardInfo* card, bool isMatch); // null empties it
   void PlayBonusEffect();

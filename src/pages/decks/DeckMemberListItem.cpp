@@ -19,7 +19,6 @@ void ShowCard(CharacterCardIcon& icon, const auto& card, int32_t place, ElementT
   icon.SetCard(card, true);
   icon.ShowViewStatus(card != nullptr);
   if (card) icon.SetViewStatus(CardManager::instance()->editCardListParamType());
-  icon.SetCost();
   icon.SetBonusEffect(element);
   if (icon.bonusIconEffect) icon.bonusIconEffect->SetCard(card.get());
   if (auto* button = icon.Object().GetBelow<LongDownableButton>()) {
@@ -38,7 +37,10 @@ void DeckMemberListItem::UpdateItem(int index, int, int) {
   ShowCard(*cmp_BattleCardIcon, member.battle, index, ElementType::None);
   ShowCard(*cmp_AssistCardIcon_01, member.assists[0], index + 4, element);
   ShowCard(*cmp_AssistCardIcon_02, member.assists[1], index + 8, element);
-  for (const auto& icon : {cmp_AssistCardIcon_01, cmp_AssistCardIcon_02}) icon->ShowFaceOnly();
+  for (const auto& icon : {cmp_AssistCardIcon_01, cmp_AssistCardIcon_02}) {
+    icon->ShowRarity(false);
+    Show(icon->go_IconBG); // also of an empty place
+  }
   Show(go_BattleSelect, decks.editCardIndex == index);
   Show(go_AssistSelect_01, decks.editCardIndex == index + 4);
   Show(go_AssistSelect_02, decks.editCardIndex == index + 8);

@@ -28,11 +28,6 @@ engine::Task<> DeckMenu::OnInitialize(PageEvent&) {
   return {};
 }
 
-engine::Task<> DeckMenu::OnReturn(PageEvent&) {
-  Show(go_RentalDeckBadge, RentalDecks::IsNew());
-  return {};
-}
-
 std::string DeckMenu::Refusal(CallMode mode) {
   const auto deck = DeckUtility::GetEditDeckInfo();
   if (deck && UserDeckInfoEx::IsRental(*deck)) return Words("rental_deck_warning", mode == CallMode::Copy ? 7 : 1);

@@ -15,7 +15,6 @@ class DeckMenu : public Page {
   engine::Ref<engine::SceneObject> go_RentalDeckBadge;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
-  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT_CLASS(DeckMenu, Page)

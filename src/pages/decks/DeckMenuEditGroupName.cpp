@@ -33,7 +33,7 @@ void DeckMenuEditGroupName::ShowGroup(int32_t index) {
 }
 
 void DeckMenuEditGroupName::OnNameChanged(const std::string& name) {
-  SetUsable(btn_OK, go_Disable, engine::ToUtf16(name).size() > 1 && !IsBlank(name));
+  SetUsable(btn_OK, go_Disable, engine::ToUtf16(name).size() > 1);
 }
 
 bool DeckMenuEditGroupName::OnEvent(PageEvent& ev) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "pages/decks/DeckItem.h"
@@ -9,11 +10,14 @@
 class DeckOne : public DynamicListItemBase {
  public:
   std::vector<engine::Ref<DeckItem>> cmp_DeckItems; // its four members
+  int32_t deckIndex = -1;
   engine::Callback<void(int32_t index, DeckOne& row)> onUpdateItem;
 
-  void SetDeckData(); // empties it
+  void CollItemlist(const std::function<void(DeckItem& item)>& callback); // calls it for each member
+  void SetDeckData();                                                     // empties it
   void ChangeViewStatus(ViewStatus viewStatus);
-  void SetViewItemType(DeckItem::ViewItemType type);
+  void ViewAssists();
+  void ViewRune();
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(DeckOne, DynamicListItemBase)
@@ -24,6 +28,7 @@ class DeckItemListItem : public DynamicListItemBase {
   engine::Ref<DeckItem> cmp_DeckItem;
   engine::Callback<void(int32_t index, DeckItemListItem& row)> onUpdateItem;
 
+  DeckItem& item() const { return *cmp_DeckItem; }
   void UpdateItem(int index, int x, int y) override;
 
   COMPONENT_CLASS(DeckItemListItem, DynamicListItemBase)

@@ -77,7 +77,7 @@ bool DeckQuestTop::EnterRoom(PageEvent&) {
 
 // Before it looks for others, the player may have it played again and again.
 bool DeckQuestTop::SetAutoPlay(PageEvent&) {
-  if (!CheckDeck() || !HasNeededPower()) return true;
+  if (!HasNeededPower() || !CheckDeck()) return true;
   if (CoopManager::ParseCoopId(CoopManager::coopId()).type == CoopType::EventFloodInfinity) {
     PageManager::instance()->OpenSystemYesNo(Words("deck_build_event_flood_coop", 1), {this, [this](bool isYes) {
                                                                                          if (isYes)

@@ -36,6 +36,7 @@
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
+#include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -167,9 +168,10 @@ void DeckQuestTop::ShowBonus(const proto::UserDeckInfo& deck) {
   ShowNextBonus();
 }
 
-// The first text shows a value, the second one what follows it.
+// The first text shows a value, the second one what follows it and comes in its place.
 void DeckQuestTop::ShowNextBonus() {
   if (bonuses_.empty()) return;
+  if (TweenGroup* exchange = TweenGroup::Find(go_BonusBase.Get(), "ExchangeDisplay")) exchange->ResetTweens();
   bonusTime_ = engine::Clock::Current().RealTime();
   ShowIn(bonusText, 0, bonuses_[bonusIndex_]);
   bonusIndex_ = (bonusIndex_ + 1) % bonuses_.size();
@@ -216,7 +218,7 @@ void DeckQuestTop::ShowRecapture() {
   editMenu.SetUsable(!isKept);
   autoBuild.SetUsable(!isKept);
   Show(autoBuild.disableFrame, isKept || isRental); // a touch tells why
-  Show(go_MenuBadge, !isKept && RentalDecks::IsNew());
+  Show(go_MenuBadge, !isKept && RentalDecks::Offered());
   if (swt_TeamTabs) swt_TeamTabs->SetActiveSwitcherIndex(Decks().editDeckIndex());
   Show(go_RentalIcon, isRental);
   Show(go_NameEditIcon, !isRental);
@@ -251,6 +253,7 @@ bool DeckQuestTop::OnEvent(PageEvent& ev) {
                                                  {"OpenEnemyDetail", &DeckQuestTop::OpenEnemy},
                                                  {"ToCompetitionInfo", &DeckQuestTop::OpenCompetitionInfo},
                                                  {"[BACK]", &DeckQuestTop::GoBack}};
+  if (ev.name == "DeckMemberDetail") return false; // also while the decks move
   return actions.Run(*this, ev) || DeckTop::OnEvent(ev);
 }
 

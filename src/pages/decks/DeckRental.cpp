@@ -86,7 +86,7 @@ void DeckRental::ShowList() {
   const size_t count = offered ? offered->rental_deck_infos.size() : 0;
   if (swt_ListIndicator) {
     const auto& marks = swt_ListIndicator->switchers;
-    for (size_t i = 0; i < marks.size(); i++) Show(marks[i], count > 1 && i < count);
+    for (size_t i = 0; i < marks.size(); i++) Show(marks[i], i < count);
   }
   DynamicListEx::Initialize(*lst_RentalList, int(count));
   scrolled_ = lst_RentalList->onValueChanged.Connect({this, [this](const engine::Vector2&) { OnValueChanged(); }});

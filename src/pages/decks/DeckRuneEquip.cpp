@@ -4,10 +4,12 @@
 #include "cards/CardUtility.h"
 #include "cards/status/UserCardInfoEx.h"
 #include "data/tables/TextTables.h"
+#include "engine/text/Utf.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/RuneSlotOpening.h"
 #include "game/decks/DeckSave.h"
 #include "game/decks/DeckUtility.h"
+#include "game/decks/RuneWearer.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/items/RuneInventoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -34,7 +36,7 @@
 
 COMPONENT_FIELDS(DeckRuneEquip, img_CardImage, cmp_EquipRuneIcons, cmp_RuneIconSetEffects, go_OpenRuneSlotBtn,
                  go_RunePresetBtn, txt_CompleteButton, lst_RuneList, swt_SortIcon, txt_SortName, go_SortFilterBadge,
-                 txt_SortFilterNum, equipBeforeAfterParam, txt_BeforeRuneSetText, txt_AfterRuneSetText, go_NoRuneSet)
+                 txt_SortFilterNum, equipBeforeAfterParam, txt_BeforeRuneSetText, txt_AfterRuneSetText)
 
 using Inventory = RuneInventoryManager;
 
@@ -47,7 +49,7 @@ std::string SetTexts(const std::vector<int64_t>& runes, const std::vector<int64_
   std::string lines;
   for (const auto& set : manager.GetActiveSetRunes(runes)) {
     const bool isInBoth = std::ranges::count(theirs, set.effect, &RuneEffects::ActiveSet::effect) > 0;
-    const std::string line = "・" + set.effect->description;
+    const std::string line = DeckRuneEquip::ConvertTextLine(set.effect->description);
     if (!lines.empty()) lines += "\n";
     lines += isInBoth ? line : Words("chara_detail_rune_equip", highlight, line);
   }
@@ -59,15 +61,15 @@ std::string SetTexts(const std::vector<int64_t>& runes, const std::vector<int64_
 // Its life
 
 engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
-  constexpr int32_t member = 1;
+  const auto wearer = ev.Take<RuneWearer>();
   const Left& left = Visit<Left>();
   const bool isBack = left.card != nullptr;
   if (isBack && left.member < 0) {
     card_ = left.card;
-  } else if (!isBack && ev.longs.Count() > 0) {
-    CardManager::instance()->GetCard(ev.GetLong(0), card_);
+  } else if (!isBack && wearer.card > 0) {
+    CardManager::instance()->GetCard(wearer.card, card_);
   } else {
-    member_ = isBack ? left.member : ev.GetInt(member);
+    member_ = isBack ? left.member : std::max(wearer.member, 0);
     if (!left.decks.Restore() && Decks().deckType() == DeckType::None) Decks().InitDeck(DeckType::Common);
     Decks().EditStart();
     if (Decks().tempEditDeck) card_ = UserDeckInfoEx::GetBattleCard(*Decks().tempEditDeck, member_);
@@ -214,6 +216,16 @@ void DeckRuneEquip::ShowList() {
   SetText(txt_SortFilterNum, std::to_string(filters));
 }
 
+std::string DeckRuneEquip::ConvertTextLine(const std::string& text) {
+  constexpr size_t length = 15, next = length + 1; // with the blank before each further line
+  constexpr std::u16string_view newLine = u"\n ";
+  std::u16string line = u"･" + engine::ToUtf16(text);
+  if (line.size() > length) line.insert(length, newLine);
+  const size_t lines = line.size() / length;
+  for (size_t i = 1, at = length + next; i < lines && at <= line.size(); i++, at += next) line.insert(at, newLine);
+  return engine::ToUtf8(line);
+}
+
 void DeckRuneEquip::ShowChange() {
   const std::vector<int64_t> runes = Runes();
   const DeckMemberCards cards = IsOfDeck() && Decks().tempEditDeck ? MembersOf(*Decks().tempEditDeck)[size_t(member_)]
@@ -222,9 +234,7 @@ void DeckRuneEquip::ShowChange() {
   const std::string sets = SetTexts(before_, runes, 1);
   SetText(txt_BeforeRuneSetText, sets);
   Show(txt_BeforeRuneSetText, !sets.empty()); // and the arrow below it
-  const std::string setsAfter = SetTexts(runes, before_, 0);
-  SetText(txt_AfterRuneSetText, setsAfter);
-  Show(go_NoRuneSet, sets.empty() && setsAfter.empty());
+  SetText(txt_AfterRuneSetText, SetTexts(runes, before_, 0));
 }
 
 // What the player does

@@ -14,8 +14,8 @@ class DeckRuneEquipBeforeAfterParam;
 class RuneIcon;
 class RuneIconSetEffect;
 
-// Puts runes on a battle card: on a member of the edited deck, or those that the card always brings along. The page of
-// the deck opens it with the slot, the deck and the member, that of the card with the slot and the card.
+// Puts runes on a battle card: on a member of the edited deck, or those that the card always brings along. It is opened
+// with a RuneWearer; the event's id is the slot.
 class DeckRuneEquip : public Page {
  public:
   engine::Ref<SplitAlphaImage> img_CardImage;
@@ -34,12 +34,13 @@ class DeckRuneEquip : public Page {
   std::vector<engine::Ref<DeckRuneEquipBeforeAfterParam>> equipBeforeAfterParam;
   engine::Ref<engine::Text> txt_BeforeRuneSetText;
   engine::Ref<engine::Text> txt_AfterRuneSetText;
-  engine::Ref<engine::SceneObject> go_NoRuneSet; // how to get such an effect
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
+
+  static std::string ConvertTextLine(const std::string& text); // an effect in its short lines
 
   COMPONENT_CLASS(DeckRuneEquip, Page)
 

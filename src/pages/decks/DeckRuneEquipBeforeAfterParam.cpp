@@ -17,7 +17,7 @@ namespace {
 // The new one is seen where it differs.
 void ShowChange(const engine::Ref<engine::Text>& before, const engine::Ref<engine::Text>& after, StatusType type,
                 int32_t was, int32_t is) {
-  const auto text = [type](int32_t value) { return "+" + DeckMemberCards::StatusText(type, value); };
+  const auto text = [type](int32_t value) { return DeckMemberCards::StatusText(type, value); };
   SetText(before, text(was));
   SetText(after, Words("chara_detail_rune_equip", is < was, text(is)));
   Show(after, is != was);
@@ -33,20 +33,18 @@ void DeckRuneEquipBeforeAfterParam::SetParam(const DeckMemberCards& cards, std::
   const auto rate = [&](std::span<const int64_t> runes) {
     return manager.GetRuneEffectStatus(runes, statusType, ItemRuneEffectType::ParamRate);
   };
-  const auto gain = [&](std::span<const int64_t> runes) {
-    return isMain ? manager.GetRuneStatus(own, runes, statusType) : rate(runes);
-  };
-  const int32_t was = gain(before), is = gain(after), rateWas = rate(before), rateIs = rate(after);
+  const auto flat = [&](std::span<const int64_t> runes) { return manager.GetRuneStatus(own, runes, statusType); };
+  const int32_t was = flat(before), is = flat(after), rateWas = rate(before), rateIs = rate(after);
   SetText(txt_StatusName, EnumExtensions::ToNameString(statusType));
   SetText(txt_CardPureStatus, DeckMemberCards::StatusText(statusType, own));
-  ShowChange(txt_BeforeRune, txt_AfterRune, statusType, was, is);
+  ShowChange(txt_BeforeRune, txt_AfterRune, statusType, isMain ? was : rateWas, isMain ? is : rateIs);
   // Without a deck the card's own value says little: there the rate stands beside what it comes to.
-  const bool isRateShown = !isDeckMode && isMain;
-  Show(go_DeckParas, !isRateShown);
-  Show(go_PresetParas, isRateShown);
-  ShowChange(txt_PresetBeforeRune, txt_PresetAfterRune, statusType, was, is);
+  Show(go_DeckParas, isDeckMode);
+  Show(go_PresetParas, !isDeckMode);
+  ShowChange(txt_PresetBeforeRune, txt_PresetAfterRune, StatusType::Hp, was, is);
   ShowChange(txt_PresetBeforeRuneRate, txt_PresetAfterRuneRate, StatusType::CriticalHitRate, rateWas, rateIs);
-  const bool isRisen = is > was || (isRateShown && rateIs > rateWas);
+  const bool isFlatShown = isMain || !isDeckMode, isRateShown = !isMain || !isDeckMode;
+  const bool isRisen = (isFlatShown && is > was) || (isRateShown && rateIs > rateWas);
   Show(img_IconPlus, isRisen);
-  Show(img_IconMinus, !isRisen && (is < was || (isRateShown && rateIs < rateWas)));
+  Show(img_IconMinus, !isRisen && ((isFlatShown && is < was) || (isRateShown && rateIs < rateWas)));
 }

@@ -20,7 +20,7 @@ engine::Task<> DeckTeamsDetail::OnInitialize(PageEvent&) {
   cmp_MemberList->ShowDeck(DeckManager::instance()->editDeckIndex());
   Show(go_TeamCost, StoryManager::instance()->IsSelectCompetiton());
   if (const auto deck = DeckUtility::GetEditDeckInfo()) {
-    SetWritten(txt_TeamName, UserDeckInfoEx::GetName(*deck));
+    SetWritten(txt_TeamName, DeckUtility::GetShownName(*deck));
     SetText(txt_TeamStrength, std::to_string(UserDeckInfoEx::GetTotal(*deck)));
     SetText(txt_TeamCost, std::to_string(UserDeckInfoEx::GetTotalCost(*deck)));
   }

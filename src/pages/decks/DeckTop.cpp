@@ -13,6 +13,7 @@
 #include "game/decks/DeckInHand.h"
 #include "game/decks/DeckSave.h"
 #include "game/decks/DeckUtility.h"
+#include "game/decks/RuneWearer.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/session/PageHistoryDataManager.h"
@@ -41,7 +42,7 @@
 
 DESCRIPTION_OF(DeckTop::ButtonUIParts, button, disableFrame)
 COMPONENT_FIELDS(DeckTop, lst_MemberList, btn_Left, btn_Right, swt_ListIndicator, txt_EditTeamTypeName,
-                 txt_DrawTeamName, txt_TeamName, go_NameEditIcon, btn_ChangeGroup, txt_TeamGroup,
+                 txt_DrawTeamName, txt_TeamName, go_NameEditIcon, btn_ChangeGroup, txt_TeamGroup, go_TeamGroupArrow,
                  cmp_DeckGroupChangeMenu, img_ParamType, txt_ParamType, txt_TeamTotalStrength, go_TeamCost,
                  txt_TeamCostNum, go_ArenaDefenceButton, go_ChangeTeamButton, go_Regulation, statusDetail, editMenu,
                  autoBuild, isResetBackGround)
@@ -129,7 +130,7 @@ engine::Task<> DeckTop::OnFinalize(PageEvent&) {
 engine::Task<> DeckTop::OnLeave(PageEvent&) {
   Visit<ShownDecks>() = ShownDecks::Now();
   if (txt_TeamName) txt_TeamName->EndEditing();
-  CloseGroups();
+  if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->Close();
   return {};
 }
 
@@ -212,7 +213,7 @@ void DeckTop::ShowList() {
   lst_MemberList->horizontal = count > 1;
   if (swt_ListIndicator) {
     const auto& marks = swt_ListIndicator->switchers;
-    for (size_t i = 0; i < marks.size(); i++) Show(marks[i], count > 1 && int32_t(i) < count);
+    for (size_t i = 0; i < marks.size(); i++) Show(marks[i], int32_t(i) < count);
   }
   lst_MemberList->FocusIndex(Decks().editDeckIndex(), true);
   scrolled_ = lst_MemberList->onValueChanged.Connect(
@@ -229,6 +230,7 @@ void DeckTop::ShowKind() {
   const bool isDefence = Decks().isEditDefenceDeck();
   Show(go_Regulation, IsLimitedPvp());
   Show(btn_ChangeGroup, type == DeckType::Common);
+  Show(go_TeamGroupArrow, !isDefence && workerType != WorkerType::Arena && workerType != WorkerType::EventLimitedPvp);
   Show(go_ChangeTeamButton, !isDefence);
   Show(go_ArenaDefenceButton, isDefence);
   SetText(txt_EditTeamTypeName, isDefence ? Words("arena_edit", 1) : Words("deck_build_teams", type));
@@ -250,7 +252,7 @@ void DeckTop::ShowDeck() {
   if (swt_ListIndicator) swt_ListIndicator->SetActiveSwitcherIndex(Decks().editDeckIndex());
   Show(btn_Left, Decks().editDeckIndex() > 0);
   Show(btn_Right, Decks().editDeckIndex() + 1 < Decks().GetEditDeckLength());
-  ShowName(UserDeckInfoEx::GetName(*deck));
+  ShowName(*deck);
   SetWritten(txt_TeamGroup, Decks().GetGroupName(Decks().editDeckGroupIndex()));
   const int32_t power = UserDeckInfoEx::GetTotal(*deck);
   SetText(txt_TeamTotalStrength, std::to_string(power));
@@ -265,10 +267,10 @@ void DeckTop::SetDeckCost(const proto::UserDeckInfo&) {
 
 // The name
 
-void DeckTop::ShowName(const std::string& name) {
-  SetWritten(txt_DrawTeamName, name);
+void DeckTop::ShowName(const proto::UserDeckInfo& deck) {
+  SetWritten(txt_DrawTeamName, DeckUtility::GetShownName(deck));
   Show(txt_DrawTeamName);
-  if (txt_TeamName) txt_TeamName->SetText(name);
+  if (txt_TeamName) txt_TeamName->SetText(UserDeckInfoEx::GetName(deck));
   Hide(txt_TeamName);
 }
 
@@ -288,7 +290,7 @@ void DeckTop::SaveName(const std::string& typed) {
     DeckUtility::SetEditDeckName(name);
     DeckSave::Send({}, {this, &DeckTop::ShowDeck});
   }
-  ShowName(UserDeckInfoEx::GetName(*deck));
+  ShowName(*deck);
 }
 
 // What the player does
@@ -315,12 +317,8 @@ bool DeckTop::OnEvent(PageEvent& ev) {
 }
 
 bool DeckTop::CheckDeck() {
-  if (IsMoving()) return false; // nobody knows yet which deck is meant
-  CloseGroups();                // the page may go back by itself after the battle, which would only close them
-  if (Decks().IsEdit()) {       // a save is under way, or was lost
-    DeckSave::Send({}, {this, &DeckTop::ShowDeck});
-    return false;
-  }
+  // Nobody knows yet which deck is meant, or the server hasn't got it yet.
+  if (IsMoving() || Decks().IsEdit()) return false;
   Decks().SelectDeck(GetEditDeckID());
   const auto deck = DeckUtility::GetDeckInfo();
   if (deck && UserDeckInfoEx::IsRental(*deck)) return true;
@@ -391,7 +389,7 @@ bool DeckTop::OpenCard(int32_t place) {
   return true;
 }
 
-// The id tells the member by fives, and the slot. The page that opens gets the slot, the deck and the member.
+// The id tells the member by fives, and the slot. The page that opens gets the slot.
 bool DeckTop::SelectRune(PageEvent& ev) {
   if (IsMoving() || TutorialManager::instance()->CheckContentLock(TutorialType::ItemRune, true)) return true;
   const auto deck = DeckUtility::GetEditDeckInfo();
@@ -408,16 +406,12 @@ bool DeckTop::SelectRune(PageEvent& ev) {
     ShowBelt("open_rune_slot", 4);
   } else {
     ev.id = slot;
-    ev.ints.Add(GetMemberListIndex());
-    ev.ints.Add(member);
+    ev.Give(RuneWearer{.member = member});
     return false;
   }
   return true;
 }
 
-void DeckTop::CloseGroups() {
-  if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->Close();
-}
 bool DeckTop::OpenGroups(PageEvent&) {
   if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->OpenClose();
   return true;
@@ -461,13 +455,8 @@ bool DeckTop::BuildAutomatically(PageEvent&) {
   return UserDeckInfoEx::IsRental(*deck);
 }
 
-// The list of groups closes first. A deck that defends is never left without anybody in it, and a name that is being
-// typed is saved.
+// A deck that defends is never left without anybody in it, and a name that is being typed is saved.
 bool DeckTop::GoBack(PageEvent&) {
-  if (cmp_DeckGroupChangeMenu && cmp_DeckGroupChangeMenu->Object().IsActive()) {
-    CloseGroups();
-    return true;
-  }
   if (Decks().isEditDefenceDeck() && !CheckDeck()) return true;
   if (txt_TeamName && txt_TeamName->IsEditing()) txt_TeamName->EndEditing();
   return false;

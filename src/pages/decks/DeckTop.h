@@ -39,6 +39,7 @@ class DeckTop : public Page, public IUnlockPage {
   // The group
   engine::Ref<ButtonEx> btn_ChangeGroup;
   engine::Ref<engine::Text> txt_TeamGroup;
+  engine::Ref<engine::SceneObject> go_TeamGroupArrow;
   engine::Ref<DeckGroupChangeMenu> cmp_DeckGroupChangeMenu;
   // The value that cards show
   engine::Ref<ImageEx> img_ParamType;
@@ -83,7 +84,7 @@ class DeckTop : public Page, public IUnlockPage {
  private:
   void ShowList();
   void ShowKind();
-  void ShowName(const std::string& name);
+  void ShowName(const proto::UserDeckInfo& deck);
   DeckMemberList* Row() const; // the one in the middle
 
   void SaveName(const std::string& name);
@@ -95,7 +96,6 @@ class DeckTop : public Page, public IUnlockPage {
   bool SelectCard(PageEvent& ev);
   bool OpenCard(int32_t place);
   bool SelectRune(PageEvent& ev);
-  void CloseGroups();
   bool OpenGroups(PageEvent& ev);
   bool ChangeGroup(PageEvent& ev);
   bool Turn(PageEvent& ev);

@@ -47,21 +47,23 @@ engine::Task<> Ads::OnInitialize(PageEvent& ev) {
   }
   if (!isBeforeLoginBonus_ || !user.NeedLoginBonusView()) {
     for (const int32_t story : AdsNotices::GetEventAds(lastPageParam_)) {
-      items_.push_back({.movie = {}, .id = story, .rewards = {}});
+      items_.push_back({.kind = Kind::Event, .movie = {}, .id = story, .rewards = {}});
     }
   }
   return {};
 }
 
-// Each is seen once. One of no kind ends the row.
+// Each is seen once.
 void Ads::Take(std::vector<proto::NoticeInfo>& notices) {
   for (const proto::NoticeInfo& notice : std::exchange(notices, {})) {
-    if (notice.notice_type == NoticeType::None) return;
-    const bool isMovie = notice.notice_type == NoticeType::GachaMovie || notice.notice_type == NoticeType::Movie;
-    items_.push_back({.movie = isMovie ? notice.movie_name : "",
-                      .id = isMovie ? notice.movie_bgm : notice.param1,
-                      .rewards = notice.rewards,
-                      .hasRewards = !isMovie});
+    const NoticeType type = notice.notice_type;
+    const bool isFilm = type == NoticeType::GachaMovie || type == NoticeType::Movie;
+    items_.push_back({.kind = type == NoticeType::None ? Kind::None
+                              : isFilm                 ? Kind::Film
+                                                       : Kind::Present,
+                      .movie = notice.movie_name,
+                      .id = isFilm ? notice.movie_bgm : notice.param1,
+                      .rewards = notice.rewards});
   }
 }
 
@@ -89,12 +91,13 @@ bool Ads::OnEvent(PageEvent& ev) {
 engine::Task<> Ads::Play() {
   const engine::Hold stays = GameManager::KeepFromHome();
   for (const AdsData& item : std::vector(items_)) {
-    if (const std::string path = IGachaPromotion::PathOf(item.movie); !path.empty() && Promotion()) {
+    if (item.kind == Kind::None) break; // an empty place ends the row
+    if (item.kind != Kind::Film) {
+      if (!co_await PlayStory(item)) co_return;
+    } else if (const std::string path = IGachaPromotion::PathOf(item.movie); !path.empty() && Promotion()) {
       co_await PlayPromotion(path, item.id);
-    } else if (!item.movie.empty()) {
+    } else {
       co_await PlayMovie(item);
-    } else if (!co_await PlayStory(item)) {
-      co_return;
     }
   }
   GoOn();
@@ -159,15 +162,16 @@ engine::Task<bool> Ads::PlayStory(AdsData item) {
 
   // The story shows its own presents, and only these.
   RewardManager& rewards = *RewardManager::instance();
-  if (item.hasRewards) {
+  const bool isPresent = item.kind == Kind::Present;
+  if (isPresent) {
     rewards.TmpOutRewards();
     for (const auto& reward : item.rewards) rewards.AddReward(reward);
   }
   const Answer<bool> played, ended;
-  const bool goesOnByItself = item.hasRewards;
+  const bool goesOnByItself = isPresent;
   AdventureTop::PlayTutorial(item.id, {}, {this, [close = played.Closer()](bool) { close(); }}, goesOnByItself);
   co_await played;
-  if (item.hasRewards) rewards.UndoTmpOutRewards();
+  if (isPresent) rewards.UndoTmpOutRewards();
 
   const engine::Hold busy = HoldBusy();
   StoryManager::instance()->EndStory({this, ended.Closer()});

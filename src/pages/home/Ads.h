@@ -31,11 +31,12 @@ class Ads : public Page, public ISeenAgain {
   COMPONENT_CLASS(Ads, Page)
 
  private:
+  enum class Kind { None, Film, Present, Event };
   struct AdsData {
-    std::string movie; // or the promotion of a gacha; empty for a story
+    Kind kind{};
+    std::string movie; // or the promotion of a gacha
     int32_t id = 0;    // of its music, or of the story
     std::vector<cache::RewardCommon> rewards;
-    bool hasRewards = false; // it is a present, not the beginning of an event
   };
 
   void Take(std::vector<proto::NoticeInfo>& notices);

@@ -1,7 +1,6 @@
 #include "cards/info/ICardInfo.h"
 #include "game/room/GiftChoice.h"
 #include "game/system/Websites.h"
-#include "game/tutorials/TutorialManager.h"
 #include "pages/home/HomeTop.h"
 #include "records/player/Events.h"
 #include "settings/OutGameSettings.h"
@@ -41,7 +40,7 @@ bool HomeTop::IsRoomAlone() const {
 }
 
 bool HomeTop::AskToLeave(PageEvent&) {
-  IsRoomAlone() ? ShowUI(true) : AskToQuit();
+  AskToQuit();
   return true;
 }
 
@@ -106,7 +105,7 @@ bool HomeTop::ToMissionAbove(PageEvent&) {
 // The first that runs has a shop or a gacha of its own.
 bool HomeTop::ToCarnival(PageEvent& ev) {
   const auto& carnivals = Home().eventCarnivalsDatas;
-  if (carnivals.empty() || TutorialManager::instance()->CheckContentLock(TutorialType::Event, true)) return true;
+  if (carnivals.empty()) return true;
   const auto& top = *carnivals.front().eventTopInfo;
   const ZunEventType type = top.event_carnivals[0].event_type;
   if (type == ZunEventType::EventCarnivalGacha) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "assets/load/AssetLoader.h"
 #include "data/time/SvTime.h"
 #include "data/time/TimeSpanEx.h"
 #include "engine/ui/graphics/Text.h"
@@ -109,14 +108,13 @@ void HomeEventMarks::UpdateEventCarnivals() const {
 
 void HomeEventMarks::UpdateGachaIcon() const {
   Hide(go_HomeGachaIconTop);
-  if (!go_HomeGachaIconTop || !img_HomeGachaIcon) return;
+  if (!go_HomeGachaIconTop) return;
   const auto& decorations = GameManager::instance()->menuDecorations;
   const auto own = std::ranges::find_if(decorations, [](const proto::MenuDecoration& decoration) {
     return decoration.content_type == ContentType::Gacha && decoration.sp_badgeid == 0 &&
            decoration.string_param.empty();
   });
   if (own == decorations.end()) return;
-  LoadSupportUtility::LoadSprite(go_HomeGachaIconTop->GetOrAdd<AssetLoader>(), *img_HomeGachaIcon,
-                                 LoadSupportUtility::GetHomeGachaButtonImageAssetPath(own->param), false,
-                                 {go_HomeGachaIconTop.Get(), [top = go_HomeGachaIconTop] { Show(top); }});
+  ShowPicture(img_HomeGachaIcon, LoadSupportUtility::GetHomeGachaButtonImageAssetPath(own->param),
+              {go_HomeGachaIconTop.Get(), [top = go_HomeGachaIconTop] { Show(top); }});
 }

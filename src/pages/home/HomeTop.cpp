@@ -67,8 +67,8 @@ engine::Task<> HomeTop::OnPretreat(PageEvent& ev) {
     ZunNotificationManager::instance()->OnHomeLoginFirst();
   }
   if (IsTutorial()) {
-    if (ev.name == "PageChangeCmd" || ev.ints.Count() > 0) {
-      Home().selectTabIndex = ev.name == "PageChangeCmd" ? ev.id : ev.GetInt(0);
+    if (ev.name == "PageChangeCmd" || ev.Has<Tab>()) {
+      Home().selectTabIndex = ev.name == "PageChangeCmd" ? ev.id : int32_t(ev.Take<Tab>());
     }
   } else {
     co_await engine::Until([] { return !PageManager::instance()->globalContext->isChanging; });
@@ -88,8 +88,8 @@ engine::Task<> HomeTop::OnPretreat(PageEvent& ev) {
 // The way back leads to the tab that was left.
 void HomeTop::SelectTab(const PageEvent& ev) {
   const bool isChoosingPresent = std::exchange(Home().isReSelectionCpGift, false);
-  if (ev.ints.Count() > 0) {
-    Home().selectTabIndex = ev.GetInt(0);
+  if (ev.Has<Tab>()) {
+    Home().selectTabIndex = int32_t(ev.Take<Tab>());
     return;
   }
   const bool isWayBack = ev.name == "[BACK]" || ev.name == "[BACK_2]" || ev.page == "RoomOfficeWorkPartyCardList";
@@ -319,7 +319,7 @@ RoomNews HomeTop::News() const {
 void HomeTop::ShowUI(bool isShown) {
   Show(go_Info, isShown);
   Show(go_HomeHideBlocker, !isShown);
-  ShowMenuBars(isShown);
+  VisibleHeader(isShown, false);
 }
 
 // What somebody says here would peep out from behind the words of a story.

@@ -16,7 +16,7 @@
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
-COMPONENT_FIELDS(OtherUserProfile, go_GuildNameEmpty)
+COMPONENT_FIELDS(OtherUserProfile, go_GuildNameEmpty, txt_GuildNameEmpty)
 COMPONENT_FIELDS(OtherUserProfileTop, cmp_OtherUserProfile, cmp_OtherUserSecret, cmp_PlayerProfileChanger,
                  cmp_ScreenGroup, btn_ScoutButton, txt_ScoutButton)
 
@@ -35,6 +35,7 @@ void OtherUserProfile::SetupUserProfile(const proto::GetUserProfileReceiveData& 
   }
   InitBaseProfile(profile);
   Show(go_GuildNameEmpty, reply.guild.empty());
+  SetText(txt_GuildNameEmpty, Words("profile_info", 0));
 }
 
 // The popup
@@ -75,7 +76,7 @@ void OtherUserProfileTop::SetupScoutButton(const Reply& reply) {
 void OtherUserProfileTop::UpdateInfo() {
   SocialsvProtoGen::Send(proto::GetUserProfileSendData{userId_},
                          {this, [this](const std::shared_ptr<Reply>& reply) { ShowPlayer(*reply); }},
-                         {this, &OtherUserProfileTop::OnRefused});
+                         {this, &OtherUserProfileTop::OnReloadRefused});
 }
 
 // What the player does
@@ -97,9 +98,9 @@ bool OtherUserProfileTop::ChangeTab(PageEvent& ev) {
 
 bool OtherUserProfileTop::Ask(PageEvent& ev) {
   if (ev.name == "Scout") {
-    SendToGuild(&GuildManager::SendScoutRequestGuild, "guild_scout");
+    SendToGuild(&GuildManager::SendScoutRequestGuild, "guild_scout", {this, &OtherUserProfileTop::OnAskRefused});
   } else {
-    SendToGuild(&GuildManager::SendRequestInviteGuild, "guild_introduce");
+    SendToGuild(&GuildManager::SendRequestInviteGuild, "guild_introduce", {this, &OtherUserProfileTop::OnAskRefused});
   }
   return true;
 }
@@ -109,11 +110,10 @@ bool OtherUserProfileTop::TakeBack(PageEvent& ev) {
   const std::string question = isScout ? "guild_scout_info" : "guild_introduce_info";
   const Send send = isScout ? &GuildManager::SendDropScoutRequestGuild : &GuildManager::SendRemoveInviteGuild;
   const std::string success = isScout ? "guild_scout_delete" : "guild_introduce_delete";
-  PageManager::instance()->OpenSystemYesNo(Words(question, 3) + "\n" + Words(question, 4),
-                                           {this,
-                                            [this, send, success](bool isYes) {
-                                              if (isYes) SendToGuild(send, success);
-                                            }},
+  const auto takeBack = [this, send, success](bool isYes) {
+    if (isYes) SendToGuild(send, success, {this, &OtherUserProfileTop::OnAnswerRefused});
+  };
+  PageManager::instance()->OpenSystemYesNo(Words(question, 3) + "\n" + Words(question, 4), {this, takeBack},
                                            Words(question, 1), Words(question, 2));
   return true;
 }
@@ -125,11 +125,11 @@ bool OtherUserProfileTop::Approve(PageEvent&) {
                                            GuildManager::instance()->scoutUpdateFlag = true;
                                            UpdateInfo();
                                          }},
-                                        {this, &OtherUserProfileTop::OnRefused});
+                                        {this, &OtherUserProfileTop::OnAnswerRefused});
   return false;
 }
 
-void OtherUserProfileTop::SendToGuild(Send send, const std::string& textsOfSuccess) {
+void OtherUserProfileTop::SendToGuild(Send send, const std::string& textsOfSuccess, const Refused& refused) {
   const engine::Callback<void()> closed(this, [this] {
     GuildManager::instance()->scoutUpdateFlag = true;
     UpdateInfo();
@@ -137,22 +137,33 @@ void OtherUserProfileTop::SendToGuild(Send send, const std::string& textsOfSucce
   const auto tell = [texts = textsOfSuccess, closed] {
     PageManager::instance()->OpenSystemMessage(Words(texts, 3), closed, Words(texts, 1), Words(texts, 2));
   };
-  send(userId_, {this, tell}, {this, &OtherUserProfileTop::OnRefused});
+  send(userId_, {this, tell}, refused);
 }
 
-// Where it is another state of things that stands in the way, that one is shown then.
-void OtherUserProfileTop::OnRefused(int64_t code, const std::string& text) {
+void OtherUserProfileTop::OnAskRefused(int64_t code, const std::string& text) {
   using enum SvErr;
+  OnRefused(code, text, {GuildScoutingInvalidWarn, GuildScoutingLimitOverWarn, GuildJoinWarn, GuildNotJoinWarn});
+}
+
+void OtherUserProfileTop::OnAnswerRefused(int64_t code, const std::string& text) {
+  OnRefused(code, text, {SvErr::GuildScoutingInvalidWarn, SvErr::GuildNotJoinWarn});
+}
+
+// Where what is shown was outdated, it is loaded anew.
+void OtherUserProfileTop::OnRefused(int64_t code, const std::string& text, std::initializer_list<SvErr> outdated) {
   GuildManager::instance()->scoutUpdateFlag = true; // the list that led here is out of date, too
-  constexpr SvErr changed[] = {GuildScoutingInvalidWarn, GuildScoutingLimitOverWarn, GuildJoinWarn,
-                               GuildNotJoinWarn,         GuildJoinAcceptWarn,        GuildOhterJoinWarn,
-                               GuildDropJoinRequestWarn};
-  if (SvErr(code) == GuildDropJoinRequestWarn) isJoinRequest_ = false; // somebody else has answered it
-  if (std::ranges::count(changed, SvErr(code)) > 0) {
+  if (std::ranges::count(outdated, SvErr(code)) > 0) {
     CommonWarningCallback(code, text, {this, &OtherUserProfileTop::UpdateInfo});
-  } else if (SvErr(code) == UserProfileAccountDeleteWarn) {
-    CommonWarningCallback(code, text, {this, [this] { PostEvent("[BACK]"); }});
+  } else if (SvErr(code) == SvErr::UserProfileAccountDeleteWarn) {
+    OnReloadRefused(code, text);
   } else {
     CommonWarningCallbackWithMaintenance(code, text);
   }
+}
+
+void OtherUserProfileTop::OnReloadRefused(int64_t code, const std::string& text) {
+  const bool isGone = SvErr(code) == SvErr::UserProfileAccountDeleteWarn;
+  CommonWarningCallback(code, text, {this, [this, isGone] {
+                                       if (isGone) PostEvent("[BACK]");
+                                     }});
 }

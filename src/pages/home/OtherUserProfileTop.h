@@ -8,6 +8,7 @@
 #include "pages/home/ProfileBase.h"
 #include "ui/navigation/Page.h"
 
+enum class SvErr : int32_t;
 class OtherUserSecret;
 class UserProfileChanger;
 namespace proto {
@@ -17,7 +18,9 @@ struct GetUserProfileReceiveData;
 // Another player's profile.
 class OtherUserProfile : public ProfileBase {
  public:
-  engine::Ref<engine::SceneObject> go_GuildNameEmpty; // in place of the guild's name, for who has none
+  // In place of the guild's name, for who has none
+  engine::Ref<engine::SceneObject> go_GuildNameEmpty;
+  engine::Ref<engine::Text> txt_GuildNameEmpty;
 
   void SetupUserProfile(const proto::GetUserProfileReceiveData& reply);
 
@@ -52,8 +55,11 @@ class OtherUserProfileTop : public Page {
   bool Ask(PageEvent& ev);
   bool TakeBack(PageEvent& ev);
   bool Approve(PageEvent& ev);
-  void SendToGuild(Send send, const std::string& textsOfSuccess);
-  void OnRefused(int64_t code, const std::string& text);
+  void SendToGuild(Send send, const std::string& textsOfSuccess, const Refused& refused);
+  void OnAskRefused(int64_t code, const std::string& text);
+  void OnAnswerRefused(int64_t code, const std::string& text);
+  void OnRefused(int64_t code, const std::string& text, std::initializer_list<SvErr> outdated);
+  void OnReloadRefused(int64_t code, const std::string& text);
 
   int32_t userId_ = 0;
   bool isJoinRequest_ = false;

@@ -30,8 +30,12 @@ void ProfileTextEditBase::Begin(const std::string& text) {
   OnValueChanged();
 }
 
+bool ProfileTextEditBase::IsComplete() const {
+  return int32_t(engine::ToUtf16(Written()).size()) > min;
+}
+
 void ProfileTextEditBase::OnValueChanged() {
-  SetUsable(btn_ChangeButton, go_DisableObj, !IsBlank(Written()) && int32_t(engine::ToUtf16(Written()).size()) > min);
+  SetUsable(btn_ChangeButton, go_DisableObj, IsComplete());
 }
 
 // Typing ends at the limit, but what was there before may be longer.
@@ -42,6 +46,10 @@ void ProfileTextEditBase::OnEndEdit() {
   const bool isInsideCharacter = (text[limit] & 0xFC00) == 0xDC00;
   text.resize(isInsideCharacter ? limit - 1 : limit);
   cmp_InputField->SetText(engine::ToUtf8(text));
+}
+
+bool ProfileNameEdit::IsComplete() const {
+  return ProfileTextEditBase::IsComplete() && !IsBlank(Written());
 }
 
 void ProfileNameEdit::Initialize() {

@@ -73,7 +73,8 @@ engine::Task<> RuneDisassemblyPopup::OnInitialize(PageEvent&) {
 
 uint32_t RuneDisassemblyPopup::CautionsOf(const RuneData& rune) {
   const Rarity rarity = rune.runeItem->rarity;
-  const bool isEquip = RuneInventoryManager::instance()->IsEquip(rune.uniqid());
+  const int64_t id = rune.uniqid();
+  const bool isEquip = RuneInventoryManager::instance()->IsEquip(id) || RuneInventoryManager::IsInPreset(id);
   uint32_t cautions = 0, bit = 1;
   for (const bool isSo : {rarity == Rarity::Sr, rarity > Rarity::Sr, rune.isReinforce(), rune.isRefine(),
                           rune.runeItem->isCommodity != 0, isEquip}) {

@@ -333,7 +333,7 @@ void RuneTop::SelectGroups(uint32_t rarities) {
     for (int32_t i = 0; const RuneInventoryData* rune = inventory.GetInventoryData(i); i++) {
       const bool isPlain = !rune->isRefine() && !rune->isReinforce() && rune->userRune->is_lock == 0;
       if (count >= MostSelected || rune->runeItem->rarity != Rarity(group + 1) || !isPlain) continue;
-      if (inventory.IsEquip(rune->uniqid())) continue;
+      if (inventory.IsEquip(rune->uniqid()) || Inventory::IsInPreset(rune->uniqid())) continue;
       inventory.AddSelectRune(i);
       count++;
     }

@@ -72,8 +72,7 @@ bool MissionTop::GoTo(PageEvent& ev, const MissionManager::Destination& to, Cont
     return true;
   }
   if (to.page == "QuestSelectTop" && !TutorialManager::IsCompleteSubTutorial(int32_t(HeaderSubTutorial::Home_Quest))) {
-    constexpr int32_t questTab = 3; // home explains it first
-    ev.ints.Add(questTab);
+    ev.Give(HomeManager::Tab::Quest); // home explains it first
     MainContext().Change("HomeTop", &ev);
     return true;
   }

@@ -20,16 +20,21 @@ int32_t BannerCarousel::GetCount() const {
 void BannerCarousel::ShowBanners(int32_t count) {
   if (!lst_BannerList) return;
   Show(lst_BannerList, count > 0);
-  for (size_t i = 0; i < switcherObjList.size(); i++) Show(switcherObjList[i], count > 1 && int32_t(i) < count);
-  snap_ = engine::Clock::Current().RealTime();
+  for (size_t i = 0; i < switcherObjList.size(); i++) Show(switcherObjList[i], int32_t(i) < count);
+  CountAnew();
   DynamicListEx::Initialize(*lst_BannerList, count);
   if (!cmp_SwitcherGroup) return;
   cmp_SwitcherGroup->SetActiveSwitcherIndex(0);
   cmp_SwitcherGroup->UpdateAllSwitchers();
-  lst_BannerList->OnStop = {this, [this] {
-                              snap_ = engine::Clock::Current().RealTime();
-                              cmp_SwitcherGroup->SetActiveSwitcherIndex(lst_BannerList->GetShowCenterIndex());
-                            }};
+  lst_BannerList->OnStop = {this, &BannerCarousel::OnStop};
+}
+
+void BannerCarousel::CountAnew() {
+  snap_ = engine::Clock::Current().RealTime();
+}
+
+void BannerCarousel::OnStop() {
+  cmp_SwitcherGroup->SetActiveSwitcherIndex(lst_BannerList->GetShowCenterIndex());
 }
 
 void BannerCarousel::GoTo(int32_t index) {

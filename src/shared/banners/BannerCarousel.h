@@ -22,6 +22,8 @@ class BannerCarousel : public engine::Component {
   int32_t GetCount() const;
   void GoTo(int32_t index);
   virtual float Interval() const; // seconds; 0 to stand still
+  virtual void OnStop();          // a banner has come to the middle
+  void CountAnew();               // the seconds until the next one
 
  private:
   double snap_ = 0; // when they moved last

@@ -1,6 +1,5 @@
 #include "shared/banners/EventBannerListItem.h"
 
-#include "assets/load/AssetLoader.h"
 #include "data/tables/TextTables.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/graphics/Text.h"
@@ -53,13 +52,10 @@ void EventBannerListItem::ShowEvent(int index) {
   if (!isThere) return;
   const HomeManager::EventData& data = events.datas[size_t(index)].value;
   const auto& top = *data.eventTopInfo;
-  if (!loader_) loader_ = &Object().Add<AssetLoader>();
   const AssetPath picture = LoadSupportUtility::GetEventTopBigBannerAssetPath(top.home_iconid);
-  if (img_EventLogo) LoadSupportUtility::LoadSprite(*loader_, *img_EventLogo, picture);
+  ShowPicture(img_EventLogo, picture);
   const bool hasStory = !top.stories.empty() || !top.story_republishes.empty();
-  if (img_DisableEventLogo && hasStory && MenuBadges::IsShut(ContentType::EventQuest)) {
-    LoadSupportUtility::LoadSprite(*loader_, *img_DisableEventLogo, picture); // shows itself
-  }
+  if (hasStory && MenuBadges::IsShut(ContentType::EventQuest)) ShowPicture(img_DisableEventLogo, picture);
   SetText(txt_EventSchedule, ScheduleText(data));
   if (!btn_EventLogo) return;
   btn_EventLogo->clickEventName = EventName(data);

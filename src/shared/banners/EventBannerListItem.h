@@ -16,6 +16,4 @@ class EventBannerListItem : public DynamicListItemBase {
 
  private:
   void ShowEvent(int index);
-
-  engine::Ref<AssetLoader> loader_;
 };

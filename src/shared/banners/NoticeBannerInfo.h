@@ -14,6 +14,10 @@ class NoticeBannerInfo : public BannerCarousel {
 
  protected:
   float Interval() const override { return isVisible_ ? BannerCarousel::Interval() : 0; }
+  void OnStop() override {
+    CountAnew();
+    BannerCarousel::OnStop();
+  }
 
  private:
   bool isVisible_ = true;

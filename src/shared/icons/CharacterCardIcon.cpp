@@ -190,11 +190,10 @@ void CharacterCardIcon::SetEventBonusRate(const std::string& rate) {
   SetText(txt_EventBonus, rate);
 }
 
-// In competitions, unless it is the value that the player has chosen to see.
+// In competitions.
 void CharacterCardIcon::SetCost() {
-  const bool isValue = CardManager::isValid() && CardManager::instance()->editCardListParamType() == CardSortType::Cost;
   const bool isCompetition = StoryManager::isValid() && StoryManager::instance()->IsSelectCompetiton();
-  const bool isShown = cardInfo_ && cardInfo_->cardId() > 0 && isCompetition && !isValue;
+  const bool isShown = cardInfo_ && cardInfo_->cardId() > 0 && isCompetition;
   ShowCost(isShown);
   if (!isShown) return;
   SetText(txt_CostLabel, Words("character_inventory_cost", 1, std::max(cardInfo_->data()->cost, 0)));

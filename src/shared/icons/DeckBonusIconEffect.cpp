@@ -34,7 +34,8 @@ void DeckBonusIconEffect::SetCard(const ICardInfo* card) {
 }
 
 void DeckBonusIconEffect::SetCharacterBonus(int32_t bonus, bool is_view_param) {
-  SetText(txt_CharaBonusLabel, is_view_param ? BonusText(bonus, isInDeck) : Words("character_bonus", 4));
+  ::Show(txt_CharaBonusLabel, is_view_param);
+  if (is_view_param) SetText(txt_CharaBonusLabel, BonusText(bonus, isInDeck));
   Show(BonusType::Chara, bonus != 0);
 }
 

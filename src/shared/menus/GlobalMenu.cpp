@@ -24,11 +24,13 @@
 #include "shared/menus/MenuDoors.h"
 #include "shared/menus/MissionNotice.h"
 #include "ui/Widgets.h"
+#include "ui/effects/TweenGroupController.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/navigation/PageSurroundings.h"
 #include "ui/navigation/PageWays.h"
 #include "ui/root/UIManager.h"
+#include "ui/text/ZunUIUtility.h"
 
 COMPONENT_FIELDS(GlobalMenu, go_ControlMenu, go_MainMenus, go_BlockerTop, go_HideTop, txt_PlayerLv, txt_StaminaNum,
                  txt_StaminaMax, txt_MoneyNum, txt_StoneNum, cmp_Quest, cmp_Chara, cmp_Mission, cmp_Present, cmp_Gacha,
@@ -51,7 +53,7 @@ std::array<engine::Ref<GlobalMenuButton>, 15> GlobalMenu::Buttons() const {
 
 void GlobalMenu::OnCreated() {
   controlMotion_ = {go_ControlMenu.Get(), "in", "out"};
-  menuMotion_ = {go_MainMenus.Get(), "Open", "Close"};
+  menuParts_ = Get<TweenGroupController>();
   blockerMotion_ = {go_BlockerTop.Get(), "Open", "Close"};
   Page::OnCreated();
 }
@@ -190,10 +192,11 @@ void GlobalMenu::Close() {
 void GlobalMenu::ShowMainMenus(bool isShow, bool isBlocker, bool isImmediate) {
   if (std::exchange(isShowMainMenu_, isShow) != isShow) {
     Show(go_MainMenus, true);
-    menuMotion_.Play(isShow, isImmediate, {this, [this, busy = HoldBusy()]() mutable {
-                                             busy.GiveBack();
-                                             Show(go_MainMenus, isShowMainMenu_);
-                                           }});
+    menuParts_->PlayTweenAll(isShow, {this, [this, busy = HoldBusy()]() mutable {
+                                        busy.GiveBack();
+                                        Show(go_MainMenus, isShowMainMenu_);
+                                      }});
+    if (isImmediate) menuParts_->FinishImmediate();
   }
   if (std::exchange(isShowBloker_, isBlocker) != isBlocker) ShowBlocker(isBlocker, isImmediate);
   Update();
@@ -281,11 +284,12 @@ void GlobalMenu::UpdateUserInfo() {
   if (!UserManager::isValid()) return;
   const UserManager& user = *UserManager::instance();
   const auto stamina = user.staminaInfo();
-  SetNumber(txt_PlayerLv, user.status ? user.status->rank : 0);
-  SetNumber(txt_StaminaNum, stamina ? UserLimitedPointInfoEx::Point(*stamina) : 0);
-  SetText(txt_StaminaMax, "/" + std::to_string(stamina ? stamina->point_max : 0));
-  SetNumber(txt_MoneyNum, user.money());
-  SetNumber(txt_StoneNum, user.paypoint());
+  using ZunUIUtility::CreateNumText;
+  SetText(txt_PlayerLv, CreateNumText(user.status ? user.status->rank : 0, 3, "#aadaff"));
+  SetNumber(txt_StaminaNum, stamina ? UserLimitedPointInfoEx::Point(*stamina) : 0, 3);
+  SetText(txt_StaminaMax, CreateNumText(stamina ? stamina->point_max : 0, 3, "", "/"));
+  SetNumber(txt_MoneyNum, user.money(), 8);
+  SetNumber(txt_StoneNum, user.paypoint(), 8);
 }
 
 // They can still be touched, and tell why.
@@ -312,9 +316,11 @@ void GlobalMenu::UpdateButtonBadge() {
   if (!DiffResultDataManagerGen::isValid()) return;
   if (cmp_Present) cmp_Present->SetNum(MenuBadges::Presents());
   if (cmp_Mission) {
-    MenuBadges::ShowMissions({cmp_Mission->go_NumBadge, cmp_Mission->go_Badge, cmp_Mission->txt_NumBadge});
+    MenuBadges::ShowMissions({cmp_Mission->go_NumBadge, cmp_Mission->go_Badge, {}});
+    cmp_Mission->SetNum(MenuBadges::ClearedMissions());
   }
   if (cmp_Chara) Show(cmp_Chara->go_Badge, MenuBadges::HasCardToGet());
+  if (cmp_Info) Show(cmp_Info->go_Badge, isDebug_BadgeActive);
   if (cmp_Quest) Show(cmp_Quest->go_Badge, isDebug_BadgeActive && StoryManager::IsActiveBadgeConditions());
   if (cmp_Gacha) {
     const auto& decorations = GameManager::instance()->menuDecorations;
@@ -333,12 +339,10 @@ void GlobalMenu::UpdateGuildBadge() {
   const auto home = UserManager::instance()->getHomeData2;
   if (!cmp_Guild || !home) return;
   const auto first = [](const auto& numbers) { return numbers.empty() ? 0 : int32_t(numbers[0]); };
-  const int32_t news = first(home->new_guild_info), requests = first(home->request_guild_num);
-  const int32_t number = !home->new_guild_info.empty() ? news
-                         : requests > 0                ? requests
-                                                       : first(home->recruit_guild_num);
-  cmp_Guild->SetNum(number);
-  Show(cmp_Guild->go_Badge, !home->new_guild_info.empty() && news == 0);
+  const bool isNews = !home->new_guild_info.empty();
+  const int32_t requests = first(home->request_guild_num);
+  cmp_Guild->SetNum(isNews ? first(home->new_guild_info) : requests > 0 ? requests : first(home->recruit_guild_num));
+  if (isNews) Show(cmp_Guild->go_NumBadge); // whatever its number
 }
 
 void GlobalMenu::UpdateEventSchedule() {

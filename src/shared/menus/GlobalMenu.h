@@ -11,6 +11,7 @@
 class CommonNoticeTag;
 class GlobalMenuButton;
 class NoticeBannerInfo;
+class TweenGroupController;
 struct PageStep;
 
 // The menu that leads to all parts of the game. A handle at the edge of the page opens it; pages may hide the handle.
@@ -92,7 +93,8 @@ class GlobalMenu : public Page, public IUnlockPage {
   bool isHiddenMeanwhile_ = false;
   bool isShowMainMenu_ = true;
   bool isShowBloker_ = true;
-  InOutMotion controlMotion_, menuMotion_, blockerMotion_;
+  InOutMotion controlMotion_, blockerMotion_;
+  engine::Ref<TweenGroupController> menuParts_; // slides them in and out
   engine::TaskHandle officeWork_;
   int32_t roomDispatchRemainTime_ = 0;
   bool isRoomDispatchStop_ = false;

@@ -257,8 +257,7 @@ void Header::ChangeBackButton(bool is_show, bool instant) {
 }
 
 void Header::SwitchMenu(bool is_open, bool immediately) {
-  const bool isTooSoon = is_open && menuMotion_.isPlaying(); // a way that is chosen closes it at any time
-  if (isTooSoon || (is_open == isMenuOpen_ && !immediately)) return;
+  if (menuMotion_.isPlaying() || (is_open == isMenuOpen_ && !immediately)) return;
   isMenuOpen_ = is_open;
   menuMotion_.Play(is_open, immediately, {this, [this, busy = HoldBusy()]() mutable {
                                             busy.GiveBack();

@@ -1,6 +1,7 @@
 #include "data/player/PlayerFinders.h"
 #include "data/tables/TextTables.h"
 #include "game/gacha/GachaManager.h"
+#include "game/home/HomeManager.h"
 #include "game/home/UserManager.h"
 #include "game/home/ZunNotificationManager.h"
 #include "game/missions/PresentManager.h"
@@ -31,14 +32,6 @@ int32_t EventOf(HeaderSubTutorial explanation) {
   const auto battles = RecaptureBattleManager::instance();
   const bool isRecapture = explanation == HeaderSubTutorial::RecaptureBattle && battles;
   return isRecapture && battles->recaptureBattleCache ? battles->recaptureBattleCache->event_topid : 0;
-}
-
-// Another scene closes the menu by itself; a popup lets it stay below.
-bool StaysInScene(const PageData::TransitionData* way) {
-  const PageSceneData* scene = nullptr;
-  const PageData* page = nullptr;
-  if (way) PageManager::GUIDToName(way->nextPage, scene, page);
-  return page && !page->popup && scene == PageManager::instance()->mainContext->currentSceneData;
 }
 
 } // namespace
@@ -85,7 +78,6 @@ void Header::OnQuery(PageEvent& ev) {
     Transitions::SetTransitionToGachaTop(ev);
     if (PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
   }
-  if (StaysInScene(hierarchyData->pageData->FindTransition(ev.name))) SwitchMenu(false);
 }
 
 // Ways
@@ -131,12 +123,14 @@ bool Header::ToHomeTab(PageEvent& ev) {
   }
   if (PageBase* home = main.FindPage("HomeTop")) home->PostEvent("tab", ev.id); // once it is in front again
   const PageEvent::Var opening = PageEvent::Make();
-  opening->ints.Add(ev.id);
+  opening->Give(HomeManager::Tab(ev.id));
   main.Change("HomeTop", opening.obj());
   return false;
 }
 
 bool Header::ToPageAboveHome(PageEvent& ev) {
+  const bool isAboveProfile = PageManager::instance()->mainContext->history.last() == "ProfileUserTitle";
+  if (ev.name == "ToProfile" && isAboveProfile) SwitchMenu(false);
   MenuDoors::LeadBackHome(*this, ev);
   return false;
 }

@@ -80,10 +80,7 @@ void Header::UpdateStamina() {
       SetText(text, "0");
     }
   }
-  if (txt_StaminaTime) {
-    ZunUIUtility::SetTimeText(*txt_StaminaTime, seconds / 60, seconds % 60, 2, 2);
-    txt_StaminaTime->Object().SetActive(seconds > 0);
-  }
+  if (txt_StaminaTime) ZunUIUtility::SetTimeText(*txt_StaminaTime, seconds / 60, seconds % 60, 2, 2);
   UpdateStaminaGauge(most == 0 ? 0 : std::min(float(now) / float(most), 1.0f));
 }
 

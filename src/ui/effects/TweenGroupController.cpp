@@ -64,7 +64,10 @@ void TweenGroupController::PlayTweenAll(bool isOpen, const engine::Callback<void
       element.category->Object().SetActive(isOpen);
       continue;
     }
-    if (TweenGroup* other = (isOpen ? element.close : element.open).Get()) other->StopTweens();
+    if (TweenGroup* other = (isOpen ? element.close : element.open).Get()) {
+      other->StopTweens();
+      other->onComplete = nullptr; // with what waits for its end
+    }
     element.category->Object().SetActive(true);
     if (IsRandomAll || element.category->IsRandom) SetRandomParams(*group);
     if (!longest || LengthOf(*group) > LengthOf(*longest)) longest = group;

@@ -75,6 +75,8 @@ TEST_F(LineUpsTest, CardsChangePlacesWithTheirAssistCards) {
     EXPECT_TRUE(edit->SelectPair(0));
     EXPECT_FALSE(edit->SelectPair(1)) << "nobody is there";
     EXPECT_TRUE(edit->SelectPair(2));
+    EXPECT_EQ(edit->Find(true, 3), 2) << "the first choice was given up";
+    EXPECT_TRUE(edit->SelectPair(0));
     EXPECT_EQ(edit->Find(true, 3), 0);
   }
   EXPECT_EQ(legion.Check(), 0);

@@ -198,8 +198,7 @@ TEST_F(ArenaTest, WhoChangesHisMindOnTheWayOutFightsOn) {
   Choose();
   turnBack("SystemYesNo");
   Tap("btn_Battle", 1);
-  turnBack("SystemYesNo");
-  Tap("btn", 0); // takes the card out
+  Tap("btn", 0); // takes the card out: who has changed nothing isn't asked
   turnBack("DeckSaveConfirmation");
   Tap("btn_OK");
   ASSERT_EQ(Front(), "DeckQuestTop");

@@ -20,6 +20,7 @@
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "pages/decks/ArenaBattleStartCutin.h"
 #include "pages/decks/ArenaDeckInfo.h"
 #include "pages/decks/DeckCallSelect.h"
 #include "pages/decks/DeckCardSelect.h"
@@ -34,6 +35,7 @@
 #include "records/player/Events.h"
 #include "settings/GlobalSettings.h"
 #include "settings/OutGameSettings.h"
+#include "shared/menus/Header.h"
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
@@ -49,6 +51,16 @@ struct DeckQuestTopTest : PageTest {
   DeckQuestTop& OpenFor(int32_t story) { return OpenFor(ToPlay{.battle = WorkerType::Story, .story = story}); }
   DeckQuestTop& OpenFor(const ToPlay& toPlay) {
     return Open<DeckQuestTop>([toPlay] { toPlay.OpenTeam(); });
+  }
+  void OpenArena() {
+    HaveBeenHome();
+    ArenaManager& arena = *ArenaManager::instance();
+    arena.GetArenaTargetUserList({}, {});
+    Settle();
+    arena.selectOpponentIndex = 0;
+    arena.LockArenaTargetUser(arena.selectOpponentData()->battle_user.userid, {}, {});
+    Settle();
+    OpenFor(WorkerType::Arena);
   }
   static std::vector<int64_t> Stored() { return UserDeckInfoEx::GetBattleCardUniqIDs(*DeckUtility::GetDeckInfo()); }
 };
@@ -218,21 +230,9 @@ TEST_F(DeckQuestTopTest, TheBattleBegins) {
 }
 
 TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
-  HaveBeenHome();
-  ArenaManager& arena = *ArenaManager::instance();
-  arena.GetArenaTargetUserList({}, {});
-  Settle();
-  arena.selectOpponentIndex = 0;
-  arena.LockArenaTargetUser(arena.selectOpponentData()->battle_user.userid, {}, {});
-  Settle();
-  OpenFor(WorkerType::Arena);
+  OpenArena();
   Tap("btn_Battle", 1);
   ASSERT_EQ(Front(), "DeckCardSelect") << "who changes the deck doesn't leave";
-  PageManager::instance()->mainContext->Change("HomeTop");
-  Settle();
-  EXPECT_EQ(Front(), "SystemYesNo") << "who goes home does";
-  Tap("btn_Button2");
-  ASSERT_EQ(Front(), "DeckCardSelect");
   GoBack();
   GoBack();
   EXPECT_EQ(Front(), "SystemYesNo");
@@ -264,10 +264,24 @@ TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
   EXPECT_EQ(Requests(), "") << "while the decks glide by, nobody knows which one is meant";
   WaitUntil([&decks] { return !decks.isMove(); });
   decks.FocusIndex(0, true);
-  Tap("go_BtnGrpArena");
+  On<DeckQuestTop>().PostEvent("StartArenaAttack");
+  WaitUntil([] { return Header::Instance()->Object().GetBelow<ArenaBattleStartCutin>(); });
+  PassSeconds(1);
+  Picture("arena_start");
+  Settle();
   EXPECT_THAT(Requests(), testing::StartsWith("UpdateDeck StartBattleArena BackstageActionsvRoom"));
   EXPECT_EQ(Front(), "HomeTop") << "the arena waits for the result";
-  EXPECT_TRUE(arena.startCover);
+  EXPECT_TRUE(ArenaManager::instance()->startCover);
+}
+
+TEST_F(DeckQuestTopTest, WhoGoesHomeFromTheCardsLeavesTheirOpponentUnasked) {
+  OpenArena();
+  Tap("btn_Battle", 1);
+  Requests();
+  PageManager::instance()->mainContext->Change("HomeTop");
+  Settle();
+  EXPECT_EQ(Front(), "HomeTop");
+  EXPECT_THAT(Requests(), testing::HasSubstr("UnLockArenaTargetUser"));
 }
 
 TEST_F(DeckQuestTopTest, ARoomOpensForAQuestWithOthers) {
@@ -339,7 +353,7 @@ TEST_F(DeckQuestTopTest, ALentTeamWinsAPlaceBack) {
   EXPECT_EQ(On<DeckQuestTop>().txt_TeamTotalStrength->GetText(), std::to_string(power)) << "as the event tells it";
   EXPECT_GT(bonus, 0);
   EXPECT_EQ(bonuses.GetDeckBonus(EventRewardBonusType::RecaptureBattleBonus), bonus) << "lent cards give it, too";
-  EXPECT_FALSE(On<DeckQuestTop>().go_MenuBadge->IsActiveSelf()) << "nothing on offer is new any more";
+  EXPECT_TRUE(On<DeckQuestTop>().go_MenuBadge->IsActiveSelf()) << "as long as there are any";
   Picture("lent");
   Tap("btn_Start");
   EXPECT_EQ(Front(), "RecaptureBattleStartConfirm");
@@ -423,8 +437,10 @@ TEST_F(DeckQuestTopTest, AGroupGetsItsNameAndADeckTheLineUpOfAnother) {
   Tap("btn_Group", 1);
   Tap("btn_OK");
   const auto& page = On<DeckMenuEditGroupName>();
+  page.txt_GroupName->SetText("工");
+  EXPECT_FALSE(page.btn_OK->IsInteractable());
   page.txt_GroupName->SetText("　　");
-  EXPECT_FALSE(page.btn_OK->IsInteractable()) << "nobody would find it again";
+  EXPECT_TRUE(page.btn_OK->IsInteractable()) << "two blanks are a name";
   page.txt_GroupName->SetText("工房");
   Tap("txt_GroupName");
   Type("ぼうけん");
@@ -441,7 +457,7 @@ TEST_F(DeckQuestTopTest, AGroupGetsItsNameAndADeckTheLineUpOfAnother) {
   ASSERT_EQ(Front(), "DeckCallConfirmation");
   Picture("confirm");
   Tap("btn_Button1");
-  EXPECT_EQ(Front(), "DeckQuestTop") << "where the team is seen";
+  EXPECT_EQ(Front(), "DeckMenu");
   EXPECT_EQ(Stored(), UserDeckInfoEx::GetBattleCardUniqIDs(*called));
 }
 

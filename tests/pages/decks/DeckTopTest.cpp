@@ -18,6 +18,7 @@
 #include "pages/decks/DeckCallSelect.h"
 #include "pages/decks/DeckCardSelect.h"
 #include "pages/decks/DeckQuestTop.h"
+#include "pages/decks/DeckRuneEquip.h"
 #include "records/methods/Cards.h"
 #include "records/player/Cards.h"
 #include "records/player/DiffResult.h"
@@ -95,7 +96,7 @@ TEST_F(DeckTopTest, TheWayBackLeadsToTheSameTeam) {
     EXPECT_EQ(Shown(), there) << page;
   }
   for (const auto& [button, next, page] : {std::tuple{"btn_Menu", "go_SelectGroup", "DeckCallSelect"},
-                                           {"btn_Status", "btn_SpecialSkill", "CharacterDetailSkillDetail"}}) {
+                                           {"btn_Status", "btn_StatusSkills", "CharacterDetailSkillDetail"}}) {
     Tap(button);
     Tap(next);
     EXPECT_EQ(Front(), page);
@@ -434,13 +435,26 @@ TEST_F(DeckTopTest, RunesThatWereTriedOutAreTakenBackAfterADetour) {
   EXPECT_EQ(tried(), runes);
 }
 
-TEST_F(DeckTopTest, ATeamThatWasNeverNamedHasItsNumber) {
+TEST_F(DeckTopTest, ATeamThatWasNeverNamedIsCalledByItsNumberButSavedWithoutAName) {
   OpenTeam();
   for (int i = 0; i < 5; i++) {
     Tap("btn_Right");
     WaitUntil([this] { return !On<DeckQuestTop>().lst_MemberList->isMove(); });
   }
   EXPECT_EQ(On<DeckQuestTop>().txt_DrawTeamName->GetText(), "第6隊");
+  EXPECT_EQ(DeckUtility::GetEditDeckInfo()->name, "");
+}
+
+TEST(DeckRuneEquipTest, EffectsStandInShortLines) {
+  const auto units = [](int count) {
+    std::string text;
+    for (int i = 1; i <= count; i++) text += char('a' + i % 26);
+    return text;
+  };
+  const std::string text = units(40);
+  EXPECT_EQ(DeckRuneEquip::ConvertTextLine(units(27)), "･" + text.substr(0, 14) + "\n " + text.substr(14, 13));
+  EXPECT_EQ(DeckRuneEquip::ConvertTextLine(text),
+            "･" + text.substr(0, 14) + "\n " + text.substr(14, 14) + "\n " + text.substr(28));
 }
 
 TEST_F(NewDeckTopTest, ASecondTeamIsFilledBeforeItFights) {

@@ -102,7 +102,7 @@ TEST_F(TwoInAGuildTest, HelpEachOtherAtWork) {
 
   constexpr int32_t face = 100500101; // of the other one's profile
   const PageEvent::Var ev = PageEvent::Make();
-  ev->ints.Add(int32_t(HomeManager::Tab::OfficeWork));
+  ev->Give(HomeManager::Tab::OfficeWork);
   PageManager::instance()->mainContext->Change("HomeTop", ev.obj());
   WaitUntil([] { return !PageManager::instance()->mainContext->isChanging; }); // its stage takes long
   Settle();

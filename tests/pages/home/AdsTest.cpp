@@ -24,7 +24,9 @@ TEST_F(AdsTest, FilmsThatAreMissingArePassedOverOnTheWayHome) {
   proto::NoticeInfo film;
   film.notice_type = NoticeType::GachaMovie;
   film.movie_name = "gacha_nobody_made";
-  Show({film, film});
+  proto::NoticeInfo unnamed;
+  unnamed.notice_type = NoticeType::Movie;
+  Show({film, unnamed, film});
   WaitUntil([this] { return Front() == "HomeTop"; });
 }
 

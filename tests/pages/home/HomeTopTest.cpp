@@ -18,6 +18,7 @@
 #include "shared/banners/NoticeBannerInfo.h"
 #include "shared/banners/NoticeBannerListItem.h"
 #include "shared/menus/GlobalMenu.h"
+#include "shared/menus/Header.h"
 #include "shared/room/RoomCharaManager.h"
 #include "tests/pages/PageTest.h"
 #include "ui/images/RawImageEx.h"
@@ -109,15 +110,31 @@ TEST_F(HomeTopTest, WhoIsInTheShopHearsAfterwardsThatAPassEnds) {
   EXPECT_EQ(Front(), popup);
 }
 
-TEST_F(HomeTopTest, TheMenuLeadsOnFromHomeAndClosesWithTheBackKey) {
-  OpenHome();
+TEST_F(HomeTopTest, TheBackKeyAsksWhetherToQuitWhateverIsHiddenOrOpen) {
+  const auto& page = OpenHome();
+  const auto askAndStay = [this] {
+    GoBack();
+    EXPECT_EQ(Front(), "SystemYesNo");
+    Tap("btn_Button2");
+  };
   TapFor("HideUI");
-  EXPECT_TRUE(Visitor::PlacesOf("btn_View").empty()) << "nothing is left but the room";
-  GoBack();
+  Picture("room_alone");
+  EXPECT_FALSE(Header::Instance()->isVisible());
+  askAndStay();
+  EXPECT_FALSE(page.go_Info->IsActive());
+  TapFor("HideBlocker");
+  EXPECT_TRUE(page.go_Info->IsActive() && Header::Instance()->isVisible());
+  Tap("btn_View");
+  askAndStay();
+  EXPECT_TRUE(GlobalMenu::Instance()->isShowMainMenu());
+}
+
+TEST_F(HomeTopTest, TheMenuLeadsOnFromHomeAndCloses) {
+  OpenHome();
   Tap("btn_View");
   EXPECT_TRUE(GlobalMenu::Instance()->isShowMainMenu());
   Picture("menu");
-  GoBack();
+  Tap("cmp_Hide/btn_Button");
   EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
   TapFor("View");
   GlobalMenu::Instance()->AfterUpdate(); // a page comes while it opens

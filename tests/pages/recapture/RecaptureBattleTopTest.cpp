@@ -216,7 +216,7 @@ TEST_F(RecaptureBattleTopTest, APartyIsCalled) {
   Tap("btn_OK");
   ASSERT_EQ(Front(), "DeckCallConfirmation");
   Tap("btn_Button1");
-  EXPECT_EQ(Front(), "DeckQuestTop") << "not in the menu from which it began";
+  EXPECT_EQ(Front(), "DeckMenu") << "from which it began";
   EXPECT_EQ(UserDeckInfoEx::GetBattleCardUniqIDs(*DeckUtility::GetDeckInfo()),
             UserDeckInfoEx::GetBattleCardUniqIDs(*called));
 }

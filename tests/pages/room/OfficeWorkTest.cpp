@@ -26,7 +26,7 @@ struct OfficeWorkTest : PageTest {
 
   void OpenOffice() {
     const PageEvent::Var ev = PageEvent::Make();
-    ev->ints.Add(int32_t(HomeManager::Tab::OfficeWork));
+    ev->Give(HomeManager::Tab::OfficeWork);
     PageManager::instance()->mainContext->Change("HomeTop", ev.obj());
     WaitUntil([] { return !PageManager::instance()->mainContext->isChanging; }); // its stage takes long
     Settle();
@@ -430,11 +430,14 @@ TEST_F(OfficeWorkTest, TheSettingsLeadBackToTheChoiceAndOtherMenusToTheOrder) {
   EXPECT_EQ(Office().editParty(2), OfficeWorkManager::Party{}) << "nobody was agreed on";
 }
 
-TEST_F(OfficeWorkTest, TheBackKeyFirstBringsBackWhatIsHidden) {
+TEST_F(OfficeWorkTest, WhatIsHiddenHearsNoBackKey) {
   OpenOffice();
   Tap("lst_SlotList/btn_Order", 2);
   TapFor("HideUI");
   GoBack();
+  EXPECT_EQ(Front(), "SystemYesNo") << "whether to quit";
+  Tap("btn_Button2");
+  TapFor("HideBlocker");
   EXPECT_EQ(Now(), State::OrderList);
   GoBack();
   Tap("lst_SlotList/btn_Order", 2);

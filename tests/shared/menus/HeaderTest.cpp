@@ -93,6 +93,7 @@ TEST_F(HeaderTest, ShowsWhatThePlayerHas) {
   const std::string zeros = "<color=#fff1dc24>";
   EXPECT_EQ(Bar().txt_Stamina->GetText(), "0") << "without a record";
   EXPECT_EQ(Bar().txt_StaminaTime->GetText(), "00:00");
+  EXPECT_TRUE(Bar().txt_StaminaTime->Object().IsActive());
 
   Receive(R"("user_status":[{"modify":[{"rank":12}]}],"user_money":[{"modify":[{"type":24,"num":12345}]}],
              "user_limited_point":[{"modify":[{"type":1,"point":30,"point_max":120}]}])");
@@ -141,11 +142,12 @@ TEST_F(HeaderTest, TheMenuLeadsOnAndCloses) {
   Bar().SendEvent("ToItemList");
   Settle();
   EXPECT_EQ(Top(), "Cellar");
-  EXPECT_FALSE(Bar().IsMenuOpen()) << "within a scene, too";
+  EXPECT_TRUE(Bar().IsMenuOpen()) << "only another scene closes it";
 
   Bar().SendEvent("HomeTab", 3);
   Settle();
   EXPECT_EQ(Top(), "HomeTop");
+  EXPECT_FALSE(Bar().IsMenuOpen());
 }
 
 } // namespace
