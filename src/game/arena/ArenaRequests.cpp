@@ -42,7 +42,7 @@ ArenaManager::TimeRewardData Sum(ArenaManager::TimeRewardType type, const std::v
 std::string DefenceText(const proto::GetArenaTargetUserListReceiveData& reply,
                         const ArenaManager::TimeRewardData& defence) {
   if (reply.is_finish_defend_reward && defence.coin < 1) return Words("arena", 13);
-  const int32_t money = defence.rewardType == RewardType::MoneyArenaTrinity ? 5 : 4;
+  const int32_t money = ArenaManager::instance()->mode == ArenaType::Trinity ? 5 : 4; // also when they won nothing
   return Words("arena", 12, Words("arena", money), reply.defend_count, defence.coin);
 }
 

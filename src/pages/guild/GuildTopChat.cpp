@@ -58,8 +58,11 @@ engine::Task<> GuildTop::FetchChat(AutoFocusType focus, Done cb) {
 // The line is there before the palette goes, and comes into sight behind it.
 engine::Task<> GuildTop::ShowSentStamp() {
   cmp_GuildChat->cmp_GuildStampList->UnselectStamp(); // another tap doesn't send it again
-  co_await AskForChat(AutoFocusType::Force);
-  cmp_GuildChat->CloseStampMenu({}, {this, &GuildTop::ShowNewLines});
+  const bool isThere = co_await AskForChat(AutoFocusType::Force);
+  const auto show = [this, isThere] {
+    if (isThere) ShowNewLines(); // otherwise it comes into sight with the next answer
+  };
+  cmp_GuildChat->CloseStampMenu({}, {this, show});
 }
 
 // What was refused stays in the field.

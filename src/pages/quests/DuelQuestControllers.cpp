@@ -63,6 +63,6 @@ bool AuctionQuestController::OpenCompetition(PageEvent& ev) const {
                       QuestUtility::IsAvailablePublishSchedule(event->schedule, {}, true);
   if (!isOpen) return false;
   CompetitionManager::instance()->SetCheckContentType(ContentType::EventCompetition);
-  ev.objects.Add(event);
+  CompetitionManager::instance()->selectEventTopid = event->event_topid;
   return true;
 }

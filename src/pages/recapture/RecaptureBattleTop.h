@@ -110,7 +110,6 @@ class RecaptureBattleTop : public Page, public FullScreenDrag::IListener {
   void UpdateUI();
   void ShowNeighbour(const engine::Ref<ButtonEx>& button, int32_t number) const;
   void InitSelectStage();
-  void ShowNeighboursToo();
   void Focus(bool is_immidiate);
   void SetupInput();
   void ShowView();
