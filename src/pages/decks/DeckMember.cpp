@@ -10,6 +10,7 @@
 #include "pages/decks/DeckMemberStatusParam.h"
 #include "pages/decks/DeckViewParam.h"
 #include "records/player/Items.h"
+#include "settings/FeatureSettings.h"
 #include "shared/icons/DeckBonusIconEffect.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/RuneIcon.h"
@@ -81,7 +82,9 @@ void DeckMember::ShowStatus(const DeckMemberCards& cards) {
   }
   for (const auto& icon : {cmp_SkillIcon, cmp_NormalSkillIcon}) Hide(icon);
   for (const auto& icon : cmp_RuneIcons) Hide(icon);
-  for (const auto& effect : cmp_RuneSetEffects) effect->SetActive(false);
+  if (FeatureEx::IsFix(Feature::Type::DeckMemberResetRuneSetEffect)) {
+    for (const auto& effect : cmp_RuneSetEffects) effect->SetActive(false);
+  }
   for (const auto& lock : {go_AssistLockIcon, go_RuneLockIcon}) Hide(lock);
 }
 

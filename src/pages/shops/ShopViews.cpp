@@ -8,9 +8,12 @@
 #include "engine/ui/RectTransform.h"
 #include "game/shops/ShopManager.h"
 #include "records/ConstGen.h"
+#include "settings/FeatureSettings.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
+#include "shared/icons/IconPartsItem.h"
 #include "shared/icons/IconPartsNum.h"
+#include "shared/icons/IconPartsRarity.h"
 #include "shared/icons/RewardIcons.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/InOutMotion.h"
@@ -19,6 +22,11 @@
 
 void ShopViews::ShowReward(const engine::Ref<Icon>& icon, const cache::RewardSimple& reward) {
   if (!icon) return;
+  const bool isOtherKind = icon->useIconType() != Icon::GetSetupIconType(reward.type);
+  if (isOtherKind && FeatureEx::IsUnfix(Feature::Type::ShopLineupDeleteRarityActiveControll)) {
+    if (icon->rarity) icon->rarity->ResetRarity();
+    if (icon->item) icon->item->SetIconImageType(reward.type != RewardType::Rune);
+  }
   icon->SetRewardIcon(reward);
   if (icon->num) icon->num->SetVisble(reward.num > 1);
   ShowStarsOfStatusItem(*icon, reward);
