@@ -379,12 +379,13 @@ void QuestSelectTop::UpdateSelectStatus(SelectStatus status, const Done& fill) {
   const auto& next = status == SelectStatus::Chapter ? go_SelectChapterTop : go_SelectQuestTop;
   const uint32_t change = ++levelChange_;
   const bool isNewTab = std::exchange(status_, status) == SelectStatus::None;
-  const TweenGroup* leaving = TweenGroup::Find(next.Get(), "FadeOut");
+  TweenGroup* leaving = TweenGroup::Find(next.Get(), "FadeOut");
   const bool isLeaving = leaving && leaving->isUnderWay();
   if (!isNewTab && next && next->IsActiveSelf() && !isLeaving) return fill();
-  const Done enter(this, [this, change, next, fill] {
+  const Done enter(this, [this, change, next, leaving, fill] {
     if (change != levelChange_) return;
     Hide(next == go_SelectChapterTop ? go_SelectQuestTop : go_SelectChapterTop);
+    if (leaving) leaving->StopTweens(); // an event's top has hidden it: it would begin anew
     Show(next);
     fill();
     PlayTweenGroup(next.Get(), "FadeIn", true);

@@ -120,13 +120,12 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   std::string prevPageName, prevEventName; // where the player came from
   QuestCategory nowQuestCategory() const { return category_; }
   SelectStatus nowSelectStatus() const { return status_; }
-  bool isViaShop() const { return isViaShop_; }
   QuestCategoryController* currentCategoryController() const;
   AssetLoader& loader();
 
   // For the controllers
 
-  // Goes to a level. What is to be seen there is filled in by the callback, unseen.
+  // Goes to a level. What is to be seen there is filled in by the callback: unseen, unless the level shows already.
   void UpdateSelectStatus(SelectStatus status, const Done& fill);
   void Fade(const engine::Ref<engine::SceneObject>& object, bool isIn, const Done& on_complete = {});
 

@@ -101,7 +101,7 @@ void StampLog::ScrollToNewest() {
 }
 
 void StampLog::OnPopOrOutPlayer() {
-  if (lst_List) lst_List->UpdateAllItem();
+  if (lst_List) lst_List->UpdateAllItem(true); // also below a closed palette: nothing binds them when it opens
 }
 
 void StampLog::PlayToggle() {
