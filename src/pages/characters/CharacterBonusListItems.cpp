@@ -30,8 +30,8 @@ void CharacterBonusEffectInfo::Show(EventRewardBonusType type, const std::vector
   }
 }
 
-void CharacterBonusPopupDetailListItem::UpdateItem(int index, int, int) {
-  const auto card = page ? page->CardAt(index) : nullptr;
+void CharacterBonusPopupDetailListItem::Show(const CharacterBonusPopup& page, int index) {
+  const auto card = page.CardAt(index);
   if (!card) return;
   const bool isBattle = CardInfoEx::IsBattle(*card);
   cmp_Icon->LoadImage(card->cardId(), isBattle ? RewardType::BattleCard : RewardType::AssistCard,
@@ -52,17 +52,17 @@ void CharacterBonusPopupDetailListItem::UpdateItem(int index, int, int) {
   cmp_Effect->Show(type, params);
 }
 
-void CharacterBonusPopupListItem::UpdateItem(int index, int, int) {
-  const auto card = page ? page->CardAt(index) : nullptr;
+void CharacterBonusPopupListItem::Show(const CharacterBonusPopup& page, int index) {
+  const auto card = page.CardAt(index);
   if (!card) return;
   btn_Button->clickEventID = btn_Button->longDownEventID = index;
   CharacterCardIcon& icon = *cmp_CharIcon->Icon();
   icon.SetCard(card, false);
-  icon.SetViewStatus(page->sortType());
+  icon.SetViewStatus(page.sortType());
   icon.SetCharacterBonus(CharacterBonusManager::instance()->GetCardBonus(card.get()), true);
-  Show(go_Frame, page->IsSelected(*card));
-  Show(go_UseDeck, page->IsInDeck(*card));
-  Show(go_Overlay, !card->isHave());
+  ::Show(go_Frame, page.IsSelected(*card));
+  ::Show(go_UseDeck, page.IsInDeck(*card));
+  ::Show(go_Overlay, !card->isHave());
 }
 
 void CharacterBonusPopupTotalBonusListItem::UpdateItem(int index, int, int) {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class CharIconListItem;
 class CharaIcon;
@@ -21,27 +21,19 @@ class CharacterBonusEffectInfo : public engine::Component {
   COMPONENT_CLASS(CharacterBonusEffectInfo, Component)
 };
 
-// The rows of the popup about bonuses.
-class CharacterBonusRow : public DynamicListItemBase {
- public:
-  engine::Ref<CharacterBonusPopup> page;
-
-  COMPONENT(CharacterBonusRow, DynamicListItemBase)
-};
-
 // A card with its bonus at each limit break.
-class CharacterBonusPopupDetailListItem : public CharacterBonusRow {
+class CharacterBonusPopupDetailListItem : public FilledListItem {
  public:
   engine::Ref<CharaIcon> cmp_Icon;
   engine::Ref<CharacterBonusEffectInfo> cmp_Effect;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const CharacterBonusPopup& page, int index);
 
-  COMPONENT_CLASS(CharacterBonusPopupDetailListItem, CharacterBonusRow)
+  COMPONENT_CLASS(CharacterBonusPopupDetailListItem, FilledListItem)
 };
 
 // A card that the deck has, or could have.
-class CharacterBonusPopupListItem : public CharacterBonusRow {
+class CharacterBonusPopupListItem : public FilledListItem {
  public:
   engine::Ref<CharIconListItem> cmp_CharIcon;
   engine::Ref<LongDownableButton> btn_Button;
@@ -49,9 +41,9 @@ class CharacterBonusPopupListItem : public CharacterBonusRow {
   engine::Ref<engine::SceneObject> go_UseDeck;
   engine::Ref<engine::SceneObject> go_Overlay; // over those that the player hasn't got
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const CharacterBonusPopup& page, int index);
 
-  COMPONENT_CLASS(CharacterBonusPopupListItem, CharacterBonusRow)
+  COMPONENT_CLASS(CharacterBonusPopupListItem, FilledListItem)
 };
 
 // What the whole deck earns more, of one kind.

@@ -45,9 +45,9 @@ engine::Task<> CharacterBonusPopup::OnInitialize(PageEvent& ev) {
   cards_->Sort(CardSortType::Bonus, false);
   if (const auto first = CardAt(0)) selectDeckCardId_ = first->cardId();
 
-  for (const auto& list : {lst_Detail_List, lst_Info_List}) {
-    ShowRows<CharacterBonusRow>(list, 0, this, [this](CharacterBonusRow& row) { row.page = this; });
-  }
+  const auto show = [this](auto& row, int index) { row.Show(*this, index); };
+  FillList<CharacterBonusPopupDetailListItem>(lst_Detail_List, 0, this, show);
+  FillList<CharacterBonusPopupListItem>(lst_Info_List, 0, this, show);
   Show(go_Tab, deck_ != nullptr);
   ShowCards();
   ReopenCard();

@@ -29,16 +29,16 @@ DeckType OfferedType() {
 
 } // namespace
 
-void DeckCallMember::UpdateItem(int index, int, int) {
-  const auto deck = page ? page->GetBaseDeckInfo(index) : nullptr;
+void DeckCallMember::Show(const DeckCallSelect& page, int index) {
+  const auto deck = page.GetBaseDeckInfo(index);
   if (!deck) return;
   SetWritten(txt_TeamName, DeckUtility::GetShownName(*deck));
   SetText(txt_AllPower, std::to_string(UserDeckInfoEx::GetTotal(*deck)));
   SetText(txt_TeamCost, std::to_string(UserDeckInfoEx::GetTotalCost(*deck)));
   btn_BaseBtn->clickEventID = index;
-  cmp_LineUp->ShowDeck(*deck, page->RecaptureDeck());
+  cmp_LineUp->ShowDeck(*deck, page.RecaptureDeck());
   cmp_LineUp->ShowSecondAssists(TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd));
-  Show(go_Select, page->IsSelectedDeckIndex(index));
+  ::Show(go_Select, page.IsSelectedDeckIndex(index));
 }
 
 // Its life
@@ -85,8 +85,8 @@ void DeckCallSelect::SelectGroup(int32_t group) {
   group_ = group;
   decks_ = Decks().GetGroupDeckInfos(group, OfferedType());
   for (size_t i = 0; i < groupUIItems.size(); i++) Show(groupUIItems[i].textSelect_base, int32_t(i) == group);
-  ShowRows<DeckCallMember>(lst_DeckCallMemberList, int(decks_.size()), this,
-                           [this](DeckCallMember& row) { row.page = this; });
+  FillList<DeckCallMember>(lst_DeckCallMemberList, int(decks_.size()), this,
+                           [this](DeckCallMember& row, int index) { row.Show(*this, index); });
   ShowSelected();
 }
 

@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class DeckCallSelect;
@@ -14,7 +14,7 @@ struct UserDeckInfo;
 }
 
 // Another deck, whose line-up can be brought here or replaced by this one.
-class DeckCallMember : public DynamicListItemBase {
+class DeckCallMember : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_TeamName;
   engine::Ref<engine::Text> txt_AllPower;
@@ -23,11 +23,9 @@ class DeckCallMember : public DynamicListItemBase {
   engine::Ref<DeckLineUp> cmp_LineUp;
   engine::Ref<engine::SceneObject> go_Select;
 
-  engine::Ref<DeckCallSelect> page; // set by it
+  void Show(const DeckCallSelect& page, int index);
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(DeckCallMember, DynamicListItemBase)
+  COMPONENT_CLASS(DeckCallMember, FilledListItem)
 };
 
 // Which line-up takes the place of which: what the confirmation is opened with.

@@ -79,7 +79,8 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent&) {
   Show(go_Regulation, Decks().deckType() == DeckType::EventLimitedPvpDefence ||
                           StoryManager::instance()->workerType() == WorkerType::EventLimitedPvp);
   Show(go_TeamCost, isCompetition);
-  ShowRows<DeckCardSelectListItem>(lst_CardList, 0, this, [this](DeckCardSelectListItem& row) { row.page = this; });
+  FillList<DeckCardSelectListItem>(lst_CardList, 0, this,
+                                   [this](DeckCardSelectListItem& row, int index) { row.Show(*this, index); });
   DynamicListEx::Initialize(*lst_MemberList, members);
   ShowValueChoice(txt_ParamType, img_ParamType);
   ShowPlace();

@@ -16,14 +16,14 @@
 COMPONENT_FIELDS(DeckCardSelectListItem, btn, cmp_CharIcon, go_RemoveButton, go_Select, go_NoSelect, go_InDeck,
                  go_AssistSlot_1, go_AssistSlot_2, go_RecaptureBattleNotSelect, txt_RecaptureBattleNotSelect)
 
-void DeckCardSelectListItem::UpdateItem(int index, int, int) {
-  const auto card = page ? page->GetItem(index) : nullptr;
+void DeckCardSelectListItem::Show(const DeckCardSelect& page, int index) {
+  const auto card = page.GetItem(index);
   const bool isCard = card && card->cardId() > 0;
   btn->clickEventName = isCard ? "CharIcon" : "RemoveChar";
   btn->longDownEventName = isCard ? "CharacterLong" : "RemoveChar";
   btn->clickEventID = btn->longDownEventID = isCard ? card->cardId() : -1;
-  Show(cmp_CharIcon, isCard);
-  Show(go_RemoveButton, !isCard);
+  ::Show(cmp_CharIcon, isCard);
+  ::Show(go_RemoveButton, !isCard);
   for (const auto& mark :
        {go_Select, go_NoSelect, go_InDeck, go_AssistSlot_1, go_AssistSlot_2, go_RecaptureBattleNotSelect}) {
     Hide(mark);
@@ -32,7 +32,7 @@ void DeckCardSelectListItem::UpdateItem(int index, int, int) {
   cmp_CharIcon->SetCard(card, false);
   cmp_CharIcon->SetViewStatus(CardManager::instance()->editCardListParamType());
   if (cmp_CharIcon->bonusIconEffect) cmp_CharIcon->bonusIconEffect->SetCard(card.get());
-  cmp_CharIcon->SetBonusEffect(CardInfoEx::IsBattle(*card) ? ElementType::None : page->ElementOfMember());
+  cmp_CharIcon->SetBonusEffect(CardInfoEx::IsBattle(*card) ? ElementType::None : page.ElementOfMember());
   ShowUse(*card);
 }
 
@@ -42,13 +42,13 @@ void DeckCardSelectListItem::ShowUse(const ICardInfo& card) {
   const bool isBattle = CardInfoEx::IsBattle(card);
   const int32_t index = DeckUtility::IndexOfEditUseDeck(isBattle, card.uniqueId());
   const bool isHere = !isBattle && DeckUtility::IsEditSelectCard(false, card.uniqueId());
-  Show(go_Select, index >= 0 && place == (isBattle ? index : index + members));
-  Show(go_NoSelect, isBattle && !DeckUtility::IsCanSelect(card.uniqueId()));
-  Show(go_InDeck, index >= 0 && !isHere);
-  Show(go_AssistSlot_1, isHere && index < members);
-  Show(go_AssistSlot_2, isHere && index >= members);
+  ::Show(go_Select, index >= 0 && place == (isBattle ? index : index + members));
+  ::Show(go_NoSelect, isBattle && !DeckUtility::IsCanSelect(card.uniqueId()));
+  ::Show(go_InDeck, index >= 0 && !isHere);
+  ::Show(go_AssistSlot_1, isHere && index < members);
+  ::Show(go_AssistSlot_2, isHere && index >= members);
   if (DeckUtility::IsCanSelectRecaptureBattle(isBattle, card.uniqueId())) return;
-  Show(go_RecaptureBattleNotSelect);
+  ::Show(go_RecaptureBattleNotSelect);
   const int32_t team = DeckManager::instance()->OtherTeamOf(isBattle, card.uniqueId());
   const int32_t deck = DeckUtility::GetUseDeckIndex(DeckType::RecaptureBattle, isBattle, card.uniqueId());
   SetText(txt_RecaptureBattleNotSelect,

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class CharacterCardIcon;
 class DeckCardSelect;
@@ -8,7 +8,7 @@ class ICardInfo;
 
 // A card of the player that can be put into the deck, with what it does there already. The first one of the list takes
 // a card out.
-class DeckCardSelectListItem : public DynamicListItemBase {
+class DeckCardSelectListItem : public FilledListItem {
  public:
   engine::Ref<LongDownableButton> btn;
   engine::Ref<CharacterCardIcon> cmp_CharIcon;
@@ -21,12 +21,10 @@ class DeckCardSelectListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_RecaptureBattleNotSelect; // another deck has it
   engine::Ref<engine::Text> txt_RecaptureBattleNotSelect;
 
-  engine::Ref<DeckCardSelect> page; // set by it
-
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const DeckCardSelect& page, int index);
   void OnFrame() override;
 
-  COMPONENT_CLASS(DeckCardSelectListItem, DynamicListItemBase)
+  COMPONENT_CLASS(DeckCardSelectListItem, FilledListItem)
 
  private:
   void ShowUse(const ICardInfo& card);

@@ -8,12 +8,7 @@ COMPONENT_FIELDS(EventFloodCoopStoryChapterUnlock, lst_StoryList)
 
 engine::Task<> EventFloodCoopStoryChapterUnlock::OnInitialize(PageEvent& ev) {
   const auto story = ev.Take<FloodStory>().info;
-  if (story && lst_StoryList) {
-    ShowRows<CommonStoryChapterUnlockListItem>(lst_StoryList, 1, this,
-                                               [this, story](CommonStoryChapterUnlockListItem& row) {
-                                                 row.getStory = {this, [story](int) { return story; }};
-                                               });
-  }
+  if (story) FillList(lst_StoryList, std::vector{story}, this, &CommonStoryChapterUnlockListItem::Show);
   return {};
 }
 

@@ -38,16 +38,10 @@ engine::Task<> RecaptureBattleStartConfirm::OnInitialize(PageEvent&) {
   auto* team = ShowLinked<RecaptureBattleDeckInfo>(lnk_Deck);
   if (deck && team) team->SetupDeck(*deck);
   CollectBonuses();
-  ShowRows<RecaptureBattleStartConfirmListItem>(
-      lst_BonusList, int(bonusList_.size()), this, [this](RecaptureBattleStartConfirmListItem& row) {
-        row.onUpdateItem = {this, [this](auto& shown, int index) {
-                              const auto place = Recapture().GetLocation();
-                              const auto at = size_t(index);
-                              if (!place || at >= bonusList_.size()) return;
-                              const auto& base = place->location_base;
-                              shown.Setup(bonusList_[at], base.deck_bonus_element);
-                            }};
-      });
+  const auto place = Recapture().GetLocation();
+  const ElementType element = place ? place->location_base.deck_bonus_element : ElementType::None;
+  FillList<RecaptureBattleStartConfirmListItem>(
+      lst_BonusList, bonusList_, this, [element](auto& row, const Bonus& bonus) { row.Setup(bonus, element); });
   return {};
 }
 
@@ -143,10 +137,6 @@ engine::Task<> RecaptureBattleStartWarningConfirm::OnInitialize(PageEvent&) {
   }
   if (auto* team = ShowLinked<DeckSimpleItem>(lnk_Deck)) team->SetDeck(cards);
   return {};
-}
-
-void RecaptureBattleStartConfirmListItem::UpdateItem(int index, int, int) {
-  onUpdateItem(*this, index);
 }
 
 void RecaptureBattleStartConfirmListItem::Setup(const Bonus& bonus, ElementType element) {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "records/enums/Cards.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 // Before a recapture battle: the team that goes, with its wounds, and all that makes it stronger there. The first time
@@ -45,17 +45,15 @@ class RecaptureBattleStartWarningConfirm : public Page {
   COMPONENT_CLASS(RecaptureBattleStartWarningConfirm, Page)
 };
 
-class RecaptureBattleStartConfirmListItem : public DynamicListItemBase {
+class RecaptureBattleStartConfirmListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_Description;
   engine::Color bonusEnableColor;
   engine::Ref<ImageEx> img_ElementBonus;
   engine::Ref<engine::SceneObject> go_CharacterBonusIcon;
   engine::Ref<engine::SceneObject> go_PlaceBonusIcon;
-  engine::Callback<void(RecaptureBattleStartConfirmListItem& item, int index)> onUpdateItem;
 
   void Setup(const RecaptureBattleStartConfirm::BonusInfo& bonus, ElementType element);
-  void UpdateItem(int index, int x, int y) override;
 
-  COMPONENT_CLASS(RecaptureBattleStartConfirmListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleStartConfirmListItem, FilledListItem)
 };

@@ -29,8 +29,8 @@ engine::Task<> RoomCharacterCostumeSelect::OnInitialize(PageEvent& ev) {
     SetText(txt_Title, Words("room_archive_chara_list_title", int32_t(type())));
   }
   lst_CostumeList->settings.constraintCount = newLineCount;
-  ShowRows<RoomCharacterCostumeSelectListItem>(lst_CostumeList, int32_t(drawCardList_.size()), this,
-                                               [this](RoomCharacterCostumeSelectListItem& cell) { cell.page = this; });
+  FillList<RoomCharacterCostumeSelectListItem>(lst_CostumeList, int32_t(drawCardList_.size()), this,
+                                               [this](auto& cell, int index) { cell.Show(*this, index); });
   return {};
 }
 
@@ -90,11 +90,11 @@ const RoomCharacterCostumeSelect::DrawElement* RoomCharacterCostumeSelect::Find(
   return size_t(index) < drawCardList_.size() ? &drawCardList_[size_t(index)] : nullptr;
 }
 
-void RoomCharacterCostumeSelectListItem::UpdateItem(int index, int, int) {
-  const auto* cell = page ? page->Find(index) : nullptr;
+void RoomCharacterCostumeSelectListItem::Show(const RoomCharacterCostumeSelect& page, int index) {
+  const auto* cell = page.Find(index);
   if (!cell) return;
   using enum CostumeSelectType;
-  const CostumeSelectType type = page->type();
+  const CostumeSelectType type = page.type();
   const ICardInfo& card = *cell->cardInfo;
   if (cmp_Icon && type == VoicePlay) {
     cmp_Icon->SetVoiceCostumeIcon(card.data()->charaid, card.data()->voiceCostumeid);
@@ -103,7 +103,7 @@ void RoomCharacterCostumeSelectListItem::UpdateItem(int index, int, int) {
     cmp_Icon->SetIcon(cell->imageID, nullptr, isMax);
   }
   SetText(txt_CharaTitle, cell->secondName);
-  Show(go_Blocker, !cell->isHave);
+  ::Show(go_Blocker, !cell->isHave);
   if (btn_Buttton) {
     btn_Buttton->clickEventName = type == CharacterSelect ? "SelectCostume"
                                   : type == VoicePlay     ? "SelectVoicePlay"

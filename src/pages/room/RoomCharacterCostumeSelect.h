@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "cards/info/ICardInfo.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class RoomArchiveCharacter;
@@ -67,7 +67,7 @@ class RoomCharacterCostumeSelect : public Page {
   std::vector<DrawElement> drawCardList_;
 };
 
-class RoomCharacterCostumeSelectListItem : public DynamicListItemBase {
+class RoomCharacterCostumeSelectListItem : public FilledListItem {
  public:
   engine::Ref<RoomCharacterListItemCharaIcon> cmp_Icon;
   engine::Ref<engine::Text> txt_CharaTitle;
@@ -76,9 +76,7 @@ class RoomCharacterCostumeSelectListItem : public DynamicListItemBase {
   engine::Ref<ButtonEx> btn_Blocker;
   engine::Ref<engine::Image> img_BaseColor;
 
-  engine::Ref<RoomCharacterCostumeSelect> page;
+  void Show(const RoomCharacterCostumeSelect& page, int index);
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(RoomCharacterCostumeSelectListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RoomCharacterCostumeSelectListItem, FilledListItem)
 };

@@ -77,8 +77,8 @@ RoomFurnitureSelect::SetOfficeFurnitureInfo* RoomFurnitureSelect::PieceAt(int32_
 void RoomFurnitureSelect::ShowTab() {
   if (editMode_ == EditMode::RandomSetting) UpdateRandomAll();
   if (swt_EditFurnitureTab) swt_EditFurnitureTab->SetActiveSwitcherIndex(int32_t(tabType_));
-  ::ShowRows<RoomFurnitureSelectListItem>(lst_FurnitureList, int32_t(Commands().size() + Pieces().size()), this,
-                                          [this](auto& cell) { cell.page = this; });
+  FillList<RoomFurnitureSelectListItem>(lst_FurnitureList, int32_t(Commands().size() + Pieces().size()), this,
+                                        [this](auto& cell, int index) { cell.Show(*this, index); });
 }
 
 void RoomFurnitureSelect::ShowMode(EditMode mode) {
@@ -250,20 +250,20 @@ void RoomFurnitureSelectListItem::SetTouch(const std::string& event, const std::
   btn->clickEventID = btn->longDownEventID = nowIndex;
 }
 
-void RoomFurnitureSelectListItem::UpdateItem(int index, int, int) {
-  const auto* element = page ? page->GetOfficeFurnitureInfo(index) : nullptr;
+void RoomFurnitureSelectListItem::Show(const RoomFurnitureSelect& page, int index) {
+  const auto* element = page.GetOfficeFurnitureInfo(index);
   if (!element) return;
   using enum RoomFurnitureSelect::SetOfficeFurnitureType;
-  Show(go_Base, element->type == Defalute);
-  Show(go_Remove, element->type == Remove);
-  Show(go_Random, element->type == Random);
-  Show(go_RandomAllON, element->type == RandomAll && !element->isRandom);
-  Show(go_RandomAllOFf, element->type == RandomAll && element->isRandom);
+  ::Show(go_Base, element->type == Defalute);
+  ::Show(go_Remove, element->type == Remove);
+  ::Show(go_Random, element->type == Random);
+  ::Show(go_RandomAllON, element->type == RandomAll && !element->isRandom);
+  ::Show(go_RandomAllOFf, element->type == RandomAll && element->isRandom);
   Hide(go_Selected);
   Hide(go_RandomOff);
   switch (element->type) {
     case Defalute:
-      return ShowPiece(element->info);
+      return ShowPiece(page, element->info);
     case Remove:
       return SetTouch("RemoveFurniture", "");
     case Random:
@@ -273,7 +273,8 @@ void RoomFurnitureSelectListItem::UpdateItem(int index, int, int) {
   }
 }
 
-void RoomFurnitureSelectListItem::ShowPiece(const proto::UserOfficeFurnitureInfo& piece) {
+void RoomFurnitureSelectListItem::ShowPiece(const RoomFurnitureSelect& page,
+                                            const proto::UserOfficeFurnitureInfo& piece) {
   const auto row = OfficeRoomFurnitureContainer::Find(piece.furnitureid);
   SetText(txt_Name, row ? row->name : "");
   if (cmp_FurnitureIcon) {
@@ -281,12 +282,12 @@ void RoomFurnitureSelectListItem::ShowPiece(const proto::UserOfficeFurnitureInfo
     const Icon& icon = cmp_FurnitureIcon->icon();
     if (icon.num) icon.num->SetVisble(false);
   }
-  if (page->GetNowEditMode() == RoomFurnitureSelect::EditMode::RandomSetting) {
-    Show(go_RandomOff, piece.placement == 0);
+  if (page.GetNowEditMode() == RoomFurnitureSelect::EditMode::RandomSetting) {
+    ::Show(go_RandomOff, piece.placement == 0);
     return SetTouch(piece.placement == 1 ? "SelectRandomOFF" : "SelectRandomON", "SelectFurnitureDetail");
   }
-  const auto place = page->cmp_RoomFurnitureSelectGroup->PlaceOf(piece.uniqid);
-  Show(go_Selected, place.has_value());
+  const auto place = page.cmp_RoomFurnitureSelectGroup->PlaceOf(piece.uniqid);
+  ::Show(go_Selected, place.has_value());
   if (place && swt_SetPos) swt_SetPos->SetCurrentIndex(*place);
   SetTouch("SelectFurniture", "SelectFurnitureDetail");
 }

@@ -6,7 +6,7 @@
 #include "engine/base/Hold.h"
 #include "records/enums/OfficeWork.h"
 #include "records/player/Items.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/HeldChange.h"
 #include "ui/navigation/Page.h"
 
@@ -85,7 +85,7 @@ class RoomFurnitureSelect : public Page {
   DrawOfficeFurnitureType tabType_{};
 };
 
-class RoomFurnitureSelectListItem : public DynamicListItemBase {
+class RoomFurnitureSelectListItem : public FilledListItem {
  public:
   engine::Ref<ItemIcon> cmp_FurnitureIcon;
   engine::Ref<engine::SceneObject> go_Selected;
@@ -99,13 +99,11 @@ class RoomFurnitureSelectListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_RandomAllOFf;
   engine::Ref<engine::SceneObject> go_RandomOff;
 
-  engine::Ref<RoomFurnitureSelect> page;
+  void Show(const RoomFurnitureSelect& page, int index);
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(RoomFurnitureSelectListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RoomFurnitureSelectListItem, FilledListItem)
 
  private:
-  void ShowPiece(const proto::UserOfficeFurnitureInfo& piece);
+  void ShowPiece(const RoomFurnitureSelect& page, const proto::UserOfficeFurnitureInfo& piece);
   void SetTouch(const std::string& event, const std::string& longEvent);
 };

@@ -41,10 +41,7 @@ engine::Task<> CommonStoryChapterUnlock::OnPretreat(PageEvent& ev) {
   const auto category = ev.GetObject(2).Get<int32_t>();
   if (const auto added = ev.GetObject(0).GetShared<Stories>()) {
     stories_ = Choose(*added, type, category);
-    ShowRows<CommonStoryChapterUnlockListItem>(
-        lst_DynamicList, int(stories_.size()), this, [this](CommonStoryChapterUnlockListItem& row) {
-          row.getStory = {this, [this](int index) { return stories_[size_t(index)]; }};
-        });
+    FillList(lst_DynamicList, stories_, this, &CommonStoryChapterUnlockListItem::Show);
     const bool isEventStory = type == StoryType::Event && category == 1;
     SetText(txt_Info, Words("story_unlock_info", 1,
                             isEventStory ? Words("content_name", 9) : Words("story_type_name", int32_t(type))));

@@ -46,8 +46,7 @@ const char* EventOf(int32_t story_id) {
 
 } // namespace
 
-void CommonStoryChapterUnlockListItem::UpdateItem(int index, int, int) {
-  const auto info = getStory(index);
+void CommonStoryChapterUnlockListItem::Show(const std::shared_ptr<proto::UserStoryInfo>& info) {
   if (const auto story = info ? StoryContainer::Find(info->storyid) : nullptr) {
     if (btn_Button) {
       btn_Button->clickEventID = info->storyid;
@@ -65,7 +64,7 @@ void CommonStoryChapterUnlockListItem::ShowStory(const StoryRow& story) {
   const auto showTwoLines = [this, &story](const std::string& chapter) {
     SetText(txt_ChapterTitleText, chapter);
     SetText(txt_StoryBookTitleText, story.main);
-    Show(go_StoryBookTitle);
+    ::Show(go_StoryBookTitle);
   };
   switch (StoryId::GetStoryType(story.key)) {
     case StoryType::Grow:
@@ -88,7 +87,7 @@ void CommonStoryChapterUnlockListItem::ShowPersonsStory(const StoryRow& story) {
   const auto book = StoryBookContainer::Find(StoryId::BookId(story.key));
   SetText(txt_ChapterTitleText, book ? Words("story_title", 9, book->title, NumberOf(story.key)) : story.main);
   SetText(txt_BookTitleText, story.main);
-  Show(go_BookTitle, book);
+  ::Show(go_BookTitle, book);
   const auto person = CharaProfileDataContainer::Find(StoryId::CharaId(story.key));
   if (!person || !img_Image) return;
   ShowPicture(img_Image, LoadSupportUtility::GetFaceImageAssetPath(person->imageId));

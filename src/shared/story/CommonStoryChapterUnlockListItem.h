@@ -2,8 +2,7 @@
 
 #include <memory>
 
-#include "engine/base/Callback.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 struct StoryRow;
 namespace proto {
@@ -11,10 +10,8 @@ struct UserStoryInfo;
 }
 
 // A story that has just opened. Its button sends an event for its kind, "ToMainStory", with the story's id.
-class CommonStoryChapterUnlockListItem : public DynamicListItemBase {
+class CommonStoryChapterUnlockListItem : public FilledListItem {
  public:
-  engine::Callback<std::shared_ptr<proto::UserStoryInfo>(int index)> getStory;
-
   engine::Ref<ButtonEx> btn_Button;
   engine::Ref<engine::Text> txt_ChapterTitleText;
   // A second line: what the story, or the person's book, is called.
@@ -24,9 +21,9 @@ class CommonStoryChapterUnlockListItem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_StoryBookTitleText;
   engine::Ref<SplitAlphaImage> img_Image; // whose story it is
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const std::shared_ptr<proto::UserStoryInfo>& info);
 
-  COMPONENT_CLASS(CommonStoryChapterUnlockListItem, DynamicListItemBase)
+  COMPONENT_CLASS(CommonStoryChapterUnlockListItem, FilledListItem)
 
  private:
   void ShowStory(const StoryRow& story);
