@@ -102,7 +102,7 @@ const Side& Battle::SideOf(const Fighter& fighter) const {
   return *std::ranges::find(sides_, fighter.userid, [](const Side& side) { return side.record.userid; });
 }
 Side& Battle::SideOf(const Fighter& fighter) {
-  return const_cast<Side&>(std::as_const(*this).SideOf(fighter));
+  return sides_[size_t(&std::as_const(*this).SideOf(fighter) - sides_.data())];
 }
 
 std::vector<const Fighter*> Battle::Working(GameSide side) const {
@@ -112,9 +112,12 @@ std::vector<const Fighter*> Battle::Working(GameSide side) const {
   }
   return working;
 }
+Fighter* Battle::Changeable(const Fighter* fighter) {
+  return fighter ? &fighters_[size_t(fighter - fighters_.data())] : nullptr;
+}
 Battle::Fighters Battle::Changeable(const std::vector<const Fighter*>& fighters) {
   Fighters changeable;
-  for (const Fighter* fighter : fighters) changeable.push_back(const_cast<Fighter*>(fighter));
+  for (const Fighter* fighter : fighters) changeable.push_back(Changeable(fighter));
   return changeable;
 }
 
@@ -266,7 +269,7 @@ std::vector<int32_t> Battle::TargetIdsOf(const Fighter& actor, const BattleSkill
 void Battle::Act(Fighter& actor, const Order& order) {
   const BattleSkill skill = actor.SkillOf(order.command);
   const bool isEnemy = actor.record.side == GameSide::B;
-  Fighter* chosen = const_cast<Fighter*>(Find(order.target));
+  Fighter* chosen = Changeable(Find(order.target));
   if (!isEnemy) {
     record_.actions++;
     record_.specials += order.command == Command::Special;

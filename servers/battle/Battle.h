@@ -127,7 +127,8 @@ class Battle {
   bool IsNpc(const Fighter& fighter) const { return fighter.record.side == GameSide::B && !isBetweenPlayers; }
   Fighters Working(GameSide side) { return Changeable(std::as_const(*this).Working(side)); }
   std::vector<const Fighter*> Working(GameSide side) const;
-  static Fighters Changeable(const std::vector<const Fighter*>& fighters);
+  Fighter* Changeable(const Fighter* fighter); // null stays null
+  Fighters Changeable(const std::vector<const Fighter*>& fighters);
   int32_t BossHpLeft() const;
   // Whom their rivals can aim at: whoever provokes them is the only target.
   std::vector<const Fighter*> TargetsOn(GameSide side) const;

@@ -85,7 +85,7 @@ bool Battle::CompleteOffer(const Words& words) {
 
 // OBJID HP
 bool Battle::SetHp(const Words& words) {
-  auto* fighter = const_cast<Fighter*>(Find(NumberAt(words, 1)));
+  Fighter* fighter = Changeable(Find(NumberAt(words, 1)));
   const int32_t hp = NumberAt(words, 2);
   if (!fighter || !fighter->IsWorking() || hp < 0) return false;
   auto& param = fighter->record.param;
@@ -105,7 +105,7 @@ bool Battle::SetHpShare(const Words& words) {
 
 // OBJID NAME VALUE TURNS; the names are those that players see
 bool Battle::BringChange(const Words& words) {
-  auto* fighter = const_cast<Fighter*>(Find(NumberAt(words, 1)));
+  Fighter* fighter = Changeable(Find(NumberAt(words, 1)));
   const auto kind = std::ranges::find(changeKinds, words.size() > 2 ? words[2] : "", &ChangeKind::name);
   if (!fighter || !fighter->IsWorking() || kind == changeKinds.end()) return false;
   const int32_t turns = std::max(NumberAt(words, 4), 1);

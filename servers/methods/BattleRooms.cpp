@@ -95,6 +95,9 @@ std::vector<Fighter> ReadyParty(const SocialTurn& turn, WorkerType type, int32_t
   std::vector<Fighter> party = PartyOf(turn, type, contentid);
   Apply(ConditionsOf(turn, BattleTypeOf(type), contentid), GameSide::A, party);
   if (type == WorkerType::EventFloodCoop) Strengthen(turn, contentid, party);
+  if (type == WorkerType::RecaptureBattle) { // they only have what they bring from one place to the next
+    for (Fighter& fighter : party) fighter.record.param.sp_now = 0;
+  }
   if (const auto deck = ChosenDeck(turn, DeckTypeOf(type))) BeginWith(party, KeptOf(*deck, ChosenTeam(*deck)));
   if (party.empty()) Refuse(SvErr::Generic, "パーティに、戦えるカードがありません。");
   TellPower(turn, party);

@@ -68,6 +68,7 @@ TEST_F(BattleTermsTest, EndsAfterSoManyTurnsAndKeepsWhatIsLeft) {
   const Side own = battle.Sides()[0];
   const int32_t usualHp = battle.FightersOf(own)[0]->usualHp;
   EXPECT_EQ(battle.FightersOf(own)[0]->record.param.hp_max, 2 * usualHp);
+  EXPECT_EQ(battle.FightersOf(own)[0]->record.param.sp_now, 0) << "it has brought none from another place";
   EXPECT_EQ(battle.FightersOf(own)[0]->SkillOf(GameCardSelectSkill::Assist1).turnCount, 5);
   EXPECT_EQ(battle.FightersOf(own)[0]->SkillOf(GameCardSelectSkill::Special).turnCount, 0) << "it needs no turns";
   EXPECT_EQ(battle.FightersOf(battle.Sides()[1]).size(), 2u) << "who has fallen stays away";

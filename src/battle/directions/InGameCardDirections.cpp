@@ -82,9 +82,6 @@ engine::Task<> DoOnRecvActionDefence(InGameCard& card, Defence defence, bool is_
     const bool isDown = card.IsDown(is_dead, defence.is_contains_other);
     if (actor.stageObjects && (isDown || !defence.is_add_damage)) {
       actor.stageObjects->PlayDamage(isDown, defence.is_critical);
-      InGameCard* attacker = card.manager.entities->GetCardFromObjid(defence.atker_objid);
-      auto* model = attacker ? ActorOf(*attacker).characterObject() : nullptr;
-      if (model) model->FeelBlow(defence.is_critical);
     }
   }
   if (is_dead && isLast) card.OnDeadPre();

@@ -176,10 +176,6 @@ engine::Task<> DoOnRecvEndAction(InGamePlayerGame& game, InGameCard* card) {
   }
   if (!card) co_return;
   co_await Until([&game, card] { return game.manager.actionCounter[card->objid()] <= 0; });
-  // A direction is over with the last blow; until its action is, the camera may be where the others would be in its
-  // way.
-  const InGameCard* actor = card->actorCard();
-  co_await Until([actor] { return !actor || InGameCardDirections::IsEndAction(*actor); });
 
   const auto& settings = InGameSettings::instance()->inGameBattle;
   InGameCharacterObjectSharedParam& shared = *game.manager.characterObjectSharedParam;

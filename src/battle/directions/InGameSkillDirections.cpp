@@ -25,12 +25,6 @@ bool IsCameraOver() {
   return !InGameCameraManager::isValid() || !InGameCameraManager::instance()->isPlayingTask();
 }
 
-// The widgets come back with the camera, not with the last blow.
-engine::Task<> ShowScreenAfter(const InGameCard* actor, engine::Ref<InGameTop> page) {
-  co_await Until([actor] { return IsEndAction(*actor); });
-  if (page) page->SetUIGroupVisible(true);
-}
-
 // Who takes part in the last blow of an offer: one leads, the others answer.
 void GetCEOCharas(const InGameCard& card, InGameCharacterObject*& main, std::vector<InGameCharacterObject*>& subs) {
   const auto addSub = [&](const InGameCard* one) {
@@ -158,7 +152,7 @@ engine::Task<> DoOnRecvActionSkill(InGameCard& card, ActionSkill skill) {
     const float wait = actor.stageObjects->PlayAssistSkillFx(opponents, assist);
     if (wait > 0) co_await Seconds(wait);
   }
-  if (isSpecial) card.manager.StartTask(ShowScreenAfter(&actor, card.manager.pageTop));
+  if (isSpecial && card.manager.pageTop) card.manager.pageTop->SetUIGroupVisible(true);
 }
 
 engine::Task<> DoOnRecvActionTeammateSpecial(InGameCard& card, ActionSkill skill) {

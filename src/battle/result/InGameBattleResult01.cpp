@@ -10,7 +10,6 @@
 #include "data/tables/StoryTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
-#include "engine/ui/CanvasGroup.h"
 #include "game/rewards/RewardManager.h"
 #include "game/story/StoryManager.h"
 #include "records/player/Story.h"
@@ -45,7 +44,7 @@ void InGameBattleResultSubGoal::Setup(int32_t subgoalid, bool isCleared, const c
     cmp_Reward->SetRewardIcon(*reward);
     IconDetails::SetTouch(*cmp_Reward, "", 0, QuestDropListItem::DetailEventOf(reward->type));
   }
-  SetText(txt_Num, "×" + std::to_string(reward->num));
+  SetText(txt_Num, std::to_string(reward->num));
 }
 
 void InGameBattleResultSubGoal::SetupNoneSubGoal() {
@@ -105,17 +104,9 @@ void InGameBattleResultDropItem::Setup() {
   QuestDropListItem::Fill(lst_DropList, rewards_.items, QuestDropListItem::Touch::Long, !isOpen_);
 }
 
-// One after the other, until the player won't wait.
 engine::Task<> InGameBattleResultDropItem::DoPlay() {
-  if (!lst_DropList) co_return;
-  opening_ = StartTask(QuestDropListItem::DoPlayDropListOpen(*lst_DropList));
-  co_await engine::Until([this] { return isOpen_ || !opening_.IsRunning(); });
-  opening_.Stop();
+  if (lst_DropList) co_await QuestDropListItem::DoPlayDropListOpen(*lst_DropList);
   isOpen_ = true;
-  for (const auto& row : lst_DropList->GetItemList()) {
-    const auto* drop = row ? row->As<QuestDropListItem>() : nullptr;
-    if (drop && drop->cvs_Drop) drop->cvs_Drop->SetAlpha(1);
-  }
 }
 
 // The page
@@ -162,11 +153,6 @@ void InGameBattleResult01::SetupBossDamageRate() {
 void InGameBattleResult01::Play(bool isShown) {
   InGameBattleResultPanel::Play(isShown);
   if (isShown) showing_ = StartTask(DoPlayShow());
-}
-
-void InGameBattleResult01::Hurry() {
-  InGameBattleResultPanel::Hurry();
-  if (cmp_DropItem) cmp_DropItem->Hurry();
 }
 
 bool InGameBattleResult01::isPlaying() const {

@@ -39,7 +39,6 @@ class InGameBattleResultDropItem : public engine::Component {
 
   void Setup();
   engine::Task<> DoPlay();
-  void Hurry() { isOpen_ = true; }
 
   // Equal drops are one; experience is shown elsewhere, money is summed up.
   struct Rewards {
@@ -54,7 +53,6 @@ class InGameBattleResultDropItem : public engine::Component {
  private:
   Rewards rewards_;
   bool isOpen_ = false; // all rows are seen
-  engine::TaskHandle opening_;
 };
 
 // The first page of a result: the goals, what the battle brought, and how much is left of an event's boss.
@@ -69,7 +67,6 @@ class InGameBattleResult01 : public InGameBattleResultPanel {
   void Setup() override;
   void Play(bool isShown) override;
   bool isPlaying() const override;
-  void Hurry() override;
 
   COMPONENT_CLASS(InGameBattleResult01, InGameBattleResultPanel)
 

@@ -81,11 +81,10 @@ engine::Task<> InGameBattleResult02::DoPlayPlayerLv(std::vector<ExpSteps::Step> 
 }
 
 bool InGameBattleResult02::isPlaying() const {
-  return IsPlayingTween() || playingGauge_.IsRunning() || (cmp_Deck && cmp_Deck->isPlaying());
+  return IsPlayingTween() || (cmp_Deck && cmp_Deck->isPlaying());
 }
 
 void InGameBattleResult02::Hurry() {
-  InGameBattleResultPanel::Hurry();
   isSkipped_ = true;
   if (cmp_Deck) cmp_Deck->SkipGaugeAnim();
 }

@@ -25,7 +25,7 @@ class InGameBattleResult02 : public InGameBattleResultPanel {
 
   void Setup() override;
   bool isPlaying() const override;
-  void Hurry() override;
+  void Hurry(); // the player won't wait: all gauges are there at once
 
   COMPONENT_CLASS(InGameBattleResult02, InGameBattleResultPanel)
 

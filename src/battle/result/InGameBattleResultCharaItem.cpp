@@ -7,11 +7,13 @@
 #include "data/EnumExtensions.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/CharaTables.h"
 #include "engine/device/Clock.h"
 #include "game/story/StoryManager.h"
 #include "records/player/Cards.h"
+#include "records/player/ServerConst.h"
 #include "shared/icons/CharaIcon.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
@@ -101,7 +103,8 @@ void InGameBattleResultCharaItem::PlayCP(const proto::UserCharaInfo& chara, int3
   const auto ranks = CharaRankContainer::instance();
   const Progress now{chara.chara_rank, chara.chara_exp};
   const Progress from{CharaRankContainerEx::GetRankFromCp(ranks, expBefore), expBefore};
-  const int32_t rankMax = CharaRankContainerEx::GetMaxRank(ranks);
+  const auto constants = ServerConstants();
+  const int32_t rankMax = constants ? constants->chara_rank_max : CharaRankContainerEx::GetMaxRank(ranks);
   cpGauge_ = StartTask(DoPlayGauge(img_CpGauge, ExpSteps::Between(from, now, rankMax, CharaExpOf),
                                    ExpSteps::RateOf(now, rankMax, CharaExpOf), go_CpRankUp));
 }

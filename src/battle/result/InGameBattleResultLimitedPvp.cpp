@@ -15,7 +15,7 @@ COMPONENT_FIELDS(InGameBattleResultLimitedPvp, detailSortOrder, go_Score, cmp_Sc
 
 void InGameBattleResultLimitedPvpScore::Setup(EventLimitedPvpScoreBaseType type, int32_t score) {
   SetText(txt_NameText, Words("ingame_result_event_limited_pvp_score_base_type", int32_t(type)));
-  SetNumber(txt_ScoreNum, score);
+  SetText(txt_ScoreNum, ZunUIUtility::Grouped(score));
 }
 
 void InGameBattleResultLimitedPvp::Setup() {
@@ -39,6 +39,6 @@ void InGameBattleResultLimitedPvp::ShowScore(const proto::EventLimitedPvpBattleH
     const auto detail = std::ranges::find(details, type, &proto::EventLimitedPvpBattlePointDetail::type);
     cmp_Score[i]->Setup(type, detail == details.end() ? 0 : detail->pt);
   }
-  SetNumber(txt_TotalNum, history.eva_point);
+  SetText(txt_TotalNum, ZunUIUtility::Grouped(history.eva_point));
   Show(go_HighScore, isHighScore);
 }

@@ -11,6 +11,7 @@
 #include "game/arena/LimitedPvpManager.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/quests/AutoManager.h"
+#include "game/quests/QuestDetail.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/story/StoryManager.h"
 #include "records/methods/RecaptureBattle.h"
@@ -63,12 +64,10 @@ void InGameBattleResultTop::OnQuery(PageEvent& ev) {
   }
 }
 
-// Without a button: a lost battle leads to advice. One that tells a story goes on in it, and for the guild counts what
-// was done, which its page shows.
+// Without a button: a lost battle leads to advice. One that tells a story goes on in it.
 void InGameBattleResultTop::LeadOn() {
   const bool isTold = StoryId::GetStoryType(StoryManager::instance()->storyId) == StoryType::MainStory;
-  const bool isForGuild = workerType_ == WorkerType::EventGuildBattleRaid;
-  PostEvent(IsLoseOrRetire(selfResult_) && !isTold && !isForGuild && !isAuto() ? "DefeatTips" : "Next");
+  PostEvent(IsLoseOrRetire(selfResult_) && !isTold ? "DefeatTips" : "Next");
 }
 
 bool InGameBattleResultTop::CheckEventEnd() {
@@ -93,7 +92,7 @@ bool InGameBattleResultTop::OnEventToNextStage(PageEvent& ev) {
     return true;
   }
   isOpenStoryDetail_ = true;
-  ev.ints.Add(1);
+  ev.Give(QuestDetail{.workerType = WorkerType::Story});
   PageManager::instance()->mainContext->Change("StoryDetail", &ev);
   return true;
 }
@@ -154,7 +153,8 @@ void InGameBattleResultTop::QueryNextRecaptureBattle() {
     RecaptureBattleManager::CancelRecaptureBattle(end->cancel_reason.front(), "");
   };
   const auto refused = [busy](int64_t, const std::string& text) {
-    PageManager::instance()->OpenSystemMessage(text, [] { LeaveTo("RecaptureBattleInfoTop"); });
+    PageManager::instance()->OpenSystemMessage(
+        text, [] { LeaveTo(std::string(RecaptureBattleManager::RecaptureBattleTopPage)); });
   };
   RecaptureBattleManager::instance()->SendEndEventRecaptureBattle({this, ended}, {this, refused}, 1);
 }
@@ -180,6 +180,8 @@ void InGameBattleResultTop::EndStory() {
   StartTask(DoEndStory(0));
 }
 
+// What follows a won battle, where something does, until the player has read it. The stage is gone then, so the page
+// isn't seen again.
 engine::Task<> InGameBattleResultTop::TellVictory() {
   StoryManager& stories = *StoryManager::instance();
   stories.isBattleWin = true;

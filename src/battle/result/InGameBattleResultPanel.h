@@ -10,7 +10,6 @@ class InGameBattleResultPanel : public engine::Component {
   virtual void Setup() {} // as the battle ended
   virtual void Play(bool isShown);
   virtual bool isPlaying() const { return IsPlayingTween(); }
-  virtual void Hurry(); // the player won't wait: all of it is there at once
 
   COMPONENT(InGameBattleResultPanel, Component, go_Anim)
 

@@ -294,7 +294,7 @@ engine::Task<> InGameBattleResultTop::DoPlayResult() {
   if (leadsOn || isAuto()) LeadOn(); // the player may have stopped it meanwhile
 }
 
-// The one with which the battle's own page told it.
+// The one with which the battle's own page told it: it would cover the panel.
 void InGameBattleResultTop::HideWord() {
   const InGameManager* battle = InGameMediator::manager();
   if (const InGameOverlay* overlay = battle ? PartOf(*battle, &InGameTop::cmp_Overlay) : nullptr)
@@ -321,16 +321,16 @@ void InGameBattleResultTop::ShowWinLogo() {
   EffectManager::instance()->Create(name, place, UIUtility::uiLayer, canvas->sortingLayer, canvas->sortingOrder);
 }
 
+void InGameBattleResultTop::StartPanel(InGameBattleResultPanel& panel) {
+  panel.Object().SetActive(true);
+  panel.Setup();
+  panel.Play(true);
+}
+
 engine::Task<> InGameBattleResultTop::DoPlayPanel(engine::Ref<InGameBattleResultPanel> panel) {
   if (!panel) co_return;
-  Show(panel);
-  panel->Setup();
-  panel->Play(true);
-  isNextPhase_ = false;
-  while (panel && panel->isPlaying()) {
-    if (isNextPhase_) panel->Hurry();
-    co_await engine::NextFrame();
-  }
+  StartPanel(*panel);
+  co_await Until([panel] { return !panel || !panel->isPlaying(); });
 }
 
 engine::Task<> InGameBattleResultTop::DoPlayNormal() {
@@ -350,7 +350,12 @@ engine::Task<> InGameBattleResultTop::DoPlayNormal() {
     co_await Until([this] { return !cmp_Sub01->isPlaying(); });
     Hide(cmp_Sub01);
   }
-  co_await DoPlayPanel(cmp_Sub02);
+  isNextPhase_ = false;
+  StartPanel(*cmp_Sub02);
+  co_await Until([this] {
+    if (isNextPhase_) cmp_Sub02->Hurry();
+    return !cmp_Sub02->isPlaying();
+  });
   const engine::Answer<bool> isTold;
   UserManager::instance()->ShowRankup({this, isTold.Closer()});
   co_await isTold;
@@ -368,8 +373,7 @@ void InGameBattleResultTop::ShowCharaRankBenefits() {
 engine::Task<> InGameBattleResultTop::DoPlayDirectOnly() {
   const InGameManager* battle = InGameMediator::manager();
   if (selfResult_ == GameResult::Draw) {
-    const InGamePlayer* self = battle ? battle->entities->self() : nullptr;
-    co_await DoShowBanner(self && self->result() == GameResult::Draw); // nobody has lost: its turns were over
+    co_await DoShowBanner(false);
     co_return;
   }
   Hide(go_Base);

@@ -61,9 +61,6 @@ class InGameBattleResultTop : public Page, public InGameResultRules {
   void OnFrame() override;
 
   void Restart(); // shows the result once more
-  // What follows a won battle, where something does, until the player has read it. The stage is gone then, so the page
-  // isn't seen again.
-  engine::Task<> TellVictory();
 
   COMPONENT_CLASS(InGameBattleResultTop, Page)
 
@@ -95,6 +92,7 @@ class InGameBattleResultTop : public Page, public InGameResultRules {
   engine::Task<> DoShowBanner(bool isFinish);
   engine::Task<> DoPlayNormal();
   engine::Task<> DoPlayDirectOnly();
+  static void StartPanel(InGameBattleResultPanel& panel);
   engine::Task<> DoPlayPanel(engine::Ref<InGameBattleResultPanel> panel);
   engine::Task<> DoPlayTween(engine::Ref<TweenGroup> motion);
   engine::Task<> DoWaitTap();
@@ -119,6 +117,7 @@ class InGameBattleResultTop : public Page, public InGameResultRules {
   void QueryNextGuildBattle();
   void QueryNextRecaptureBattle();
   void EndStory();
+  engine::Task<> TellVictory();
   engine::Task<> DoEndStory(int32_t nextId); // 0 when nothing follows at once
 
   // Again

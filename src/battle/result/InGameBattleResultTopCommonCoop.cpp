@@ -125,6 +125,11 @@ engine::Task<> Coop::DoPlayNext() {
   repeats.autoData->num++;
   InGameMediator::Destroy();
   CoopRooms::Callbacks callbacks = RoomCallbacks("ToPlacement", busy);
+  callbacks.start = {this, [this, busy](int64_t, const std::string& text) {
+                       AutoManager::instance()->SetError();
+                       PageManager::instance()->OpenSystemMessage(text);
+                       ChangeOutGameTopPage();
+                     }};
   callbacks.cancel = {&repeats, [&repeats, busy] { repeats.Clear(); }}; // this page can be used again
   CoopRooms::StartCoop(workerType_, check.coop->coopid, repeats.autoData->deckID, callbacks);
 }

@@ -20,11 +20,11 @@ Vector3 PlaceOf(const Vector3& point, const engine::RectTransform& panel) {
 }
 
 bool TryGetPlaceAbove(const InGameCard& card, const engine::RectTransform& panel, engine::Vector2& place) {
-  constexpr Vector3 aboveHead{0, 0.5f, 0};
+  constexpr float aboveHead = 0.5f;
   const InGameCharacterObject* model = card.characterObject();
   if (!model) return false;
-  const Vector3 head = model->headTransform ? model->headTransform->Position() : model->_position();
-  const Vector3 seen = PlaceOf(head + aboveHead * model->modelScale(), panel);
+  const float height = card.stageObjects->CacheCharaHeight() + aboveHead;
+  const Vector3 seen = PlaceOf(model->_position() + Vector3(0, height, 0), panel);
   const bool isThere = model->Object().IsActive() && model->rendererOffFlag == RendererOffFlag::None;
   const bool isStage = !StageGroundManager::isValid() || StageGroundManager::instance()->stageVisible;
   const bool isSeen = seen.z > 0 && isThere && isStage;

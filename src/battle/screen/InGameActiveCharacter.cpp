@@ -304,17 +304,12 @@ void InGameActiveCharacter::ShowTension(const Tension& tension, bool showsPoints
     const TensionPip& pip = pips_[i];
     pip.on->SetActive(int32_t(i) < points);
     if (!pip.flash || pip.flash->tweenArray.empty()) continue;
-    // Those that the skill would take pulse; one that stops ends its pass.
+    // Those that the skill would take pulse; one that no longer does ends its pass.
     const bool isPulsing = isEnabled && points >= tension.needed && int32_t(i) < tension.needed;
     TweenAction& tween = pip.flash->tweenArray[0];
-    tween.animType = isPulsing ? Tween::AnimType::PingPong : Tween::AnimType::Once;
+    tween.animType = isPulsing ? Tween::AnimType::Loop : Tween::AnimType::Once;
     tween.duration = isPulsing ? 1.0f : 0.5f;
-    if (isPulsing) {
-      pip.flash->PlayTweens({});
-    } else {
-      pip.flash->StopTweens();
-      tween.Reset();
-    }
+    if (isPulsing) pip.flash->PlayTweens({});
   }
   Show(go_TriggerOn, isEnabled);
   Hide(go_TriggerOff);

@@ -54,14 +54,9 @@ bool InGameConfigs::OnEvent(PageEvent& ev) {
 void InGameConfigs::OnUpdateUpdateSpeed() {
   const auto& scales = InGameSettings::instance()->config.TimeScaleSpeed;
   const auto step = size_t(manager_->pageTop->updateSpeed());
-  if (step < scales.size()) ChangeSpeed(scales[step]);
-}
-
-void InGameConfigs::ChangeSpeed(float scale) {
-  const auto& scales = InGameSettings::instance()->config.TimeScaleSpeed;
-  const auto step = size_t(std::ranges::find(scales, scale) - scales.begin());
-  if (step < spr_UpdateSpeedSprites.size()) SetSprite(spr_Speed, spr_UpdateSpeedSprites[step]);
-  manager_->ChangeSpeed(scale);
+  if (step >= scales.size()) return;
+  SetSprite(spr_Speed, spr_UpdateSpeedSprites[step]);
+  manager_->ChangeSpeed(scales[step]);
 }
 
 void InGameConfigs::OnUpdateAuto() {
@@ -74,5 +69,5 @@ void InGameConfigs::OnUpdateMultiSpeed() {
   Show(img_SpeedOverlay, manager_->isRealTime());
   SetUsable(btn_Speed, manager_->isTurn());
   const bool isRepeating = AutoManager::isValid() && AutoManager::instance()->isPlay();
-  ChangeSpeed(isRepeating ? config.TimeScaleAutoPilot : config.TimeScaleMulti);
+  manager_->ChangeSpeed(isRepeating ? config.TimeScaleAutoPilot : config.TimeScaleMulti);
 }

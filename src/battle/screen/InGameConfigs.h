@@ -34,7 +34,6 @@ class InGameConfigs : public engine::Component {
 
  private:
   void OnRepeatsCleared();
-  void ChangeSpeed(float scale); // and shows it on the button
 
   engine::Ref<InGameManager> manager_;
   engine::Connection repeatsCleared_;

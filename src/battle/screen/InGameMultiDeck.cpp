@@ -43,7 +43,7 @@ void InGameMultiDeck::SetupPlayer(InGamePlayer& player) {
   Show(slot.player);
   Show(slot.predictSkill);
   SetWritten(slot.name, player.name());
-  if (slot.name) slot.name->SetColor(player.GetPlayerNameColor());
+  if (slot.name) slot.name->SetColor(player.GetPlayerColor());
 }
 
 std::vector<engine::Ref<engine::SceneObject>> InGameMultiDeck::GetPartyStatus(int32_t teammateNumber) const {

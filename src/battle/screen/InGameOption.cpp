@@ -68,8 +68,6 @@ bool InGameOption::OnEvent(PageEvent& ev) {
 void InGameOption::SetupGiveUpButton() {
   InGameManager* battle = InGameMediator::manager();
   if (!battle) return;
-  const bool isOver = battle->playerGame && battle->playerGame->isOver();
-  if (btn_GiveupButton && isOver) btn_GiveupButton->SetInteractable(false);
   const bool isNpcDeck = InGameExtension::IsNpcDeck();
   if (const std::string label = Words(GetGiveUpStringKey(*battle, isNpcDeck), 0); !label.empty()) {
     SetText(txt_Button1, label);
@@ -82,8 +80,6 @@ void InGameOption::SetupGiveUpButton() {
 std::string InGameOption::GetGiveUpStringKey(const InGameManager& battle, bool isNpcDeck) {
   if (isNpcDeck) return "ingame_skip";
   if (battle.isReplay()) return "ingame_replay_retire";
-  // Fought alone, and what was done to the boss counts.
-  if (battle.workerType == WorkerType::EventGuildBattleRaid) return "ingame_guildbattle_retire";
   if (battle.isRealTime()) {
     InGamePlayer* self = battle.entities->self();
     return self && self->isDead() ? "ingame_leave_multi" : "ingame_retire_multi";
@@ -100,7 +96,7 @@ std::string InGameOption::GetGiveUpStringKey(const InGameManager& battle, bool i
 
 void InGameOption::OpenGiveUpDialog(InGameManager& battle, bool canChangePause) {
   const InGamePlayerGame* game = battle.playerGame.get();
-  if (!game || game->isRequestGiveUpOrSkip || game->isOver()) return;
+  if (!game || game->isRequestGiveUpOrSkip) return;
   const bool isNpcDeck = InGameExtension::IsNpcDeck();
   const std::string key = GetGiveUpStringKey(battle, isNpcDeck);
   const auto answered = [isNpcDeck, pause = canChangePause ? PauseTurns() : engine::Hold()](PageEvent& answer) mutable {

@@ -41,9 +41,8 @@ void InGameTargetMarker::OnLateFrame() {
     return;
   }
   Object().SetLocalPosition({place, 0});
-  const InGameCharacterObject& model = *card_->characterObject();
-  const Vector3 foot = model._position();
-  const Vector3 head = model.headTransform ? model.headTransform->Position() : foot + Vector3(0, 1.6f, 0);
-  const float height = BattleView::PlaceOf({foot.x, head.y, foot.z}, *panel).y - BattleView::PlaceOf(foot, *panel).y;
+  const Vector3 foot = card_->characterObject()->_position();
+  const Vector3 head = foot + Vector3(0, card_->stageObjects->CacheCharaHeight(), 0);
+  const float height = BattleView::PlaceOf(head, *panel).y - BattleView::PlaceOf(foot, *panel).y;
   SetTouchAreaScale(height / size_.y * (card_->player.isSelf() ? ownShare : 1));
 }

@@ -38,8 +38,8 @@ class StampSlideMenu;
 // When it has started it tells the server that the battle may begin. It decides nothing.
 //
 // InGameTop.cpp has its life and its widgets, InGameTopCards.cpp what it shows of the cards, InGameTopCommands.cpp what
-// the player does, InGameTopHints.cpp what it explains, InGameTopDirections.cpp the beginnings of waves and who is seen
-// then, InGameTopAuto.cpp speed and auto play. InGameReactions keeps the widgets up to date.
+// the player does, InGameTopDirections.cpp the beginnings of waves and who is seen then, InGameTopAuto.cpp speed and
+// auto play. InGameReactions keeps the widgets up to date.
 //
 // Where there are no pages it has no widgets either, and the battle goes on unseen.
 class InGameTop : public Page {
@@ -102,7 +102,6 @@ class InGameTop : public Page {
   // Orders
   bool UseSkill();
   // What is chosen, if the card can do it now.
-  bool TryUseSkillFromEventSkill(InGameCard& card);
   bool TryUseSkillFromEventSkill(const InGameSkillOrder& order);
 
   // Speed and auto play
@@ -174,7 +173,6 @@ class InGameTop : public Page {
   bool OnEventSkill(PageEvent& ev);
   bool OnEventTrigger(PageEvent& ev);
   bool OnEventTriggerLock(PageEvent& ev);
-  bool OnEventTriggerShut(PageEvent& ev);
   bool OnEventSelectTarget(PageEvent& ev);
   bool OnEventLongTarget(PageEvent& ev);
   bool OnEventGiveUp(PageEvent& ev);
@@ -182,9 +180,6 @@ class InGameTop : public Page {
   bool OnEventBackKey(PageEvent& ev);
   bool OnEventNowhere(PageEvent& ev);
   InGameCard* ChoosingCard() const; // null while the player has nothing to choose
-  static void TellWhyNot(const InGameCard& card, GameCardSelectSkill command);
-  static void TellOfProvocation();
-  void Explain() const;
   void ShowSkillInformation(InGameCard& card);
   void OnUpdateSkillSelect(InGameCard& card);
   void UpdateCameraSelectTarget(InGameCard& card);
@@ -195,6 +190,7 @@ class InGameTop : public Page {
   void InitInputArea();
   void FinishInputArea();
   void OnInputLong(const InputArea::EventData& touch);
+  void OnInputDown(const InputArea::EventData& touch);
   void OnInputUp(const InputArea::EventData& touch);
   InGameCard* TryGetCardRaycast(const engine::Vector2& position) const;
 
@@ -220,7 +216,8 @@ class InGameTop : public Page {
 
   engine::Ref<Touch> onInputLong_, onInputDown_, onInputUp_;
   engine::Connection buttonClicked_;
-  bool isDown_ = false; // a touch on the stage
+  bool isDown_ = false;             // a touch on the stage
+  engine::Ref<InGameCard> touched_; // on whom it went down
 };
 
 // A part of the battle's page; null when there is no page, or it lacks that part.

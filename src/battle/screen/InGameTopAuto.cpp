@@ -56,7 +56,6 @@ void InGameTop::OnUpdateAuto(bool isShownOnly) {
   const InGamePlayer* self = manager->entities->self();
   if (isShownOnly || !manager->isRunningGame() || !self || cmp_ActiveCharacter->isDecided) return;
   InGameCard* card = self->selectCard;
-  if (!isAuto() && card && !card->isReservedSkillMulti()) card->SetupPredictSkill(0); // nobody will choose that now
   if (InGameExtension::IsEnabledSkillCancelMulti(*manager)) {
     ChangeAutoModeIf(card);
   } else if (card) {
@@ -98,7 +97,6 @@ void InGameTop::ChangeAutoModeIf(InGameCard* card) {
 }
 
 void InGameTop::OnSelectActiveCard(InGameCard& card) {
-  Explain();
   AutoUseSkillActionsv(card);
 }
 

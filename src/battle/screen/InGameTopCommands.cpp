@@ -52,7 +52,6 @@ bool InGameTop::OnEvent(PageEvent& ev) {
   static const PageActions<InGameTop> actions{{"Skill", &InGameTop::OnEventSkill},
                                               {"Trigger", &InGameTop::OnEventTrigger},
                                               {"TriggerLock", &InGameTop::OnEventTriggerLock},
-                                              {"TriggerShut", &InGameTop::OnEventTriggerShut},
                                               {"SelectTarget", &InGameTop::OnEventSelectTarget},
                                               {"LongTarget", &InGameTop::OnEventLongTarget},
                                               {"GiveUp", &InGameTop::OnEventGiveUp},
@@ -79,10 +78,7 @@ bool InGameTop::OnEventSkill(PageEvent& ev) {
   InGameSkillOrder& order = card->skillOrder;
   if (!InGameSkillOrder::IsActiveSkillFromCommand(card, command)) order.trigger = false;
   const GameCardSelectSkill previous = std::exchange(order.command, command);
-  if (previous == command) {
-    if (TryUseSkillFromEventSkill(*card)) return true;
-    TellWhyNot(*card, command);
-  }
+  if (previous == command && TryUseSkillFromEventSkill(order)) return true;
   OnUpdateSkillSelect(*card);
   UpdateCameraSelectTarget(*card);
   ShowSkillInformation(*card);
@@ -221,13 +217,9 @@ bool InGameTop::OnEventSelectTarget(PageEvent& ev) {
   InGameCard* card = ChoosingCard();
   if (!target || !card || !cmp_ActiveCharacter->card || target->isParts()) return true;
   InGameSkillOrder& order = card->skillOrder;
-  const bool fits = Protocol::IsValid(order.command) &&
+  const bool fits = Protocol::IsValid(order.command) && order.IsActiveSkillFromCommand(order.command) &&
                     InGameSkillOrder::IsMatchTargetSideFromCommand(*card, order.command, order.trigger, *target);
   if (!fits) return true;
-  if (!InGameSkillOrder::IsActiveSkillFromCommand(card, order.command)) {
-    TellWhyNot(*card, order.command);
-    return true;
-  }
 
   const SkillTargetSelect* select = InGameSkillOrder::FindSelect(InGameSkillOrder::GetSkillTargetInfoFromCommand(card));
   if (select) {
@@ -237,14 +229,7 @@ bool InGameTop::OnEventSelectTarget(PageEvent& ev) {
         if (isParty ? target->side() != card->side() : target != card) return true;
         break;
       case SkillTargetSelectType::Choose:
-        if (isParty ? !IsListed(*select, target->player) : !IsListed(*select, *target)) {
-          const auto provokes = [this](const auto& one) {
-            const InGameCard* other = manager->entities->GetCardFromObjid(one.objid);
-            return other && other->FindBattleCondition(BattleConditionType::Provoke);
-          };
-          if (target->isWorking() && std::ranges::any_of(select->objs, provokes)) TellOfProvocation();
-          return true;
-        }
+        if (isParty ? !IsListed(*select, target->player) : !IsListed(*select, *target)) return true;
         if (order.targets.Contains(*target)) break;
         order.ClearTargets();
         if (isParty) {
@@ -261,15 +246,6 @@ bool InGameTop::OnEventSelectTarget(PageEvent& ev) {
   UseSkill();
   cmp_ActiveCharacter->OnUpdateSkillOrder();
   LookAtTarget(*card);
-  return true;
-}
-
-bool InGameTop::TryUseSkillFromEventSkill(InGameCard& card) {
-  const GameCardSelectSkill command = card.skillOrder.command;
-  if (!Protocol::IsValid(command) || !InGameSkillOrder::IsActiveSkillFromCommand(&card, command) || !UseSkill()) {
-    return false;
-  }
-  cmp_ActiveCharacter->OnUpdateSkillOrder();
   return true;
 }
 
@@ -317,16 +293,15 @@ void InGameTop::ResetSkillSelect() {
 void InGameTop::InitInputArea() {
   if (!cmp_InputArea || onInputLong_) return;
   onInputLong_ = Touch::Create({this, [this](InputArea::EventData& touch) { OnInputLong(touch); }});
-  onInputDown_ = Touch::Create({this, [this](InputArea::EventData&) { isDown_ = true; }});
+  onInputDown_ = Touch::Create({this, [this](InputArea::EventData& touch) { OnInputDown(touch); }});
   onInputUp_ = Touch::Create({this, [this](InputArea::EventData& touch) { OnInputUp(touch); }});
   cmp_InputArea->onInputLong += onInputLong_.Get();
   cmp_InputArea->onInputDown += onInputDown_.Get();
   cmp_InputArea->onInputUp += onInputUp_.Get();
   buttonClicked_ = ButtonEx::onClickEventSent.Connect({this, [this](ButtonEx& button) {
                                                          const std::string& event = button.clickEventName;
-                                                         const bool isChoice = event == "Skill" ||
-                                                                               event == "SelectTarget" ||
-                                                                               event.starts_with("Trigger");
+                                                         const bool isChoice = event == "Skill" || event == "Trigger" ||
+                                                                               event == "SelectTarget";
                                                          if (!isChoice && manager && !manager->isSimulator())
                                                            ResetSkillSelect();
                                                        }});
@@ -349,11 +324,16 @@ void InGameTop::OnInputLong(const InputArea::EventData& touch) {
   PostEvent("LongTarget", objid);
 }
 
-// A figure aims as its bar does.
+void InGameTop::OnInputDown(const InputArea::EventData& touch) {
+  isDown_ = true;
+  touched_ = TryGetCardRaycast(touch.position);
+}
+
+// A tap on a figure aims as its bar does. Whoever swipes over one doesn't mean it.
 void InGameTop::OnInputUp(const InputArea::EventData& touch) {
   if (!std::exchange(isDown_, false) || !PageManager::instance()->isQuitTotal()) return;
-  const InGameCard* card = TryGetCardRaycast(touch.position);
-  card ? PostEvent("SelectTarget", card->objid()) : ResetSkillSelect();
+  const engine::Ref<InGameCard> card = TryGetCardRaycast(touch.position);
+  card&& card == touched_ ? PostEvent("SelectTarget", card->objid()) : ResetSkillSelect();
 }
 
 // Of several behind each other, or behind each other's weapons, the one that stands nearest to the touch.

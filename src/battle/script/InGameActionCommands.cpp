@@ -85,6 +85,7 @@ struct InGameActionTurnCmd final : InGameCommand<0> {
   Task<> Do() override {
     if (InGameSimulator* simulator = Simulator()) simulator->OnReceiveActionTurnCmd();
     co_await NextFrame();
+    co_await Until(&IsHeard); // it begins once the one before has been shown to its end
     co_await Until([] { return !IsActing(Self()); });
     co_await Until([] { return !IsActing(Opponent()); });
   }

@@ -1,6 +1,5 @@
 #include "battle/stage/InGameCardStageObjects.h"
 
-#include "battle/stage/InGameCameraManager.h"
 #include "battle/stage/InGameCharacterLoader.h"
 #include "battle/state/InGameCardEx.h"
 #include "battle/state/InGameEntities.h"
@@ -11,15 +10,12 @@
 #include "engine/draw/Renderer.h"
 #include "engine/math/Random.h"
 #include "engine/text/Format.h"
-#include "engine/ui/RectTransform.h"
 #include "settings/FeatureSettings.h"
 #include "stage/effect/EffectManager.h"
 #include "stage/model/CharaModel.h"
-#include "stage/render/RenderManager.h"
 #include "stage/scene/StageGroundManager.h"
 #include "stage/scene/StageGroundSettings.h"
 #include "stage/settings/InGameSettings.h"
-#include "ui/root/UIManager.h"
 
 using engine::SceneObject;
 using engine::Vector3;
@@ -237,23 +233,6 @@ float InGameCardStageObjects::CacheCharaHeight() {
   const float designed = extension ? extension->modelSettings.statusUIHeight : -1;
   const SceneObject* head = characterObject->headTransform.Get();
   return charaHeight_ = designed >= 0 ? designed : head ? head->Position().y : usual;
-}
-
-std::optional<InGameCardStageObjects::ScreenPoint> InGameCardStageObjects::TryGetScreenPointLocalPos(
-    const engine::RectTransform& parent) {
-  constexpr float above = 0.5f, outside = -1000;
-  const auto* manager = InGameCameraManager::instance();
-  const engine::Camera* camera = manager ? manager->mainCamera.Get() : nullptr;
-  if (!camera || !characterObject || !UIManager::isValid() || !UIManager::instance()->uiCamera) return std::nullopt;
-  const Vector3 place = characterObject->_position();
-  const Vector3 top = place + Vector3(0, CacheCharaHeight() + above, 0);
-  ScreenPoint point;
-  point.ui = engine::Vector2(camera->WorldToScreen(top)) / RenderManager::instance()->renderScale;
-  point.local = parent.ScreenToLocal(point.ui, UIManager::instance()->uiCamera.Get()).value_or(engine::Vector2());
-  const bool isStageHidden = StageGroundManager::isValid() && !StageGroundManager::instance()->stageVisible;
-  const bool isBehind = camera->Object().Forward().z < 0 && camera->Object().Position().z < place.z;
-  if (isStageHidden || isBehind) point.local.y = outside;
-  return point;
 }
 
 // What is to be seen of its state

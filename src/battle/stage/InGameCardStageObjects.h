@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,9 +11,6 @@
 class InGameCard;
 class InGameCharacterLoader;
 class InGamePlayer;
-namespace engine {
-class RectTransform;
-}
 
 // What a card has on the stage: its character, in its place of the battle's layout, or none. Without one every
 // direction is over at once. A part of InGameCard.
@@ -60,11 +56,7 @@ class InGameCardStageObjects : public engine::Tracked {
   bool SetLookAtTargetCard(const InGameCard& targetCard);
   void SetIKLookAtOpponentCenter();
   engine::Vector3 GetFacePosition() const;
-  // Where its gauges stand: in the parent, and on the screen.
-  struct ScreenPoint {
-    engine::Vector2 local, ui;
-  };
-  std::optional<ScreenPoint> TryGetScreenPointLocalPos(const engine::RectTransform& parent);
+  float CacheCharaHeight(); // its gauges stand above it
 
   void OnUpdateSelectSkill(bool isTension);
   void UpdateWarning(); // whether the special skill of an enemy is near
@@ -95,7 +87,6 @@ class InGameCardStageObjects : public engine::Tracked {
  private:
   engine::Vector3 GetModelPosition() const;
   float GetModelRotateY() const;
-  float CacheCharaHeight();
   void PlayTensionCharaFx();
   engine::Vector3 GetActionTargetPoint(const std::vector<InGameCard*>& targets) const;
 

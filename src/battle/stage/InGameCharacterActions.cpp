@@ -194,7 +194,6 @@ void InGameCharacterObject::ActDamage(DamageType damage_type, bool is_critical) 
                                                                       : "dmg_01";
   ActBase(InGameActionID::Damage, motion, ActBaseFlag::ResetTransformEndAction,
           ActionSettings().transitionDuration_Damage);
-  blow_.Take(is_critical || damage_type != DamageType::Normal);
 }
 
 // It stays where the blow was.
@@ -283,7 +282,6 @@ void InGameCharacterObject::EndAction() {
   disabledBaseEvents_ = 0;
   targetList.clear();
   SetIKEnabled(false);
-  blow_.End();
   captured_ = nullptr;
 }
 

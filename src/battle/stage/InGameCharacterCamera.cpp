@@ -247,13 +247,12 @@ void InGameCharacterObject::PlayCameraBehind(const EventInfo& event, CameraReque
 void InGameCharacterObject::PlayCameraBuff(const std::string& motion, const std::string& except,
                                            const CameraRequest& request) {
   InGameCameraManager& camera = *InGameCameraManager::instance();
-  constexpr CameraPointType point = CameraPointType::CharacterHead;
-  if (camera.PlayAnimation("", CameraClip(motion), request.preset, point, &Object(), nullptr, request.lerp,
-                           request.offset)) {
+  if (camera.PlayAnimation("", CameraClip(motion), request.preset, request.point, request.character, nullptr,
+                           request.lerp, request.offset)) {
     return;
   }
-  camera.PlayBuffAnimation("", engine::Format("cam_battle_buf_{0:D2}", DrawBuffCamera(except)), request.preset, point,
-                           &Object(), nullptr, request.lerp, request.offset);
+  camera.PlayBuffAnimation("", engine::Format("cam_battle_buf_{0:D2}", DrawBuffCamera(except)), request.preset,
+                           CameraPointType::CharacterHead, &Object(), nullptr, request.lerp, request.offset);
   InGameMediator::SetActionModelVisible(ProceduralEventFormat::SetModelVisible_Type::MemberOther, false, this);
 }
 

@@ -113,7 +113,7 @@ void InGameCharacterEffects::SetVisibleConditionEffect(bool isVisible) {
 
 void InGameCharacterEffects::FollowNodes() {
   for (const auto& [key, effect] : lasting_) {
-    const SkillConditionRow* row = effect ? RowOf(key) : nullptr;
+    const SkillConditionRow* row = effect && key > 0 ? SkillConditionContainer::Find(key) : nullptr;
     if (!row || row->effectNode.empty()) continue;
     if (const SceneObject* node = character_.GetTransform(row->effectNode, true)) {
       effect->Object().SetPosition(node->Position());

@@ -58,6 +58,12 @@ const AnimEventData::StateInfo* FindKindredState(const AnimEventData& data, cons
   return nullptr;
 }
 
+bool IsThere(const std::string& path) {
+  AsciiString bundle;
+  AssetPath(path).ToAssetBundleName(bundle);
+  return AssetLoadManager::isValid() && AssetLoadManager::instance()->CheckBundleExist(bundle);
+}
+
 void AddObjects(AnimEventData& to, const AnimEventData& from) {
   for (const auto& object : from.objectDatas) {
     if (!to.GetObject(object.name)) to.objectDatas.push_back(object);
@@ -98,26 +104,23 @@ void InGameCharacterLoader::Load(int32_t newModelId, int32_t newAnimId, int32_t 
 }
 
 template <class T>
-InGameCharacterLoader::Loaded InGameCharacterLoader::LoadIfThere(const std::string& path) const {
-  AsciiString bundle;
-  const AssetPath asset(path);
-  asset.ToAssetBundleName(bundle);
-  const bool isThere = AssetLoadManager::isValid() && AssetLoadManager::instance()->CheckBundleExist(bundle);
-  return isThere ? loader->Load<T>(asset, AssetLoadFlag::IgnoreError) : nullptr;
+InGameCharacterLoader::Loaded InGameCharacterLoader::LoadIfThere(const std::string& path, AssetLoadFlag flags) const {
+  return IsThere(path) ? loader->Load<T>(AssetPath(path), flags) : nullptr;
 }
 
 engine::Task<> InGameCharacterLoader::DoLoad(int32_t eventId, int32_t spEventId, int layer, bool loadCache,
                                              OnLoadComplete onLoadComplete, LoadFlags loadFlags) {
+  constexpr AssetLoadFlag isNeeded = AssetLoadFlag::None; // the player is asked to try again
   const std::string special = spName.empty() ? "" : "_" + spName;
-  const Loaded figure = !AssetLoadManager::isValid()
-                            ? nullptr
-                            : loader->LoadAndInstantiate<SceneObject>(AssetPath(ModelPath(modelId)), hideTransform,
-                                                                      layer, AssetLoadFlag::IgnoreError);
-  const Loaded shapes = LoadIfThere<BlendShapeData>(ModelPath(modelId) +
-                                                    (Has(loadFlags, LoadFlags::BlendshapeAll) ? "_bs_all" : "_bs_btl"));
+  const std::string modelPath = ModelPath(modelId);
+  const Loaded figure =
+      IsThere(modelPath) ? loader->LoadAndInstantiate<SceneObject>(AssetPath(modelPath), hideTransform, layer, isNeeded)
+                         : nullptr;
+  const Loaded shapes =
+      LoadIfThere<BlendShapeData>(modelPath + (Has(loadFlags, LoadFlags::BlendshapeAll) ? "_bs_all" : "_bs_btl"));
   const Loaded data = figure ? QuorinResourceUtility::LoadCharaModelBattleData(*loader, modelId) : nullptr;
-  const Loaded states = LoadIfThere<engine::AnimatorController>(controllerPath);
-  const Loaded common = LoadIfThere<AnimEventData>(commonEventsPath);
+  const Loaded states = LoadIfThere<engine::AnimatorController>(controllerPath, isNeeded);
+  const Loaded common = LoadIfThere<AnimEventData>(commonEventsPath, isNeeded);
   const Loaded own = eventId > 0 ? LoadIfThere<AnimEventData>(EventPath(eventId)) : nullptr;
   const bool hasSpecialEvents = eventId > 0 && spEventId > 0 && !special.empty();
   const Loaded ofSpecial = hasSpecialEvents ? LoadIfThere<AnimEventData>(EventPath(eventId, special)) : nullptr;

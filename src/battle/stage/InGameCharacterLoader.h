@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "assets/load/AssetLoadFlag.h"
 #include "core/utility/Flags.h"
 #include "engine/base/Callback.h"
 #include "engine/tasks/Task.h"
@@ -83,7 +84,7 @@ class InGameCharacterLoader : public CharacterLoader, public BattleCharacterFile
   engine::Task<> DoLoad(int32_t eventId, int32_t spEventId, int layer, bool loadCache, OnLoadComplete onLoadComplete,
                         LoadFlags loadFlags);
   template <class T>
-  Loaded LoadIfThere(const std::string& path) const;
+  Loaded LoadIfThere(const std::string& path, AssetLoadFlag flags = AssetLoadFlag::IgnoreError) const;
   void Fail(const OnLoadComplete& onLoadComplete);
   std::vector<StateEvents> ApplyMotions(const std::vector<Part>& parts, engine::AnimatorController* controller,
                                         LoadFlags loadFlags);

@@ -98,7 +98,13 @@ void InGameCharacterObject::LoadCache() {
     }
   }
   if (const InGameCharacterLoader* files = battleLoader()) {
-    for (AnimEventData* events : files->Events()) PlayEffectEventFormat::CacheEffects(events);
+    if (!GachaScene::isShown) {
+      for (AnimEventData* events :
+           {files->animEventDataCommon.Get(), files->animEventDataShared.get(), files->animEventDataInserted.get()}) {
+        PlayEffectEventFormat::CacheEffects(events);
+      }
+    }
+    PlayEffectEventFormat::CacheEffects(files->animEventDataSp.Get());
     if (cardRow() && SoundManagerEx::isValid() && SoundSettings::isValid() && !GachaScene::isSilent()) {
       const int32_t first = SoundSettings::instance()->charaVoiceId.ingameAttackMiddle;
       SoundManagerEx::instance()->LoadVoiceCharaCard(cardRow(), first, SoundManagerEx::None, files->loader.Get());
@@ -155,7 +161,6 @@ void InGameCharacterObject::OnFrame() {
   UpdateFade(fade_, alpha(), &CharacterObject::SetAlpha);
   UpdateFade(effectFade_, effectAlpha(), &CharacterObject::SetEffectAlpha);
   UpdateRim();
-  blow_.Update();
   if (lookTween_.isPlaying()) lookTween_.Update();
 }
 

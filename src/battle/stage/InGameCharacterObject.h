@@ -9,7 +9,6 @@
 
 #include "battle/stage/CharacterModelSetting.h"
 #include "battle/stage/InGameCharaModelExtension.h"
-#include "battle/stage/InGameCharacterBlow.h"
 #include "battle/stage/InGameCharacterEffects.h"
 #include "battle/stage/InGameCharacterLight.h"
 #include "battle/stage/InGameCharacterVoice.h"
@@ -153,7 +152,6 @@ class InGameCharacterObject : public CharacterObject,
   // The camera is inside of it.
   void OnTriggerEntered(engine::ObjectCollider& own, engine::ObjectCollider& other) override;
   void OnTriggerLeft(engine::ObjectCollider& own, engine::ObjectCollider& other) override;
-  void FeelBlow(bool isHard) { blow_.Feel(isHard); } // its own one has met somebody
 
  private:
   using EventID = ProceduralEventFormat::ID;
@@ -248,7 +246,6 @@ class InGameCharacterObject : public CharacterObject,
   StageChanges changes_;
   float defaultCameraWait_ = 0; // seconds until a special skill without a clip gives the camera back
   std::shared_ptr<engine::Texture> captured_;
-  InGameCharacterBlow blow_{*this};
 
   COMPONENT(InGameCharacterObject, CharacterObject)
 };

@@ -119,10 +119,7 @@ void InGameCharacterObjectSharedParam::ForOpponentTargets(
 
 void InGameCharacterObjectSharedParam::ReactionTarget(InGameCharacterObject& owner, InGameDamageType damage_type) {
   if (const auto gacha = GachaDirectionSp::instance()) return gacha->OnReactionTarget(damage_type);
-  ForOpponentTargets(owner, [&](InGameCharacterObject& target) {
-    target.ActDamage(damage_type);
-    owner.FeelBlow(damage_type != InGameDamageType::Normal);
-  });
+  ForOpponentTargets(owner, [&](InGameCharacterObject& target) { target.ActDamage(damage_type); });
 }
 
 void InGameCharacterObjectSharedParam::MotionTarget(const InGameCharacterObject& owner,

@@ -40,10 +40,11 @@ bool InGameCharacterVoice::IsPausing() const {
 }
 
 void InGameCharacterVoice::UpdateVoice() {
+  if (isHeard_ && !lastVoice_.IsPlaying()) {
+    isHeard_ = false;
+    lastVoiceEnd_ = engine::Clock::Current().GameTime();
+  }
   if (nextVoiceId_ != 0) PlayVoice(nextVoiceId_, nextVoiceFlag_, true);
-  if (!isHeard_ || lastVoice_.IsPlaying()) return;
-  isHeard_ = false;
-  lastVoiceEnd_ = engine::Clock::Current().GameTime();
 }
 
 void InGameCharacterVoice::StopLastVoice(int32_t category) {

@@ -79,19 +79,18 @@ void InGameManager::OnSetWorkerType(WorkerType type) {
   const int32_t width = settings.inGameBattle.timelineWidth;
   const bool isSlowDevice = GlobalSettings::isValid() && GlobalSettings::instance()->option.ingameQuality < 1;
   workerType = type;
-  const bool isTimed = !isReplay() && InGameLogic::IsWorkerTypeRealTimeBattle(type);
+  const bool isTimed = InGameLogic::IsWorkerTypeRealTimeBattle(type);
   config.rule = isTimed ? InGame::RuleType::RealTime : InGame::RuleType::Turn;
   config.timelineWidth = width == 0 ? usualTimelineWidth : width;
   config.friendCharaViewType = isSlowDevice ? settings.config.multiFriendLow : settings.config.multiFriendNormal;
 }
 
-// Recorded are battles between players, and whoever sees one is alone with it.
 bool InGameManager::isMultiPlay() const {
-  return !isReplay() && InGameLogic::IsWorkerTypeMultiPlay(workerType);
+  return InGameLogic::IsWorkerTypeMultiPlay(workerType);
 }
 
 bool InGameManager::isBattlePvP() const {
-  return isReplay() || InGameLogic::IsWorkerTypeBattlePvP(workerType);
+  return InGameLogic::IsWorkerTypeBattlePvP(workerType);
 }
 
 bool InGameManager::isSingleMultiPlay() const {

@@ -63,7 +63,6 @@ class InGamePlayerGame : public engine::Tracked {
   engine::TaskHandle comeback;     // while the battle is being resumed
   std::vector<GameGen::BattleRegulationConditionInfo> battleRegulationConditions;
 
-  bool isOver() const { return isReceivedIsFinish || gameState >= GameState::End; }
   bool hasLimitTime() const { return limitTime_ != 0; }
   int32_t limitTimeRemainSec() const; // negative when it is over
   bool hasLimitAction() const { return limitAction.first != InGame::LimitActionType::None; }

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/result/InGameBattleResultTop.h"
 #include "battle/result/InGameBattleResultTopCommonCoop.h"
-#include "battle/state/InGameEntities.h"
 #include "battle/state/InGameLogic.h"
 #include "battle/state/InGameMediator.h"
 #include "data/tables/TextTables.h"
@@ -14,7 +12,6 @@
 #include "game/story/StoryManager.h"
 #include "records/data/Arena.h"
 #include "shared/icons/FloodTicket.h"
-#include "shared/story/StoryPlay.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/PageContextBaseEx.h"
@@ -93,7 +90,7 @@ void InGameRematch::ShowCost(const std::string& name, const Cost& cost) {
 bool InGameRematch::OnEvent(PageEvent& ev) {
   if (ev.name != "[YES]") return Page::OnEvent(ev);
   if (workerType_ == WorkerType::Story) {
-    StartTask(RematchStory());
+    RematchStory();
   } else if (workerType_ == WorkerType::Coop) {
     BackToResult("Next", 1);
   } else if (workerType_ == WorkerType::EventFloodCoop) {
@@ -105,17 +102,12 @@ bool InGameRematch::OnEvent(PageEvent& ev) {
   return true;
 }
 
-// Ends the story and begins it anew, with the same deck. What follows the victory comes before: after a lost battle
-// nothing would tell it. Whoever fights on and on reads it once.
-engine::Task<> InGameRematch::RematchStory() {
+// Ends the story and begins it anew, with the same deck.
+void InGameRematch::RematchStory() {
   StoryManager& stories = *StoryManager::instance();
   const int32_t storyId = stories.storyId;
   const bool hasBattle = stories.storyHasBattle();
   const int32_t deckId = DeckManager::instance()->selectDeckID();
-  const InGamePlayer* self = InGameMediator::manager()->entities->self();
-  if (self && self->result() == GameResult::Win && StoryPlay::IsFirstOffer(storyId)) {
-    co_await PageManager::instance()->mainContext->FindPage<InGameBattleResultTop>()->TellVictory();
-  }
   const auto started = [busy = HoldBusy()] { BackToResult("ToPlacement", 0); };
   const auto refused = [](int64_t, const std::string&) {
     PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", 1));

@@ -47,7 +47,7 @@ class InGameRematch : public Page {
   void SetupCoop();
   void SetupFlood();
   void ShowCost(const std::string& name, const Cost& cost);
-  engine::Task<> RematchStory();
+  void RematchStory();
 
   WorkerType workerType_{};
 };

@@ -19,7 +19,8 @@ void AssistCardIcon::SetCardData(const ICardInfo* card) {
   const ICardData& data = *card->data();
   const int32_t limitBreak = card->status()->limitBreak();
   const bool isMax = data.rarity > Rarity::N && CardUtility::IsLimitBreakMax(limitBreak);
-  CardUtility::SetCardCutinImage(Object().GetOrAdd<SingleAssetLoader>(), img_CardCutin.Get(), data.imageid, isMax);
+  CardUtility::SetCardCutinImage(Object().GetOrAdd<SingleAssetLoader>(), img_CardCutin.Get(), data.imageid, isMax,
+                                 data.rarity);
   if (img_ElementIcon) LoadSupportUtility::LoadElementIcon(*img_ElementIcon, data.element);
   CardUtility::SetRarityImage(img_Chara_Stars, data.rarity, limitBreak);
 }

@@ -372,8 +372,8 @@ void CharaModel::ApplyOption() {
 
 void CharaModel::ApplyCircleShadow() {
   using Quality = InGameQualitySettings;
-  const InGameShadowType type = Quality::isValid() ? Quality::instance()->setting().shadowType : InGameShadowType::None;
-  const SceneObject* shadow = type == InGameShadowType::None ? nullptr : Quality::instance()->shadowTemplate.Get();
+  const bool isCircle = Quality::isValid() && Quality::instance()->setting().shadowType == InGameShadowType::Circle;
+  const SceneObject* shadow = isCircle ? Quality::instance()->shadowTemplate.Get() : nullptr;
   if (!shadow) {
     engine::Destroy(shadowInstance_.Get());
     shadowInstance_ = nullptr;
@@ -384,12 +384,7 @@ void CharaModel::ApplyCircleShadow() {
     shadowInstance_ = &SceneObject::Clone(*shadow, &shadowParent());
     shadowRenderer_ = shadowInstance_->GetBelow<Renderer>();
   }
-  // Beside real shadows it only shows where the feet touch the ground.
-  const bool isContact = type == InGameShadowType::RealTime;
-  shadowInstance_->SetLocalScale(Vector3(isContact ? 0.6f : 1.0f));
-  if (!shadowRenderer_) return;
-  shadowRenderer_->properties.SetFloat(PropertyId("_Alpha"), isContact ? 0.75f : 1.0f);
-  shadowRenderer_->SetEnabled(isVisible());
+  if (shadowRenderer_) shadowRenderer_->SetEnabled(isVisible());
 }
 
 // While it is enabled
@@ -428,7 +423,6 @@ void CharaModel::OnIKPass(engine::Animator& moved) {
 
 void CharaModel::OnLateFrame() {
   idl2.Update();
-  ShineFromLamp();
   if (swinger && swingerBlend_.isMoving()) {
     swinger->blendRate = swingerBlend_.Update(engine::Clock::Current().FrameTime());
   }
@@ -436,21 +430,6 @@ void CharaModel::OnLateFrame() {
   if (animator) animator->SetBool("mirror", true); // a controller that came later begins without it
   SceneObject* weapon = GetTransform(TransformType::Wep01);
   if (weapon && dummyWep01_m_) weapon->SetLocalScale(dummyWep01_m_->LocalScale());
-}
-
-// Whoever holds a lamp is lit by it: see _LampColor in FigureParts.glsl.
-void CharaModel::ShineFromLamp() {
-  static const int colour = PropertyId("_LampColor"), place = PropertyId("_LampPlace");
-  const SceneObject* lamp = GetTransform(TransformType::Wep01_At);
-  const Renderer* held = GetRenderer(RendererType::Wep01);
-  if (!lamp) return;
-  for (const auto& renderer : allRenderers) {
-    const engine::Material* material = renderer ? renderer->MaterialAt() : nullptr;
-    const float reach = material && material->Has(colour) ? material->GetVector(colour).w : 0;
-    if (reach <= 0) continue;
-    const float nearness = !held || held->IsRunning() ? 1 / (reach * reach) : 1e6f;
-    renderer->properties.SetVector(place, engine::Vector4(lamp->Position(), nearness));
-  }
 }
 
 void CharaModel::ClearSwingerBonesMove() {

@@ -146,7 +146,6 @@ class CharaModel : public engine::Component, public engine::IRootMotionHandler, 
   void AttachEffect(engine::SceneObject& effect);
   void ScaleMaterials(int property, int otherProperty, float rate);
   void ApplyCircleShadow();
-  void ShineFromLamp();
   void OnCameraPreRender(const engine::Camera& camera);
 
   static inline std::vector<CharaModel*> activeList_, instanceList_;

@@ -53,7 +53,7 @@ void CharacterObject::Initialize() {
 void CharacterObject::OnLoadComplete() {
   ActionObject::OnLoadComplete();
   SetApplyRootMotion(false);
-  if (propertyBlock) propertyBlock->SetFloat(propertyAlpha, alpha_ * presence_);
+  if (propertyBlock) propertyBlock->SetFloat(propertyAlpha, alpha_);
   if (!shadowTransform) shadowTransform = GetTransform("shadow", false);
   if (!bodyTransform) bodyTransform = GetTransform("body", false);
 }
@@ -74,20 +74,12 @@ void CharacterObject::SetEffectAlpha(float alpha) {
   UpdateAlpha();
 }
 
-void CharacterObject::SetPresence(float presence) {
-  if (presence == presence_) return;
-  presence_ = presence;
-  if (!propertyBlock) return;
-  propertyBlock->SetFloat(propertyAlpha, alpha_ * presence_);
-  UpdateMaterialProperty();
-}
-
 void CharacterObject::UpdateAlpha() {
   // Whoever has faded away casts no shadow either.
   const auto unseen = RendererOffFlag::Default;
   alpha_ > 0 ? DisableRendererOffFlag(unseen) : EnableRendererOffFlag(unseen);
   if (!propertyBlock) return;
-  propertyBlock->SetFloat(propertyAlpha, alpha_ * presence_);
+  propertyBlock->SetFloat(propertyAlpha, alpha_);
   propertyBlock->SetFloat(propertyBaseAlpha, effectAlpha_ * alpha_);
   UpdateMaterialProperty();
   if (engine::Material* shadow = shadowRenderer ? shadowRenderer->OwnMaterial() : nullptr) {

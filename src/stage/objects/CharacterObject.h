@@ -36,9 +36,6 @@ class CharacterObject : public ActionObject {
   float effectAlpha() const { return effectAlpha_; }
   void SetEffectAlpha(float alpha);
   virtual void UpdateAlpha();
-  // 1, or less while it stands before what the camera shows. Its shadow and effects stay.
-  float presence() const { return presence_; }
-  void SetPresence(float presence);
 
   CharacterLoader* characterLoader() const; // null when another one loaded it
 
@@ -77,7 +74,6 @@ class CharacterObject : public ActionObject {
 
   float alpha_ = 1;
   float effectAlpha_ = 1;
-  float presence_ = 1;
   std::string moveTriggerName_;      // set in the animator when it has arrived,
   std::string rotateTriggerName_;    // when it has turned
   engine::Vector3 adjustPosition_{}; // what movements to the target point add to it

@@ -162,8 +162,8 @@ TEST_F(MatchingManagerTest, PlaysARecordedBattle) {
   ASSERT_EQ(players.Count(), 2);
   EXPECT_EQ(players.datas[0]->userid(), 2);
   EXPECT_TRUE(battle.isReplay());
-  EXPECT_TRUE(battle.isTurn() && battle.isSinglePlay()) << "its speed can be chosen, and nobody is there for stamps";
-  EXPECT_TRUE(battle.isBattlePvP());
+  EXPECT_TRUE(battle.isRealTime() && battle.isMultiPlay()) << "it is played as its kind was";
+  EXPECT_FALSE(battle.isBattlePvP());
 }
 
 TEST_F(MatchingManagerTest, DevelopersFightWithoutTheEventsPages) {

@@ -74,8 +74,6 @@ struct BattlePageTest : PageTest {
     Tap("btn_Start");
     SkipStory();
     WaitUntil([] { return Actor() != nullptr; });
-    Settle();
-    SkipStory(); // and what battles are about
   }
   // A battle that was won, up to its buttons.
   void SeeResult() {

@@ -152,12 +152,12 @@ TEST_F(CoopBattlePageTest, EverybodyHasTheWholeTimeToChooseAndSeesWhoseTurnItIs)
   }
 }
 
-TEST_F(CoopBattlePageTest, WhatAutoPlayWasAboutToChooseIsNoPromiseOnceItIsOff) {
+TEST_F(CoopBattlePageTest, WhatAutoPlayWasAboutToChooseIsStillSeenOnceItIsOff) {
   Start();
   Tap("btn_Auto");
   const InGamePlayer& self = *InGameMediator::manager()->entities->self();
   WaitUntil([&self] { return self.selectCard && self.selectCard->predictSkillIconIdCache > 0; });
   const InGameCard& card = *self.selectCard;
-  Tap("btn_Auto");
-  EXPECT_EQ(card.predictSkillIconIdCache, 0);
+  On<InGameTop>().SetAuto(false, false);
+  EXPECT_GT(card.predictSkillIconIdCache, 0);
 }

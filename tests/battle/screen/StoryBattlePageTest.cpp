@@ -72,14 +72,22 @@ struct ToldBattlePageTest : BattlePageTest {
     }
     return other;
   }
-  void TouchFigure(const InGameCard& enemy) {
+  static engine::Vector2 PlaceOf(const InGameCard& enemy) {
     const engine::Vector3 chest = enemy.characterObject()->_position() + engine::Vector3(0, .8f, 0);
-    const engine::Vector2 place = engine::Vector2(RenderManager::instance()->mainCamera->WorldToScreen(chest)) /
-                                  RenderManager::instance()->renderScale;
-    for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
+    return engine::Vector2(RenderManager::instance()->mainCamera->WorldToScreen(chest)) /
+           RenderManager::instance()->renderScale;
+  }
+  void Swipe(const engine::Vector2& from, const engine::Vector2& to) {
+    using enum engine::TouchPhase;
+    for (const auto& [phase, place] : {std::pair(Began, from), {Moved, to}, {Ended, to}}) {
       engine::Input::Current().TellTouch(0, phase, place);
       PassSeconds(.05);
     }
+  }
+  void TouchFigure(const InGameCard& enemy) { Swipe(PlaceOf(enemy), PlaceOf(enemy)); }
+  void TouchTension() {
+    const auto place = Visitor::PlaceOn(*On<InGameTop>().cmp_ActiveCharacter->go_TriggerBase, engine::Vector2(.5f));
+    Swipe(*place, *place);
   }
 };
 
@@ -161,27 +169,20 @@ TEST_F(ToldBattlePageTest, AnotherWindowInFrontEndsAutoPlay) {
 }
 
 // The first turns: neither the special skill nor the tension is there yet.
-TEST_F(ToldBattlePageTest, WhatIsTouchedTooEarlySaysWhyAndTakesNoChoiceBack) {
+TEST_F(ToldBattlePageTest, WhatIsTouchedTooEarlyDoesNothingAndTakesNoChoiceBack) {
   StartStory(100010101);
   InGameCard& card = *Actor();
   constexpr size_t special = 0;
   Tap("cmp_SkillIcons/btn_SkillIcon", special);
-  EXPECT_EQ(card.skillOrder.command, GameCardSelectSkill::Special);
   Tap("cmp_SkillIcons/btn_SkillIcon", special);
-  EXPECT_EQ(Front(), "SystemMessageBelt");
-  Picture("battle_too_early");
-  Reach("InGameTop");
   Tap("go_EnemyStatus/btn_Button");
-  EXPECT_EQ(Front(), "SystemMessageBelt");
-  Reach("InGameTop");
+  EXPECT_EQ(card.skillOrder.command, GameCardSelectSkill::Special);
+  Picture("battle_too_early");
   TapAttack();
-  Tap("go_TriggerDisable");
-  EXPECT_EQ(Front(), "SystemMessageBelt");
-  Picture("battle_no_tension");
-  Reach("InGameTop");
-  On<InGameTop>().PostEvent("Trigger");
-  Settle();
+  TouchTension();
   EXPECT_EQ(card.skillOrder.command, GameCardSelectSkill::Attack);
+  EXPECT_EQ(Front(), "InGameTop");
+  EXPECT_EQ(Actor(), &card) << "it can still choose";
 }
 
 TEST_F(ToldBattlePageTest, WhoeverTakesAChoiceBackSeesTheEnemiesAsBefore) {
@@ -273,6 +274,11 @@ TEST_F(ToldBattlePageTest, AnEnemyIsAimedAtByItsFigureAndByItsBar) {
   const InGameCard* other = OtherEnemy(card);
   ASSERT_NE(other, nullptr);
   PassSeconds(1); // the camera goes there
+  Swipe(engine::Screen::Current().Size() * engine::Vector2(.05f, .4f), PlaceOf(*other));
+  EXPECT_EQ(card.skillOrder.command, GameCardSelectSkill::Unknown) << "a swipe only takes the choice back";
+  EXPECT_EQ(Actor(), &card);
+  TapAttack();
+  PassSeconds(1);
   TouchFigure(*other);
   EXPECT_EQ(card.skillOrder.targets.FrontCard(), other);
   EXPECT_TRUE(On<InGameTop>().cmp_ActiveCharacter->isDecided);
@@ -475,7 +481,7 @@ TEST_F(ToldBattlePageTest, WhatTheMenuIsToldIsKeptAtOnce) {
   }
 }
 
-TEST_F(ToldBattlePageTest, AfterTheLastBlowNobodyIsAskedToGiveUp) {
+TEST_F(ToldBattlePageTest, WhoeverGivesUpAfterTheLastBlowHasWon) {
   StartStory(100010101);
   const InGamePlayerGame& game = *InGameMediator::manager()->playerGame;
   while (!game.isReceivedIsFinish && !HasFailure()) {
@@ -484,7 +490,9 @@ TEST_F(ToldBattlePageTest, AfterTheLastBlowNobodyIsAskedToGiveUp) {
     if (Actor()) TapAttack();
   }
   GoBack();
-  EXPECT_NE(Front(), "InGameYesNo");
+  ASSERT_EQ(Front(), "InGameYesNo");
+  Tap("btn_Button1");
+  SeeResult();
 }
 
 TEST_F(InterruptedBattleTest, HoweverItWasLeftItIsTakenUpAndPaysAsMuch) {
@@ -515,7 +523,7 @@ TEST_F(InterruptedBattleTest, HoweverItWasLeftItIsTakenUpAndPaysAsMuch) {
   }
 }
 
-TEST_F(ToldBattlePageTest, ASealedSpecialSkillSaysThatItIsSealed) {
+TEST_F(ToldBattlePageTest, ASealedSpecialSkillDoesNothing) {
   StartStory(100010101);
   while (Actor()->cardItem.skillTensionType != SkillType::Special && !HasFailure()) {
     TapAttack();
@@ -527,13 +535,11 @@ TEST_F(ToldBattlePageTest, ASealedSpecialSkillSaysThatItIsSealed) {
   card.player.cache.param.tp_now = InGameSkillOrder::GetUseTp(&card);
   card.OnRecvUpdateBattleCondition({{BattleConditionType::Seal, 0, {}}});
   TapAttack();
-  for (const char* button : {"cmp_SkillIcons/btn_SkillIcon", "go_TriggerDisable"}) {
-    const engine::LogCapture log;
-    Tap(button);
-    if (Front() == "InGameTop") Tap(button);
-    EXPECT_TRUE(log.Has(Words("ingame_why", 7))) << button;
-    Reach("InGameTop");
-  }
+  Tap("cmp_SkillIcons/btn_SkillIcon");
+  Tap("cmp_SkillIcons/btn_SkillIcon");
+  TouchTension();
+  EXPECT_FALSE(card.skillOrder.trigger);
+  EXPECT_EQ(Actor(), &card) << "it can still choose";
 }
 
 TEST_F(ToldBattlePageTest, MissionsAreSeenAfterTheLineWasLost) {

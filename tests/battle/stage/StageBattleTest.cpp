@@ -9,7 +9,6 @@
 #include "battle/stage/GachaDirectionSp.h"
 #include "battle/stage/InGameCardStageObjects.h"
 #include "battle/stage/InGameCharacterObjectSharedParam.h"
-#include "battle/stage/InGameSight.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
 #include "engine/draw/GraphicsContext.h"
@@ -144,7 +143,6 @@ TEST_F(StageBattleTest, SpecialSkillsAndOrdersGiveBackTheStage) {
       const InGameCharacterObject& character = *card->characterObject();
       EXPECT_EQ(character.rendererOffFlag, RendererOffFlag::None) << character.Object().Name();
       EXPECT_EQ(character.Object().Layer(), charaLayer) << "the main camera doesn't see it";
-      EXPECT_EQ(character.model->LocalPosition(), engine::Vector3()) << "thrown back for good";
       EXPECT_LT(distance(character._position(), card->stageObjects->basePosition), 0.01f);
     }
   }
@@ -156,48 +154,6 @@ TEST_F(StageBattleTest, SpecialSkillsAndOrdersGiveBackTheStage) {
   EXPECT_TRUE(Gets([&] { return !shared.isSpecialBG(); }, 5));
   EXPECT_TRUE(StageGroundManager::instance()->stageVisible);
   EXPECT_EQ(log.entries, "");
-}
-
-TEST_F(StageBattleTest, WhoeverHidesAnOpponentCanBeSeenThrough) {
-  Play({"InGameInitBegin", "InGameInitStage 101", "InGameInitSkipMajorDirection true",
-        "InGameInitBattleCard A1 100500101", "InGameInitBattleCardParam 900 100", "InGameInitBattleCard A2 100800101",
-        "InGameInitBattleCardParam 900 200", "InGameInitBattleCard B1 1090100101", "InGameInitBattleCardParam 900 300",
-        "InGameInitEnd"});
-  const auto character = [](GameSide side, int32_t number) -> InGameCharacterObject& {
-    return *Battle().entities->GetCardFromSideAndNumber(side, number)->characterObject();
-  };
-  InGameCharacterObject &hiding = character(GameSide::A, 1), &beside = character(GameSide::A, 2);
-  const engine::Vector3 face = character(GameSide::B, 1).GetFaceTransform()->Position();
-  auto& camera = engine::SceneObject::Create("camera").Add<engine::Camera>();
-  camera.SetEnabled(false);
-  camera.Object().SetPosition(face + engine::Vector3(0, 0, -4));
-  const auto look = [&] {
-    for (int i = 0; i < 30; i++) InGameSight::Clear(Battle(), camera);
-  };
-  hiding.Set_position({face.x, 0, face.z - 2});
-  beside.Set_position({face.x + 1.5f, 0, face.z - 2});
-  look();
-  const float chooser = hiding.presence();
-  EXPECT_LT(chooser, 1);
-  EXPECT_EQ(beside.presence(), 1);
-  Battle().entities->self()->selectCard = nullptr;
-  look();
-  EXPECT_LT(hiding.presence(), chooser) << "whose turn it is fades less";
-
-  // All breathe: at the edge, everybody stays as they are.
-  const auto step = [&](float aside) {
-    hiding.Set_position({face.x + aside, 0, face.z - 2});
-    look();
-    return hiding.presence();
-  };
-  EXPECT_LT(step(.45f), 1);
-  EXPECT_EQ(step(.7f), 1);
-  EXPECT_EQ(step(.45f), 1);
-  EXPECT_LT(step(0), 1);
-
-  Battle().entities->self()->actionCard = hiding.inGameCard.Get();
-  look();
-  EXPECT_EQ(hiding.presence(), 1) << "whoever acts is to be seen";
 }
 
 TEST_F(StageBattleTest, AGachaShowsASpecialSkillWithoutABattle) {

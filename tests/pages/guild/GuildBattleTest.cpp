@@ -45,6 +45,8 @@ TEST_F(GuildBattleTest, ATeamSetsOutFromTheHallAndSeesWhatItHasDone) {
   GoBack();
   Refuse("EndBattleEventGuildBattle");
   Tap("btn_Button1"); // they give up: what was done counts
+  Reach("InGameDefeatTipsScreen");
+  Tap("btn_Next");
   Reach("SystemMessage");
   Refuse("EndBattleEventGuildBattle");
   GoBack(); // the guild's page asks again, and opens whatever it hears

@@ -183,35 +183,27 @@ TEST_F(QuestBattlesTest, AStageShowsWhatOpensTheNextOne) {
   EXPECT_EQ(StoryManager::instance()->selectStoryId(), stage + 1);
 }
 
-// What follows a victory isn't lost to who fights again at once, nor told each time.
-TEST_F(QuestBattlesTest, AVictoryIsToldBeforeTheNextBattle) {
+// What follows the victory is told once the player goes on.
+TEST_F(QuestBattlesTest, ARematchBeginsAtOnce) {
   OpenStage(100010204);
   GoToBattle();
-  for (const bool isTold : {true, false}) {
+  for (int battle = 0; battle < 2; battle++) {
     FightToTheEnd();
     SeeResult();
     Tap("btn_RematchButton");
     Requests();
     Tap("btn_Button1");
     WaitUntil([] { return AdventureTop::IsPlaying() || Actor() != nullptr; });
-    ASSERT_EQ(AdventureTop::IsPlaying(), isTold);
-    if (isTold) {
-      EXPECT_EQ(Requests(), "");
-      Picture("told_victory");
-      AdventureTop::Skip();
-      bool isSeenAgain = false;
-      WaitUntil([this, &isSeenAgain] {
-        isSeenAgain |= Front() == "InGameBattleResult" && !UIManager::instance()->isFadeOut();
-        return Front() == "InGameTop";
-      });
-      EXPECT_FALSE(isSeenAgain) << "the result, between the story and the battle";
-    }
-    WaitUntil([] { return Actor() != nullptr; });
+    EXPECT_FALSE(AdventureTop::IsPlaying());
     EXPECT_TRUE(StageGroundManager::instance()->sceneSettings);
     Picture("next_battle");
     EXPECT_EQ(Front(), "InGameTop");
     EXPECT_THAT(Requests(), testing::HasSubstr("ReceiveStoryOnceReward StartStory CreateActionsvRoom"));
   }
+  FightToTheEnd();
+  SeeResult();
+  Tap("btn_NextButton");
+  WaitUntil([] { return AdventureTop::IsPlaying(); });
 }
 
 // Led home from the result, they see the shelf first.

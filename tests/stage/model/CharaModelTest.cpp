@@ -138,18 +138,6 @@ TEST_F(CharaModelTest, TakesTheLightOfItsPlace) {
   EXPECT_EQ(shown.GetTexture(matcap1), &own);
 }
 
-TEST_F(CharaModelTest, IsLitByTheLampInItsHand) {
-  const int lamp = engine::PropertyId("_LampPlace");
-  skin->SetVector(engine::PropertyId("_LampColor"), {1, 0.8f, 0.4f, 2}); // it reaches 2 metres
-  const CharaModel& model = Make();
-  model.GetTransform(Bone::Wep01_At)->SetPosition({1, 2, 3});
-  Pass(0.1);
-  EXPECT_EQ(model.GetRenderer(Part::Body)->properties.GetVector(lamp), Vector4(1, 2, 3, 0.25f));
-  model.GetRenderer(Part::Wep01)->Object().SetActive(false);
-  Pass(0.1);
-  EXPECT_GT(model.GetRenderer(Part::Body)->properties.GetVector(lamp).w, 1000) << "it was put away";
-}
-
 TEST_F(CharaModelTest, ItsHairShinesForTheViewerAlsoBesideMirrors) {
   Template(Bone::Head).SetLocalRotation(engine::FromEuler({90, 0, 0}));
   const CharaModel& model = Make();

@@ -46,18 +46,5 @@ TEST_F(FigureShadersTest, FadingFiguresLeaveOutMoreAndMorePixels) {
   }
 }
 
-TEST_F(FigureShadersTest, ALampLightsWhatIsInTheShade) {
-  Material material("Quorin/Chara/Figure");
-  material.SetVector(PropertyId("_ShadeColor"), {0.2f, 0.2f, 0.2f, 1});
-  GlobalProperties().SetVector(PropertyId("_CharaLightDir"), {0, 0, 1, 0}); // from behind
-  MeshRenderer& square = Place(Mesh::Square(), &material);
-  const int dark = Center().r;
-  material.SetVector(PropertyId("_LampColor"), {1, 0.8f, 0.4f, 3});
-  EXPECT_EQ(Center().r, dark) << "nobody holds it";
-  square.properties.SetVector(PropertyId("_LampPlace"), {0, 0, -1, 1 / 9.0f});
-  EXPECT_GT(Center().r, dark + 30);
-  GlobalProperties().SetVector(PropertyId("_CharaLightDir"), {});
-}
-
 } // namespace
 } // namespace engine

@@ -109,7 +109,7 @@ class FigureMaker {
       if (!made.fromAfar.indices.empty()) {
         conversion.Add(AssetType::Mesh, figures::MeshName(name) + "_afar", engine::ToMessagePack(made.fromAfar));
       }
-      AddMaterial(name, workshop.wardrobe.LampOf(person), conversion);
+      AddMaterial(name, conversion);
     }
     std::string json = figures::MakeTemplate(model, person, figure.rig, meshes);
     constexpr std::string_view components = R"("components":[)"; // of the model itself
@@ -122,7 +122,7 @@ class FigureMaker {
     conversion.Add(AssetType::Template, model, json);
   }
 
-  void AddMaterial(const std::string& part, const engine::Vector4& lamp, Conversion& conversion) const {
+  void AddMaterial(const std::string& part, Conversion& conversion) const {
     const auto material = materials_.find(part);
     if (material == materials_.end()) {
       return conversion.Complain("no *.materials.txt says how '" + part + "' is drawn");
@@ -130,9 +130,7 @@ class FigureMaker {
     for (const auto& [_, texture] : material->second.textures) {
       conversion.Ask(Need::Kind::Loaded, texture, 0, AssetType::Texture);
     }
-    MaterialRecord own = material->second;
-    if (lamp.w > 0 && part != "wep01") own.values.push_back({"_LampColor", lamp});
-    conversion.Add(AssetType::Material, part, engine::ToJson(own));
+    conversion.Add(AssetType::Material, part, engine::ToJson(material->second));
   }
 
   std::map<std::string, MaterialRecord> materials_;

@@ -36,10 +36,6 @@ Wardrobe::Wardrobe(const ContentTexts& texts, const Look& look, const Rig& rig) 
 
 void Wardrobe::ReadHead(TextLine& line, Garment& garment) {
   if (line.Skips("flattens")) garment.hatHeight = line.TakeNumber();
-  if (line.Skips("lights")) {
-    garment.lampReach = line.TakeNumber();
-    garment.lamp = {line.TakeWord(), line.place};
-  }
   if (line.Skips("over")) garment.hides = line.TakeRest();
   if (line.HasMore()) line.Fail("'" + line.Peek().text + "' means nothing here");
 }
@@ -105,16 +101,6 @@ float Wardrobe::HatHeight(const Character& character) const {
   float height = 0;
   for (const std::string& name : character.wear) height = std::max(height, Find(name).hatHeight);
   return height;
-}
-
-engine::Vector4 Wardrobe::LampOf(const Character& character) const {
-  for (const std::string& name : character.wear) {
-    const Garment& garment = Find(name);
-    if (garment.lampReach <= 0) continue;
-    const engine::Color colour(Resolve(garment.lamp, character.colours));
-    return {colour.r, colour.g, colour.b, garment.lampReach};
-  }
-  return engine::Vector4(0);
 }
 
 void Wardrobe::Dress(const Character& character, Rig& rig, Parts& parts) const {

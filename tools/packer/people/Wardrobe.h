@@ -13,8 +13,6 @@ class Wardrobe {
   void Dress(const Character& character, Rig& rig, Parts& parts) const;
 
   float HatHeight(const Character& character) const; // 0 without a hat
-  // The light of the tool in the hand: its colour, and as its alpha how far it reaches in metres; 0 without any.
-  engine::Vector4 LampOf(const Character& character) const;
 
  private:
   struct Colour {
@@ -39,8 +37,6 @@ class Wardrobe {
   struct Garment {
     std::vector<std::string> hides;
     float hatHeight = 0;
-    Colour lamp;
-    float lampReach = 0;
     std::vector<Tube> tubes;
     Colour colour;        // of the rings that come next
     bool isSharp = false; // it has changed on the way

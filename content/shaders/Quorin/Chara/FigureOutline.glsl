@@ -12,7 +12,6 @@ void main() {
   const float width = 0.0042; // metres, where the screen shows two of them from top to bottom
   tint = color;
   uv = shineUv = vec2(0);
-  lamp = 0.0;
   worldNormal = WorldNormal();
   vec3 place = WorldPosition(), toCamera = CameraPosition - place;
   float far = clamp(length(toCamera) / ScreenScale().y, 0.55, 3.0); // lines don't get thinner as fast as the figure

@@ -17,8 +17,6 @@
 #property _RimColor 1 1 1 0
 #property _RimScale 0.5
 #property _RimOffset 0
-// Lies over all of it, as much as its alpha says: whoever is hit flashes.
-#property _FlashColor 1 1 1 0
 // Light by the direction in which the surface looks, as the camera sees it: the first is multiplied, the second added.
 // NO_MATCAP spares those that have neither.
 #property _Matcap1Tex white
@@ -34,9 +32,6 @@
 #property _OutlineScaleZun 1
 #property _OutlineOffset 0
 #property _OutlineOffsetZun 0
-// The lamp in somebody's hand: its colour, and where it is; w is 1 / the square of how far it reaches.
-#property _LampColor 0 0 0 0
-#property _LampPlace 0 0 0 1000000
 #keywords _MATCAP_HIGHLIGHT _MATCAP_HIGHLIGHT_UV2 QUALITY_LOW NO_MATCAP CLOTHES HAIR
 
 passed vec4 tint;
@@ -44,7 +39,6 @@ passed vec2 uv;
 passed vec2 shineUv;
 passed vec3 worldNormal;
 passed vec3 worldPlace;
-passed float lamp;  // how much of the lamp's light
 
 uniform float _Alpha;
 uniform vec4 _AmbientLightColor;

@@ -4,7 +4,6 @@
 #vertex
 uniform vec4 _MainTex_ST;
 uniform float _EyebrowsZShiftRate;
-uniform vec4 _LampPlace;
 
 void main() {
   const float throughHair = 0.06; // metres
@@ -13,9 +12,6 @@ void main() {
   shineUv = uv1.xy;
   worldNormal = WorldNormal();
   worldPlace = WorldPosition();
-  vec3 toLamp = _LampPlace.xyz - worldPlace;
-  float near = max(1.0 - dot(toLamp, toLamp) * _LampPlace.w, 0.0);
-  lamp = near * near * (0.3 + 0.7 * max(dot(worldNormal, normalize(toLamp + vec3(0, 0, 0.0001))), 0.0));
   gl_Position = ToClip(worldPlace);
 #if Z_SHIFT && !CLOTHES && !HAIR
   float shift = throughHair * _EyebrowsZShiftRate * uv1.x;
@@ -33,8 +29,6 @@ uniform float _ApplyVertexR;
 uniform vec4 _RimColor;
 uniform float _RimScale;
 uniform float _RimOffset;
-uniform vec4 _FlashColor;
-uniform vec4 _LampColor;
 uniform vec4 _CharaLightDir;
 uniform sampler2D _HairShadowMap; // distances from the camera
 uniform float _HairShadowOffsetU;
@@ -105,9 +99,8 @@ void main() {
   vec3 sky = mix(base, OrWhite(kavik_FogColor), 0.45);
   vec3 rim = _RimColor.rgb * mix(sky, vec3(1), _RimColor.a);
   seen += rim * (rimmed * _RimScale * max(0.35 + 0.65 * lit, _RimColor.a));
-  seen += base * _LampColor.rgb * (lamp * 0.55) * max(1.2 - seen, 0.0); // what is bright already hardly changes
 #if CLOTHES
   seen = mix(seen, base * (0.85 + 0.55 * ahead * ahead), max(-shineUv.y, 0.0)); // brightest in its middle
 #endif
-  result = InTheScene(mix(seen, _FlashColor.rgb, _FlashColor.a));
+  result = InTheScene(seen);
 }
