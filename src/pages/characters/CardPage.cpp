@@ -141,7 +141,9 @@ void CardPage::ShowPictures() {
   const ICardData& data = *cardInfo_->data();
   const bool isChanged = HasBrokenAllLimits(*cardInfo_);
   if (img_CharaCardImage) {
-    auto& loader = img_CharaCardImage->Object().GetOrAdd<AssetLoader>(); // for a picture and its alpha
+    // For a picture and its alpha; those of the card that was seen before go.
+    auto& loader = img_CharaCardImage->Object().GetOrAdd<AssetLoader>();
+    loader.ReleaseAllAssetLoadObjects();
     LoadSupportUtility::LoadCardCutinWithAlpha(loader, *img_CharaCardImage, data.imageid, isChanged, data.rarity);
   }
   ShowLogo(img_PMCLogo, data.rarity < Rarity::Sr);

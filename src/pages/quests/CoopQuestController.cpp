@@ -18,8 +18,6 @@
 #include "shared/icons/WidgetPictures.h"
 #include "shared/quests/CoopResultGroups.h"
 #include "shared/quests/QuestMultiChapterListItem.h"
-#include "sound/SoundManagerEx.h"
-#include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
@@ -34,7 +32,6 @@ enum Tab : int { Matching, Create };
 } // namespace
 
 engine::Task<> CoopQuestController::OnMakePage() {
-  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.coopQuest);
   page.Fade(page.go_AcquiredStar, false);
   page.Fade(page.go_ToggleQuestLevelTop, false);
   CoopManager& coop = *CoopManager::instance();

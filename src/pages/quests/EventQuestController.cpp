@@ -20,8 +20,6 @@
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/menus/Header.h"
 #include "shared/quests/QuestChapterScrollList.h"
-#include "sound/SoundManagerEx.h"
-#include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicList.h"
@@ -156,10 +154,9 @@ EventQuestController::EventTop EventQuestController::Selected() {
   return QuestUtility::GetEventTopCacheInfoToTopID(StoryManager::instance()->selectEventId());
 }
 
-// The music, the panel and the tabs are those of the screen.
+// The panel and the tabs are those of the screen.
 void EventQuestController::Enter(Screen screen) {
   screen_ = screen;
-  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.eventScenario);
   Show(page.go_TabBase, screen == Screen::Events);
   Show(page.cmp_EventQuestInfo, screen != Screen::Events);
   if (screen != Screen::Events) page.ShowCampaigns({}); // the panel has icons of its own

@@ -9,8 +9,6 @@
 #include "pages/quests/QuestSelectTop.h"
 #include "settings/OutGameSettings.h"
 #include "shared/quests/QuestChapterScrollList.h"
-#include "sound/SoundManagerEx.h"
-#include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -29,7 +27,6 @@ void GrowQuestController::Initialize() {
 }
 
 engine::Task<> GrowQuestController::OnMakePage() {
-  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.growQuest);
   page.Fade(page.go_AcquiredStar, false);
   page.Fade(page.go_ToggleQuestLevelTop, false);
   page.SetActiveGrowSubTab(true);

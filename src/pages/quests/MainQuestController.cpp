@@ -14,8 +14,6 @@
 #include "settings/OutGameSettings.h"
 #include "shared/menus/Header.h"
 #include "shared/quests/QuestChapterScrollList.h"
-#include "sound/SoundManagerEx.h"
-#include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageActions.h"
@@ -39,7 +37,6 @@ int32_t SelectedSeries() {
 
 engine::Task<> MainQuestController::OnMakePage() {
   StoryManager& stories = *StoryManager::instance();
-  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.mainQuest);
   const bool hasFocus = focusId >= 1;
   stories.ChooseStory(hasFocus ? focusId : StoryId::MainQuestDefaultStoryId);
   isHard_ = stories.isHard();

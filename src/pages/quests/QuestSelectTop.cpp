@@ -36,6 +36,8 @@
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
 #include "shared/quests/QuestChapterScrollList.h"
+#include "sound/SoundManagerEx.h"
+#include "sound/SoundSettings.h"
 #include "stage/effect/EffectManager.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
@@ -74,6 +76,13 @@ const auto& TopicsOf(QuestCategory category) {
       {Help::Arena, SubTutorial::Quest_Arena},    {Help::EventQuest, SubTutorial::Quest_Event},
       {Help::Tower, SubTutorial::Quest_Tower}};
   return topics[size_t(category)];
+}
+
+int32_t MusicOf(QuestCategory category) {
+  const SoundSettings::BGMList& music = SoundSettings::instance()->BGM;
+  const int32_t ids[] = {music.mainQuest,  music.growQuest,     music.coopQuest, music.auctionQuest,
+                         music.arenaQuest, music.eventScenario, music.towerQuest};
+  return ids[size_t(category)];
 }
 
 // On another tab: else the way back from elsewhere would lead to the event that was open before.
@@ -166,6 +175,7 @@ engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
   if (Has(choice.category) && choice.category != category_) {
     ChangeCategory(choice);
   } else if (QuestCategoryController* controller = currentCategoryController()) {
+    SoundManagerEx::instance()->ChangeBGM(MusicOf(category_)); // a page above may have had its own
     co_await controller->OnReturn(ev);
   }
 }
@@ -268,6 +278,7 @@ void QuestSelectTop::EnterCategory(const Choice& choice) {
   QuestCategoryController& controller = *currentCategoryController();
   controller.focusId = choice.focusId;
   controller.LoadBackGround();
+  SoundManagerEx::instance()->ChangeBGM(MusicOf(category_));
   controller.StartTask(controller.OnMakePage());
 }
 

@@ -13,8 +13,6 @@
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/quests/QuestChapterScrollList.h"
-#include "sound/SoundManagerEx.h"
-#include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicList.h"
@@ -23,7 +21,6 @@
 #include "ui/widgets/ButtonEx.h"
 
 engine::Task<> TowerQuestController::OnMakePage() {
-  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.towerQuest);
   page.Fade(page.go_AcquiredStar, false);
   page.Fade(page.go_ToggleQuestLevelTop, false);
   FindTowers();

@@ -55,7 +55,7 @@ std::pair<int32_t, int32_t> Daily(LimitedPointType type) {
 } // namespace
 
 engine::Task<> MoneyShortcut::OnInitialize(PageEvent& ev) {
-  target_ = ev.Take<MoneyShortcutStart>().target;
+  target_ = ev.Take(MoneyShortcutStart{MoneyShortcutTarget(ev.GetInt(0))}).target; // a system dialog tells a number
   RecvSelectTarget(ev, target_);
   if (txt_MoneyAfter) moneyColor_ = txt_MoneyAfter->GetColor();
   userData_ = Hear(UserAccount::instance()->onUserData, {this, &MoneyShortcut::UpdateOffer});

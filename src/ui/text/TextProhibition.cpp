@@ -17,7 +17,7 @@ std::u16string WithLineFeeds(std::u16string text) {
 
 constexpr std::u16string_view frontChar =
     u",)]｝、。）〕〉》」』】〙〗〟’”｠»ァィゥェォッャュョヮヵヶっぁぃぅぇぉっゃゅょゎ‐゠–〜ー?!！？‼⁇⁈⁉・:;…。.";
-constexpr std::u16string_view backChar = u"(（［｛〔〈《「『【〘〖〝‘“｟«";
+constexpr std::u16string_view backChar = u"(（[｛〔〈《「『【〘〖〝‘“｟«";
 constexpr std::u16string_view latinChar = u"abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789<>=/().,";
 
 // Begins no line.

@@ -187,6 +187,10 @@ TEST_F(FloodPagesTest, OnlyAFloodThatTakesStaminaWarnsWhoHasNone) {
     Settle();
     Tap("btn_TicketUseButton");
     EXPECT_EQ(Front(), next) << coopid;
+    if (Front() == "QuestMultInformation") {
+      Tap("btn_Button2");
+      EXPECT_EQ(Front(), "MoneyShortcut") << "more can be bought";
+    }
     BackTo("EventFloodCoopTop");
   }
 }

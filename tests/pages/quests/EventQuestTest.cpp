@@ -17,6 +17,7 @@
 #include "shared/backgrounds/BackGroundScreen.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "shared/story/AdventureTop.h"
+#include "sound/SoundManagerEx.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -51,6 +52,7 @@ TEST_F(EventQuestTest, FromTheFairToItsQuestsItsStoriesAndBack) {
   Picture("boss");
   EXPECT_TRUE(On<QuestBattleInfo>().txt_VeryHard->IsActive()) << "the hardest says so";
   GoBack();
+  EXPECT_EQ(SoundManagerEx::instance()->GetBGMID(), 10070001) << "that of events goes on";
   Tap("btn_ToStory");
   Picture("stories");
   GoBack();
