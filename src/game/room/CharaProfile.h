@@ -4,7 +4,6 @@
 #include <memory>
 
 class ICardInfo;
-class PageEvent;
 
 // What the page of a character in the album is opened with.
 struct CharaProfile {

@@ -2,7 +2,6 @@
 
 #include "cards/growth/GrowLevelCardExpCondition.h"
 #include "cards/info/CardInfos.h"
-#include "cards/status/UserCardInfoEx.h"
 #include "data/tables/TextTables.h"
 #include "game/characters/CardDetail.h"
 #include "ui/Widgets.h"

@@ -3,7 +3,6 @@
 #include "cards/growth/GrowLimitBreakCardStatus.h"
 #include "cards/info/ICardInfo.h"
 #include "data/tables/TextTables.h"
-#include "game/items/ItemUtility.h"
 #include "pages/characters/CharacterBonusSkillTagListItem.h"
 #include "pages/characters/GrowthNumbers.h"
 #include "shared/icons/CharIconListItem.h"

@@ -11,7 +11,6 @@
 #include "data/tables/TextTables.h"
 #include "game/characters/CardDetail.h"
 #include "game/gacha/NewCard.h"
-#include "game/items/ItemUtility.h"
 #include "game/room/CharaProfile.h"
 #include "game/room/DispatchOrder.h"
 #include "pages/characters/GrowthWidgets.h"

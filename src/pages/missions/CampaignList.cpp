@@ -152,11 +152,12 @@ void CampaignList::ToEventStories(const proto::EventTopCacheInfo& top) {
   const int32_t named = GetFocusStoryID(top, StoryType::Event);
   const int32_t chapter = named != 0 ? named : GetNewFocusStoryID(top, StoryType::Event);
   const int32_t eventTopId = named != 0 ? StoryId::LargeId(named) : NewestEvent();
-  StoryManager::instance()->GetEventStoryTopSend(
-      eventTopId,
-      {this, [this, chapter,
-              eventTopId] { ToQuests(IsToBeBegun(eventTopId) ? "ToEventTop" : "ToSelectEvent", chapter, eventTopId); }},
-      ShowRefusal());
+  // The chapter may be one of another event, which isn't the one that opens.
+  const int32_t focus = StoryId::LargeId(chapter) == eventTopId ? chapter : eventTopId;
+  const auto open = [this, focus, eventTopId] {
+    ToQuests(IsToBeBegun(eventTopId) ? "ToEventTop" : "ToSelectEvent", focus, eventTopId);
+  };
+  StoryManager::instance()->GetEventStoryTopSend(eventTopId, {this, open}, ShowRefusal());
 }
 
 bool CampaignList::ToPurchaseItemEffect(PageEvent& ev) {

@@ -11,6 +11,7 @@
 #include "shared/cards/GrowthMessages.h"
 #include "shared/room/RoomCharaManager.h"
 #include "sound/SoundManagerEx.h"
+#include "stage/effect/EffectManager.h"
 #include "ui/Widgets.h"
 #include "ui/tweens/TweenGroup.h"
 
@@ -117,10 +118,11 @@ engine::Task<> RoomGiftCPLevelUp::ShineGauge(float from, float to) {
 // Until the thanks are said, or the player taps.
 engine::Task<> RoomGiftCPLevelUp::WaitForReaction() {
   co_await engine::Until([] {
-    const auto sounds = SoundManagerEx::instance();
     const auto room = RoomCharaManager::instance();
     if (room && OneWordPlayer::IsTapped()) room->StopReact();
-    return !(sounds && sounds->isLoading()) && !(room && room->isActiveReact());
+    const bool isLoading = (SoundManagerEx::isValid() && SoundManagerEx::instance()->isLoading()) ||
+                           (EffectManager::isValid() && EffectManager::instance()->isLoading());
+    return !isLoading && !(room && room->isActiveReact()); // the line begins once both are there
   });
 }
 

@@ -198,7 +198,9 @@ bool Header::ToTitle(PageEvent&) {
 
 // The bar itself
 
+// The menu of all places leads here, also from a home where the bar is hidden.
 bool Header::ToggleMenu(PageEvent&) {
+  if (!isVisible()) ShowHeader(true, false);
   SwitchMenu(!isMenuOpen_);
   return false;
 }

@@ -236,19 +236,18 @@ engine::Task<> AdventureTop::DoWaitTapOrTime() {
   });
 }
 
-// The first touch shows the whole text, the next one goes on. It also counts for whoever waits without a text.
+// The first touch shows the whole text, the next one goes on. A picture or an item beside the text goes with either.
 void AdventureTop::NextMessage() {
   SetAuto(false);
   StopVoice();
   const bool isFullText = IsShown(go_FullMessageTop);
   const bool isTyping = isFullText ? IsTypingPage() : IsTyping(txt_TalkText_01) && !IsTyping(txt_TalkText_02);
-  if (!isTyping) {
-    isTapped_ |= isFullText || IsShown(go_MainMessageTop) || waits_ > 0;
-  } else if (isFullText) {
+  isTapped_ |= waits_ > 0 || (!isTyping && (isFullText || IsShown(go_MainMessageTop)));
+  if (isTyping && isFullText) {
     for (const auto& line : txt_FullTextLineList) {
       if (line) line->ShowImmediately();
     }
-  } else {
+  } else if (isTyping) {
     txt_TalkText_01->ShowImmediately();
   }
 }
@@ -316,7 +315,7 @@ void AdventureTop::StopVoice() {
 void AdventureTop::OnLateFrame() {
   if (!stage_) return;
   LeaveLightFree(*this);
-  Show(go_TalkNext, waits_ > 0 && !isAuto_);
+  Show(go_TalkNext, waits_ > 0 && !isAuto_ && !isTapped_);
   talkCmds_.Update(stage_, this);
   if (!needMouthCtrl_) return;
   constexpr float audible = 0.0001f;

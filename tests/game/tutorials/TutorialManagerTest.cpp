@@ -153,9 +153,12 @@ TEST_F(TutorialManagerTest, APageIsExplainedOnce) {
   EXPECT_FALSE(tutorials.isPlaySubTutorial() || pages->isBlocking());
 }
 
-TEST_F(TutorialManagerTest, WhatTheLastWordsOfAnExplanationLeadToIsExplainedAfterIt) {
+TEST_F(TutorialManagerTest, WhatTheLastWordsOfAnExplanationLeadToIsExplainedAtTheNextVisit) {
   scripts.lastWords = [&] { EXPECT_TRUE(tutorials.CheckSubTutorial("Rune")); };
   EXPECT_TRUE(tutorials.CheckSubTutorial("Shop"));
+  Settle();
+  EXPECT_EQ(scripts.read, std::vector<int32_t>{9});
+  EXPECT_TRUE(tutorials.CheckSubTutorial("Rune"));
   Settle();
   EXPECT_EQ(scripts.read, (std::vector<int32_t>{9, 11}));
 }

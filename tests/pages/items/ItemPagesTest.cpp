@@ -284,7 +284,7 @@ TEST_F(ItemPagesTest, MaterialsBecomeOthersOnceTheServerAgrees) {
   EXPECT_GT(Held(red), held);
   EXPECT_LT(Held(material.item->key), material.num);
   Tap("btn_Close");
-  EXPECT_EQ(Front(), "ItemInventoryGradeItemExchangeSelect");
+  EXPECT_EQ(Front(), "ItemDetail") << "from where the player came";
 }
 
 TEST_F(ItemPagesTest, AWayThatBeganBehindAShopEndsThereToo) {

@@ -1,4 +1,0 @@
-#include "game/characters/RuneSlotOpening.h"
-
-#include "cards/info/CardInfos.h"
-#include "ui/navigation/PageEvent.h"

@@ -1,3 +1,0 @@
-#include "game/decks/DeckBuildStart.h"
-
-#include "ui/navigation/PageEvent.h"

@@ -1,4 +1,0 @@
-#include "game/room/CharaProfile.h"
-
-#include "cards/info/ICardInfo.h"
-#include "ui/navigation/PageEvent.h"
