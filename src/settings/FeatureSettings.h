@@ -12,7 +12,7 @@ enum class FeatureType : int32_t {
   __Missing01, // (-)
   DynamicListOnApplicationPause,
   RuneIconResetIconImageType,
-  InGameGameTimeElapsedTimeCheck, // (-)
+  InGameGameTimeElapsedTimeCheck,
   InGameOnDeadStageObjects,
   InGameOnDeadEndCondition,
   InGameIsDeadPlayerParts,
@@ -23,11 +23,11 @@ enum class FeatureType : int32_t {
   MissionFocusTab, // (-)
   ToggleTextColorChangerAwake,
   InGameMultiParalysisSkillIcon,
-  InGameFixDropItemLongButton,          // (-)
-  InGameFixSubGoalLongButton,           // (-)
-  CharacterDetailFinalizeSceneEmpty,    // (-)
-  ShopLineupDeleteRarityActiveControll, // (-)
-  DeckMemberResetRuneSetEffect,         // (-)
+  InGameFixDropItemLongButton,
+  InGameFixSubGoalLongButton,
+  CharacterDetailFinalizeSceneEmpty, // (-)
+  ShopLineupDeleteRarityActiveControll,
+  DeckMemberResetRuneSetEffect,
   InGameGaugeDirection,
   LimitedPvpTopClearEffect, // (-)
   LimitedPvpDirectionMovie, // (-)

@@ -13,6 +13,7 @@
 #include "game/rewards/RewardManager.h"
 #include "game/story/StoryManager.h"
 #include "records/player/Story.h"
+#include "settings/FeatureSettings.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "shared/icons/WidgetPictures.h"
@@ -42,7 +43,9 @@ void InGameBattleResultSubGoal::Setup(int32_t subgoalid, bool isCleared, const c
   if (!reward) return;
   if (cmp_Reward) {
     cmp_Reward->SetRewardIcon(*reward);
-    IconDetails::SetTouch(*cmp_Reward, "", 0, QuestDropListItem::DetailEventOf(reward->type));
+    if (FeatureEx::IsFix(Feature::Type::InGameFixSubGoalLongButton)) {
+      IconDetails::SetTouch(*cmp_Reward, "", 0, QuestDropListItem::DetailEventOf(reward->type));
+    }
   }
   SetText(txt_Num, std::to_string(reward->num));
 }
@@ -101,7 +104,9 @@ void InGameBattleResultDropItem::Setup() {
   if (!lst_DropList) return;
   const int count = int(rewards_.items.size());
   lst_DropList->vertical = count > lst_DropList->settings.constraintCount * dropListItemScrollRow;
-  QuestDropListItem::Fill(lst_DropList, rewards_.items, QuestDropListItem::Touch::Long, !isOpen_);
+  using enum QuestDropListItem::Touch;
+  const bool isTold = FeatureEx::IsFix(Feature::Type::InGameFixDropItemLongButton);
+  QuestDropListItem::Fill(lst_DropList, rewards_.items, isTold ? Long : None, !isOpen_);
 }
 
 engine::Task<> InGameBattleResultDropItem::DoPlay() {

@@ -80,7 +80,7 @@ void Coop::TellError(State state) {
 void Coop::EnterRoom(const std::string& event, const MatchingManager::Room& room) {
   const PageEvent::Var ev = PageEvent::Make();
   ev->name = event;
-  ev->objects.Add(std::make_shared<MatchingManager::Room>(room));
+  ev->Give(room);
   PageManager::instance()->mainContext->Change("QuestMultiRoom", ev.obj());
 }
 

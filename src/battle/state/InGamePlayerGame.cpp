@@ -10,6 +10,7 @@
 #include "engine/device/Clock.h"
 #include "game/arena/ArenaManager.h"
 #include "game/arena/CompetitionUtility.h"
+#include "settings/FeatureSettings.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ int32_t InGamePlayerGame::limitTimeRemainSec() const {
 }
 
 int32_t InGamePlayerGame::GetRemainTime(int64_t goal) const {
-  if (!gameTime_) return longest;
+  if (!gameTime_) return FeatureEx::IsFix(Feature::Type::InGameGameTimeElapsedTimeCheck) ? longest : 0;
   const auto elapsed = int64_t(engine::Clock::Current().RealTime() - gameTime_->received);
   return int32_t(std::clamp<int64_t>(goal - gameTime_->now - elapsed, 0, longest));
 }

@@ -14,3 +14,8 @@ struct RuneDetail {
   bool withButtons = false; // it can be raised and refined from there
 };
 void Open(const RuneDetail& with);
+
+// The one that is raised or refined.
+struct ChosenRune {
+  int64_t uniqId = 0;
+};

@@ -49,8 +49,7 @@ bool CharaDetailStatus::OnEvent(PageEvent& ev) {
   } else if (ev.name == "TestChangeSkillTagInfo" && cmp_SkillTagDetail) {
     cmp_SkillTagDetail->Toggle(*card(), false);
   } else if (ev.name == "ToSkillTagEquip") {
-    ev.longs.Add(card()->uniqueId());
-    ev.longs.Add(static_cast<int64_t>(card()->cardType()));
+    ev.Give(CardView{card()});
   }
   return false;
 }

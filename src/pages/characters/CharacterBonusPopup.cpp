@@ -32,7 +32,7 @@ CharacterBonusManager& Bonuses() {
 engine::Task<> CharacterBonusPopup::OnInitialize(PageEvent& ev) {
   below_ = PageManager::instance()->mainContext->TopPage();
   const CharacterBonusList left = below_ ? below_->Visit<CharacterBonusList>() : CharacterBonusList();
-  deck_ = ev.GetObject(0).GetShared<proto::UserDeckInfo>();
+  deck_ = ev.Take<std::shared_ptr<proto::UserDeckInfo>>();
   if (!deck_) deck_ = left.deck;
   display_ = deck_ ? Display(left.display) : Display::Detail;
   if (deck_) Bonuses().UpdateDeckBonus(*deck_);

@@ -7,6 +7,7 @@
 #include "cards/SkillTagManager.h"
 #include "data/EnumExtensions.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/characters/CardDetail.h"
 #include "pages/characters/GrowthWidgets.h"
 #include "ui/Widgets.h"
 #include "ui/lists/FilledList.h"
@@ -18,11 +19,6 @@ COMPONENT_FIELDS(CharacterDetailSkillTagEquip, go_DoNotHaveTag, go_DoNotSetTag, 
 namespace {
 
 using Type = SkillTagListItem::SkillTagItemType;
-
-struct TagWearer {
-  int64_t uniqueId = 0;
-  CardType type{};
-};
 
 const SkillTagData* FindTag(int32_t id) {
   return SkillTagManager::instance()->skillTags.Find(id);
@@ -41,10 +37,11 @@ std::shared_ptr<ICardInfo> BeginEdit(int64_t uniqueId) {
 } // namespace
 
 engine::Task<> CharacterDetailSkillTagEquip::OnInitialize(PageEvent& ev) {
-  auto& wearer = Visit<TagWearer>(); // made anew on the way back, the page has no event that tells it
-  if (ev.longs.Count() > 0) wearer = {ev.GetLong(0), static_cast<CardType>(ev.GetLong(1))};
-  const bool isAssist = EnumExtensions::IsAssistCharaType(wearer.type);
-  card_ = isAssist ? BeginEdit<AssistCardInfo>(wearer.uniqueId) : BeginEdit<BattleCardInfo>(wearer.uniqueId);
+  auto& wearer = Visit<CardView>().card; // made anew on the way back, the page has no event that tells it
+  if (ev.Has<CardView>()) wearer = ev.Take<CardView>().card;
+  if (!wearer) return {};
+  const int64_t id = wearer->uniqueId();
+  card_ = CardInfoEx::IsAssist(*wearer) ? BeginEdit<AssistCardInfo>(id) : BeginEdit<BattleCardInfo>(id);
   if (!card_) return {};
   CollectTags();
   SetupList(lst_TagList, Type::HaveList);

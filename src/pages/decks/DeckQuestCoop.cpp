@@ -153,6 +153,6 @@ void DeckQuestTop::EnterRoomPage(int16_t deck, const MatchingManager::Room& room
   if (!IsAutoPlayAhead()) AutoManager::instance()->TryPlayAndExecuteFirst(deck);
   if (workerType == WorkerType::Coop) PlayerPrefsWrapper::SetIsEditCoopDeck(CoopManager::coopId(), deck);
   const PageEvent::Var ev = PageEvent::Make();
-  ev->objects.Add(std::make_shared<MatchingManager::Room>(room));
+  ev->Give(room);
   PageManager::instance()->mainContext->Change("QuestMultiRoom", ev.obj());
 }

@@ -287,7 +287,7 @@ bool DeckQuestTop::HealStamina(PageEvent& ev) {
 }
 
 bool DeckQuestTop::OpenBonus(PageEvent& ev) {
-  if (const auto deck = DeckUtility::GetEditDeckInfo()) ev.objects.Add(deck);
+  ev.Give(DeckUtility::GetEditDeckInfo());
   return false;
 }
 

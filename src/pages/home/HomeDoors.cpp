@@ -113,7 +113,7 @@ bool HomeTop::ToCarnival(PageEvent& ev) {
     ev.id = top.event_topid;
   } else if (type == ZunEventType::EventCarnivalShop) {
     ev.name = "ToShop";
-    ev.objects.Add(int32_t(type));
+    ev.Give(type);
   }
   return false;
 }

@@ -5,6 +5,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/items/ItemDetail.h"
 #include "game/items/ItemManager.h"
 #include "pages/items/GradeItemExchange.h"
 #include "pages/items/ItemInventorySort.h"
@@ -22,7 +23,7 @@ engine::Task<> CommonGradeItemExchangeSelect::OnInitialize(PageEvent& ev) {
   ItemManager& items = *ItemManager::instance();
   items.exchangeItemSort = choices.At(choices.PlaceOf(ItemSort(PlayerPrefsWrapper::GetItemExchangeSort())));
   items.exchangeItemSortDir = ItemSortDir(PlayerPrefsWrapper::GetItemExchangeSortReverse());
-  itemId_ = ev.GetInt(0);
+  itemId_ = ev.Take<ItemDetail>().itemId;
   ShowItem();
   CreateMaterialItemList();
   return {};

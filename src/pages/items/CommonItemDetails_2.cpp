@@ -207,8 +207,8 @@ bool CommonItemDetails_2::ToShop(PageEvent& ev) {
   isToGetTransform_ = true;
   detail_.sendEventName.clear(); // a shop lies beside the details, not above them: back from there the player stays
   ev.id = route->itemLookup.contentid;
-  ev.ints.Add(detail_.itemId);
-  if (ItemContainerEx::IsCardLimitBreak(item_)) ev.ints.Add(detail_.param);
+  const bool isOfCard = ItemContainerEx::IsCardLimitBreak(item_);
+  ev.Give(ItemDetail{.itemId = detail_.itemId, .param = isOfCard ? detail_.param : 0});
   return false;
 }
 
@@ -218,8 +218,7 @@ bool CommonItemDetails_2::ToSynthetic(PageEvent& ev) {
     PageManager::instance()->OpenSystemMessageBelt(Words("item_detail_warning", isMaxNum_ ? 1 : 2));
     return true;
   }
-  ev.ints.Add(detail_.itemId);
-  ev.ints.Add(detail_.param);
+  ev.Give(ItemDetail{.itemId = detail_.itemId, .param = detail_.param});
   return false;
 }
 

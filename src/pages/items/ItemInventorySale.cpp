@@ -11,6 +11,7 @@
 #include "engine/text/Numbers.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
+#include "game/items/ItemDetail.h"
 #include "game/items/ItemManager.h"
 #include "game/items/LimitBreakSale.h"
 #include "game/rewards/RewardManager.h"
@@ -43,7 +44,7 @@ engine::Task<> ItemInventorySale::OnInitialize(PageEvent& ev) {
   isLimitBreak_ = ItemContainerEx::IsCardLimitBreak(item_);
   const auto* items = ItemManager::itemInfoList();
   if (item_ && items) {
-    itemInfo_ = isLimitBreak_ ? UserItemInfoListEx::FindItemByItemid(*items, ev.id, ev.GetInt(0))
+    itemInfo_ = isLimitBreak_ ? UserItemInfoListEx::FindItemByItemid(*items, ev.id, ev.Take<ItemDetail>().param)
                               : UserItemInfoListEx::FindItemByItemid(*items, ev.id);
   }
   if (itemInfo_) {

@@ -6,6 +6,7 @@
 #include "data/tables/TextTables.h"
 #include "data/time/UnixTime.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/items/ItemDetail.h"
 #include "game/items/ItemManager.h"
 #include "game/items/LimitBreakSale.h"
 #include "game/rewards/RewardManager.h"
@@ -288,7 +289,7 @@ bool ItemInventoryTop::ToSale(PageEvent& ev) {
   const ItemData* entry = EntryAt(selectIndex_);
   if (!entry) return true;
   ev.id = entry->item->key;
-  if (listType_ == ListType::LimitBreak) ev.ints.Add(entry->info->param);
+  if (listType_ == ListType::LimitBreak) ev.Give(ItemDetail{.itemId = ev.id, .param = entry->info->param});
   return false;
 }
 

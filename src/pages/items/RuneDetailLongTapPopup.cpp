@@ -70,8 +70,7 @@ bool RuneDetailLongTapPopup::OnEvent(PageEvent& ev) {
     return true;
   }
   if (ev.name == "ToRuneReinforce" || ev.name == "ToRuneRefine") {
-    ev.longs.Clear();
-    ev.longs.Add(detail_.uniqId);
+    ev.Give(ChosenRune{detail_.uniqId});
     return false;
   }
   return Page::OnEvent(ev);

@@ -3,6 +3,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/items/RuneDetail.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/items/RuneRefinePanels.h"
 #include "records/methods/Cards.h"
@@ -18,7 +19,7 @@ engine::Task<> RuneRefinePopup::OnInitialize(PageEvent& ev) {
   const RuneManager& runes = *RuneManager::instance();
   const auto& waiting = DiffResultDataManagerGen::Current().user_rune_sub_lot();
   const bool isResumed = ev.name == "ToRuneRefineSelect" && waiting.Count() > 0;
-  rune_ = runes.GetRune(isResumed ? waiting[0]->rune_uniqid : ev.GetLong(0));
+  rune_ = runes.GetRune(isResumed ? waiting[0]->rune_uniqid : ev.Take<ChosenRune>().uniqId);
   SetState(isResumed ? State::Choose : State::Execute);
   return {};
 }

@@ -5,6 +5,7 @@
 #include "data/player/ServerConstants.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemManager.h"
+#include "game/items/RuneDetail.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/items/RuneMaterialIcon.h"
 #include "pages/items/RuneView.h"
@@ -20,7 +21,7 @@ COMPONENT_FIELDS(RuneReinforcePopup, cmp_RuneIcon, txt_RuneName, txt_ParamName, 
                  btn_Plus, go_PlusDisable, btn_Max, go_MaxDisable, btn_LevelUp, go_LevelUpDisable)
 
 engine::Task<> RuneReinforcePopup::OnInitialize(PageEvent& ev) {
-  rune_ = RuneManager::instance()->GetRune(ev.GetLong(0));
+  rune_ = RuneManager::instance()->GetRune(ev.Take<ChosenRune>().uniqId);
   ShowRune();
   return {};
 }

@@ -8,6 +8,7 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/decks/DeckManager.h"
+#include "game/items/RuneDetail.h"
 #include "game/items/RuneDisassembly.h"
 #include "game/rewards/RewardManager.h"
 #include "game/shops/MoneyShortcutStart.h"
@@ -250,8 +251,7 @@ bool RuneTop::Lock(PageEvent&) {
 }
 
 bool RuneTop::ToRune(PageEvent& ev) {
-  ev.longs.Clear();
-  ev.longs.Add(Inventory::instance()->selectRuneUniqid);
+  ev.Give(ChosenRune{Inventory::instance()->selectRuneUniqid});
   return false;
 }
 

@@ -119,7 +119,7 @@ engine::Task<> QuestMultiRoom::FindCoop() {
 }
 
 engine::Task<> QuestMultiRoom::OnInitialize(PageEvent& ev) {
-  if (const auto room = ev.GetObject(0).GetShared<proto::RoomSvForkResponse>()) number_ = room->number;
+  if (ev.Has<proto::RoomSvForkResponse>()) number_ = ev.Take<proto::RoomSvForkResponse>().number;
   if (Header* header = Header::Instance()) header->ShowHeader(false, false);
   if (stamp_StampSideMenu) {
     stamp_StampSideMenu->onToggleMenu = {this, [this](bool isOpen) { Show(go_StampBlocker, isOpen); }};

@@ -53,7 +53,7 @@ bool QuestSelectTop::OnEvent(PageEvent& ev) {
   if (OpenCategory(ev, isSwitched) || actions.Run(*this, ev)) return true;
   QuestCategoryController* controller = currentCategoryController();
   if (!isSwitched && controller && controller->OnEvent(ev)) return true;
-  if (ev.name == "[BACK]" && isViaShop_) ev.objects.Add(int32_t(category_));
+  if (ev.name == "[BACK]" && isViaShop_) ev.Give(category_);
   return Page::OnEvent(ev);
 }
 

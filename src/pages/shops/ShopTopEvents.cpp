@@ -4,6 +4,7 @@
 
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/items/ItemDetail.h"
 #include "game/session/MaintenanceManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/shops/PurchaseShopManager.h"
@@ -37,7 +38,7 @@ bool NamesShop(std::string_view page) {
 
 ShopType OfQuests(const PageEvent& ev) {
   if (ev.name == "ToEventShop") return ShopType::EventPoint;
-  switch (QuestCategory(ev.GetObject(0).Get(0))) {
+  switch (ev.Take<QuestCategory>()) {
     case QuestCategory::Coop:
       return ShopType::Coop;
     case QuestCategory::Auction:
@@ -63,9 +64,8 @@ ShopType OfPage(const PageEvent& ev) {
                              Rule{"CompetitionTop", ShopType::Competition},
                              Rule{"RecaptureBattleInfoTop", ShopType::RecaptureBattle},
                              Rule{"EventFloodCoopTop", ShopType::Coop}};
-  constexpr auto carnival = int32_t(ZunEventType::EventCarnivalShop);
   if (ev.page == "QuestSelectTop") return OfQuests(ev);
-  if (ev.page == "HomeTop" && ev.GetObject(0).Get(0) == carnival) return ShopType::Event;
+  if (ev.page == "HomeTop" && ev.Take<ZunEventType>() == ZunEventType::EventCarnivalShop) return ShopType::Event;
   const auto rule = std::ranges::find(rules, std::string_view(ev.page), &Rule::page);
   return rule != rules.end() ? rule->shop : ShopType::Normal;
 }
@@ -92,13 +92,14 @@ const ShopRow* ShopTop::FirstShop(const PageEvent& ev) {
 
 // The item, and the card that its pieces are for, that have led the player here.
 void ShopTop::OfferWanted(const PageEvent& ev) {
-  if (!NamesShop(ev.page) || ev.ints.Count() == 0) return;
+  if (!NamesShop(ev.page) || !ev.Has<ItemDetail>()) return;
   hierarchyData->context->history.GetList().Remove("ItemDetail");
+  const ItemDetail wanted = ev.Take<ItemDetail>();
   const ShopLineup& wares = Shops().lineupDataList;
   const auto find = [&] {
     return std::ranges::find_if(wares, [&](const auto& other) {
       const auto& reward = other->info.reward;
-      return reward.type == RewardType::Item && reward.id == ev.GetInt(0) && reward.param1 == ev.GetInt(1);
+      return reward.type == RewardType::Item && reward.id == wanted.itemId && reward.param1 == wanted.param;
     });
   };
   if (find() == wares.end() && Shops().HasLimitBreakChoice()) { // what was looked for last may hide it

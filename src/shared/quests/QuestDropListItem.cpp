@@ -47,7 +47,7 @@ void QuestDropListItem::Show(const RewardItem& item, Touch touch) {
   SetText(txt_RewardLabelText, Words("ingame_result_reward_label", int32_t(item.label)));
   if (!cmp_Icon) return;
   const std::string detail = DetailEventOf(item.reward.type);
-  IconDetails::SetTouch(*cmp_Icon, touch == Touch::Any ? detail : "", 0, detail);
+  if (touch != Touch::None) IconDetails::SetTouch(*cmp_Icon, touch == Touch::Any ? detail : "", 0, detail);
   cmp_Icon->SetRewardIcon(item.reward);
 }
 

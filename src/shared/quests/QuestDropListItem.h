@@ -33,7 +33,7 @@ class QuestDropListItem : public FilledListItem {
   static RewardLabel GetRewardLabelByRewardViewType(RewardViewType viewType);
   // The event that opens the details of a reward.
   static std::string DetailEventOf(RewardType type);
-  enum class Touch { Any, Long }; // that tells what a reward is
+  enum class Touch { None, Any, Long }; // that tells what a reward is
   // Fills a list of such rows, also again. Hidden ones come by DoPlayDropListOpen.
   static void Fill(const engine::Ref<DynamicList>& list, const std::vector<RewardItem>& items,
                    Touch touch = Touch::Long, bool isHidden = false);

@@ -21,10 +21,8 @@ namespace {
 
 enum class Reply { None, Begun, Refused };
 
-std::set<int32_t> offered; // since the game was started
-const engine::ClearedOnReset cleared([] { offered.clear(); });
-std::set<int32_t> refused;
-const engine::ClearedOnReset clearedToo([] { refused.clear(); });
+std::set<int32_t> refused; // since the game was started
+const engine::ClearedOnReset cleared([] { refused.clear(); });
 
 // What was there before the story, for one that doesn't begin.
 class Before {
@@ -97,10 +95,6 @@ engine::Task<bool> StoryPlay::Read(Page& page, int32_t story_id) {
   co_await ended;
   if (!isTold) before.BringBack();
   co_return isTold;
-}
-
-bool StoryPlay::IsFirstOffer(int32_t story_id) {
-  return offered.insert(story_id).second;
 }
 
 bool StoryPlay::WasRefused(int32_t story_id) {

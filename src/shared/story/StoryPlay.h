@@ -29,9 +29,6 @@ engine::Task<bool> Begin(Page& page, Start start);
 // Begins it, shows it to the end and lets the server end it, which may leave rewards at the RewardManager. A battle
 // that belongs to it is still to come. False when it wasn't read.
 engine::Task<bool> Read(Page& page, int32_t story_id);
-// Whether a page may begin it, or offer it, by itself. Who has said no isn't asked again until the game is started
-// anew, and finds it in its list.
-bool IsFirstOffer(int32_t story_id);
 // The server has refused to begin it since the game was started.
 bool WasRefused(int32_t story_id);
 // What it gave, if anything, until the player closes that.

@@ -125,7 +125,7 @@ TEST_F(CardPagesTest, WhatCardsEarnMoreInAnEventIsToldForADeck) {
   CharacterBonusManager& bonuses = *CharacterBonusManager::instance();
   bonuses.UpdateBonus(1);
   const PageEvent::Var ev = PageEvent::Make();
-  ev->objects.Add(DiffResultDataManagerGen::Current().user_deck()[0]);
+  ev->Give(DiffResultDataManagerGen::Current().user_deck()[0]);
   auto& page = Open<CharacterBonusPopup>(ev.obj());
   Picture("bonus_cards");
   Tap("cmp_TabSwitcherGroup/tab", 1);

@@ -29,7 +29,7 @@ void EnterRoom(int32_t number) {
   CoopManager& coop = *CoopManager::instance();
   const auto enter = [](const MatchingManager::Room& room) {
     const PageEvent::Var ev = PageEvent::Make();
-    ev->objects.Add(std::make_shared<MatchingManager::Room>(room));
+    ev->Give(room);
     PageManager::instance()->mainContext->Change("QuestMultiRoom", ev.obj());
   };
   const auto start = [&coop, enter](const CoopManager::Rooms& rooms) {

@@ -3,6 +3,7 @@
 #include "data/time/UnixTime.h"
 #include "engine/device/Input.h"
 #include "engine/ui/widgets/InputField.h"
+#include "game/items/ItemDetail.h"
 #include "game/items/ItemManager.h"
 #include "game/rewards/RewardManager.h"
 #include "game/session/GameManager.h"
@@ -50,7 +51,7 @@ struct ShopPagesTest : PageTest {
     const PageEvent::Var ev = PageEvent::Make();
     ev->page = "ItemDetail";
     ev->id = shop;
-    ev->ints.SetArray({item, param});
+    ev->Give(ItemDetail{.itemId = item, .param = param});
     Open<ShopTop>(ev.obj());
   }
 };
