@@ -1,6 +1,7 @@
 // From the connection to a player with a name.
 #include "records/methods/Account.h"
 
+#include "engine/text/LineBreaks.h"
 #include "engine/text/Utf.h"
 #include "records/player/User.h"
 #include "servers/ContentFiles.h"
@@ -121,10 +122,10 @@ proto::GetOnceDiffResultAllReceiveData GetOnceDiffResultAll(SocialTurn& turn,
 
 proto::ChangeUserNameReceiveData ChangeUserName(SocialTurn& turn, const proto::ChangeUserNameSendData& request) {
   constexpr size_t longest = 10;
-  if (request.name.empty()) Refuse(SvErr::UserNameNoNameWarn);
-  if (engine::ToUtf16(request.name).size() > longest) {
-    Refuse(SvErr::UserNameToolongWarn);
-  }
+  const std::u16string name = engine::ToUtf16(request.name);
+  const bool isBlank = std::ranges::all_of(name, [](char16_t letter) { return engine::IsBlank(char32_t(letter)); });
+  if (isBlank) Refuse(SvErr::UserNameNoNameWarn); // nobody could call the player so
+  if (name.size() > longest) Refuse(SvErr::UserNameToolongWarn);
   turn.Put(proto::UserNameInfo{request.name});
   LeaveTutorialStep(turn, TutorialNextProtoType::ChangeUserName);
   return {};

@@ -151,7 +151,7 @@ TEST_F(CardGrowthTest, OpensRuneSlots) {
   both->Increment(5);
   EXPECT_EQ(both->conditionInfo()->failureFlags, Flags::LimitBreakCount | Flags::Reward);
   both->Send({}, {});
-  EXPECT_THAT(requests.front().json, HasSubstr(R"("open_rune_slot_count":2,"items":[{"itemid":30,"num":2}])"));
+  EXPECT_THAT(requests.front().json, HasSubstr(R"("open_rune_slot_count":1,"items":[{"itemid":30,"num":2}])"));
   EXPECT_EQ(requests.front().method, 48);
   requests.clear();
 

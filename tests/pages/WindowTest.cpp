@@ -52,18 +52,18 @@ TEST_F(WindowTest, TheMarkStaysBelowItsTab) {
   EXPECT_NEAR(mark.Object().Position().x, tab.Object().Position().x, 0.01f);
 }
 
-TEST_F(WindowTest, EventsCanBeScrolledWhereSomeAreOutOfSight) {
+TEST_F(WindowTest, TowersCanBeScrolledWhereSomeAreOutOfSight) {
   const auto& page = Open<QuestSelectTop>([] {
     const PageEvent::Var ev = PageEvent::Make();
-    ev->name = "ToEvent";
+    ev->name = "ToTower";
     PageManager::instance()->mainContext->Change("QuestSelectTop", ev.obj());
   });
-  const QuestChapterScrollList& events = *page.lst_QuestChapterScrollList;
+  const QuestChapterScrollList& towers = *page.lst_QuestChapterScrollList;
   const auto& room = *page.go_SelectChapterTop->Get<engine::RectTransform>();
   constexpr int widerThanAll = 6000;
   for (const int width : {widerThanAll, 1136}) {
     Resize(width);
-    EXPECT_EQ(events.horizontal, events.content->Size().x > room.Size().x) << width;
+    EXPECT_EQ(towers.horizontal, towers.content->Size().x > room.Size().x) << width;
   }
 }
 

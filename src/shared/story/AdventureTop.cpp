@@ -176,7 +176,9 @@ void AdventureTop::ClearScreen() {
     Hide(hidden);
   }
   constexpr float secondsPerLetter = 0.04f;
-  for (const auto& text : {txt_TalkText_01, txt_TalkText_02}) {
+  std::vector<engine::Ref<RichText>> read = txt_FullTextLineList;
+  read.insert(read.end(), {txt_TalkText_01, txt_TalkText_02});
+  for (const auto& text : read) {
     if (text) text->settings.timePerCharacter = secondsPerLetter;
   }
   for (const auto& text : {txt_NameText, txt_TalkText_01, txt_TalkText_02, txt_RoomTalkText}) {

@@ -109,7 +109,8 @@ class PageBase : public engine::Component, public PageEvent::IReceiver, public K
   // A string of the page with its places filled; empty when there is none.
   std::string GetString(std::string_view key);
   template <class... Arguments>
-  requires(sizeof...(Arguments) > 0) std::string GetString(std::string_view key, Arguments&&... arguments) {
+    requires(sizeof...(Arguments) > 0)
+  std::string GetString(std::string_view key, Arguments&&... arguments) {
     return engine::Format(GetString(key), std::forward<Arguments>(arguments)...);
   }
   const CommandData* GetCommand(std::string_view name) const;

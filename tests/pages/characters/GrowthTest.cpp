@@ -144,7 +144,7 @@ TEST_F(GrowthTest, ACardGrowsAsFarAsTheItemsReach) {
   const std::string chosen = panel.cmp_Level->txt_Level->GetText();
   Tap("btn_Auto");
   Picture("highest_level");
-  EXPECT_EQ(panel.txt_NextExpValue->GetText(), "?");
+  EXPECT_EQ(panel.txt_NextExpValue->GetText(), "82334/85050");
   EXPECT_EQ(panel.txt_NextValue->GetText(), std::to_string(GrowLevelCardEx::GetLimitMaxLevel()));
   EXPECT_EQ(panel.cmp_Level->txt_Level->GetText(), chosen);
   Tap("btn_Back");

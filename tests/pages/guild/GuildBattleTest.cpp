@@ -160,6 +160,8 @@ TEST_F(GuildBattleTest, WhoeverTakesTheBattleUpAgainComesBackToTheBoss) {
   WaitUntil([] { return Actor() != nullptr; });
   GoBack();
   Tap("btn_Button1");
+  Reach("InGameDefeatTipsScreen");
+  Tap("btn_Next");
   Reach("GuildBattleResult");
   BackToBoss();
   EXPECT_TRUE(GuildBattles().isAvailable()) << "the page knows its event";

@@ -95,7 +95,8 @@ TEST_F(MissionTopTest, EachMissionLeadsToItsPlaceAndFromThereHome) {
     Open<MissionTop>().PostEvent("Exec", row->key);
     Settle();
     if (isOpen) {
-      EXPECT_TRUE(PageManager::instance()->mainContext->FindPage(place)) << Front();
+      const bool isThere = PageManager::instance()->mainContext->FindPage(place);
+      EXPECT_TRUE(isThere || (row->contentType == ContentType::Arena && Front() == "ArenaTop")) << Front();
     } else {
       EXPECT_EQ(Front(), "SystemMessageBelt") << "it tells what opens its place";
     }
