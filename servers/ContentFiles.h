@@ -17,7 +17,8 @@ struct Besides {
   std::vector<proto::PresentInfo> presents;
   StoreAccount store;
   std::vector<int64_t> recapture_victories; // when they were
-  DESCRIBE(Besides, as_of, presents, store, recapture_victories)
+  std::vector<int64_t> won_battles;         // but stories, by the key of their tables
+  DESCRIBE(Besides, as_of, presents, store, recapture_victories, won_battles)
 };
 
 // home: what it has for everybody. Addresses are those of pages and pictures here.

@@ -18,7 +18,7 @@ HOUR, DAY = 3600, 86400
 NOW = 1767236400  # the moment that all times in the file are told for: noon in Japan, 1 January 2026
 
 RANK = 60
-RUNES = 1000
+RUNES = 880
 PRESENTS = 250
 LOGINS = 143
 GUILD = 4
@@ -129,6 +129,7 @@ def gems(days_ago, name, num):
 STORE = {'birth_year': 1998, 'birth_month': 4, 'bought': [301, 302, 103],
          'deposits': [gems(5, '宝石の小箱', 880), gems(12, 'クオリン市民証', 500), gems(14, 'ごほうび', 50)],
          'payments': [gems(2, 'スタミナの回復', -30), gems(6, 'ルーンの置き場所', -50), gems(9, 'スタミナの回復', -30)]}
+WON = [20001000101, 20001000102, 20001000103, 20001000201, 20001000202]  # co-op quests, by their battles
 VICTORIES = [70, 66, 45, 27, 21]  # on the map of the recapture event, so many hours ago
 FETCHED = 24  # presents that only the history still shows, the last ones because their time had run out
 UNOWNED = {'stamp': {12, 13}, 'officeroomfurniture': {206, 306}}
@@ -493,6 +494,7 @@ def main():
         parts.append(f'"{kind}": [{{"modify": [\n    ' + ',\n    '.join(map(line, records)) + '\n  ]}]')
     parts.append('"store": ' + line(STORE))
     parts.append('"recapture_victories": ' + line([NOW - hours * HOUR for hours in VICTORIES]))
+    parts.append('"won_battles": ' + line(WON))
     parts.append('"presents": [\n    ' + ',\n    '.join(map(line, presents)) + '\n  ]')
     with open(os.path.join(folder, 'server/grown_player.json'), 'w', encoding='utf-8') as file: file.write('{\n  ' + ',\n  '.join(parts) + '\n}\n')
 

@@ -72,6 +72,7 @@ void BeginWith(SocialTurn& turn, const std::string& sample) {
   player.belongings = std::move(belongings);
   player.presents = besides.presents;
   player.store = besides.store;
+  player.won_battles = besides.won_battles;
   if (besides.as_of != 0) MoveTimes(player, turn.Now() - besides.as_of);
   MeetStories(turn);
   NewDay(turn);

@@ -244,6 +244,14 @@ void RememberVictories(SocialTurn& turn, const std::vector<int64_t>& times) {
     fight.time = time;
     if (time > event->main_schedule.start_time) ProgressIn(turn, *event).fights.push_back(fight);
   }
+  // The player saw the map then, and got what its places give.
+  RecaptureProgress& progress = ProgressIn(turn, *event);
+  if (progress.fights.empty()) return;
+  const int64_t last = std::ranges::max(progress.fights, {}, &RecaptureFight::time).time;
+  const GuildMap map = MapOf(turn, fight.guildid, event->main_schedule.start_time, last);
+  TakeRewards(turn, map, progress);
+  progress.visit_time = last;
+  progress.visit_gauge = map.TotalGauge();
 }
 
 std::vector<cache::BattleScoreCache> ScoresOf(const proto::RecaptureBattleLocationBaseInfo& place, int32_t event_bonus,

@@ -45,6 +45,10 @@ bool IsReached(int32_t subgoal, const Battle::Record& record) {
       return record.assists >= 3;
     case 5:
       return record.actions <= 15;
+    case 6:
+      return record.specials >= 1;
+    case 7:
+      return record.assists >= 1;
     default:
       return false;
   }

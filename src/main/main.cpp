@@ -27,6 +27,17 @@ class GameNetworkSettings final : public NetworkSettings {
   static const GlobalSettings::SystemEnv& Device() { return GlobalSettings::instance()->system; }
 };
 
+// As on the device of somebody who has played for months: what opened on the way has been told there.
+void MarkOpeningsAsTold() {
+  namespace prefs = PlayerPrefsWrapper;
+  constexpr int32_t allBits = -1;
+  for (const std::string_view key :
+       {prefs::IsUserExpansionLock, prefs::IsRoomEffectLock, prefs::IsShopTabEffectLock, prefs::IsDeckEffectLock}) {
+    prefs::WriteNumber(key, allBits);
+  }
+  prefs::SetIsRuneLockEffect(false);
+}
+
 } // namespace
 
 int main(int argumentCount, char** arguments) {
@@ -54,6 +65,8 @@ int main(int argumentCount, char** arguments) {
                       "tap these buttons one after another: home,btn_Shop,shop.png,quit; -: as lines come in", visit);
   bool isForDevelopers = false;
   commandLine.AddFlag("--developer", "the window for developers, and their commands in battles", isForDevelopers);
+  bool isOldHand = false;
+  commandLine.AddFlag("--old-hand", "what opens on the way was told on this device long ago", isOldHand);
   int status = 0;
   if (!commandLine.Read(argumentCount, arguments, status)) return status;
   if (login.find("://") == std::string::npos) {
@@ -67,6 +80,7 @@ int main(int argumentCount, char** arguments) {
   engine::World world;
   world.Load("Main");
   if (isForDevelopers) DeveloperWindow::Add();
+  if (isOldHand) MarkOpeningsAsTold();
   if (visit == "-") {
     Visitor::FollowInput();
   } else if (!visit.empty()) {

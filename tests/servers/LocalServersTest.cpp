@@ -76,7 +76,7 @@ TEST_F(LocalServersTest, AGrownPlayerIsThereFromTheStart) {
   EXPECT_EQ(connected->tutorial_download_idx, 1);
   Sync();
   EXPECT_EQ(Mine().user()->userid, connected->hand_shake.userid);
-  EXPECT_EQ(Mine().user_rune().Count(), 1000);
+  EXPECT_EQ(Mine().user_rune().Count(), 880);
   const auto stamina = Mine().user_limited_point().Find(LimitedPointType::Stamina, 0);
   ASSERT_TRUE(stamina);
   const int64_t wait = int64_t{stamina->point_next_time} - Network::isoc()->commonData()->server_time;

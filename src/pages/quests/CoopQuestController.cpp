@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
 #include "game/events/EventFloodCoopManager.h"
+#include "game/items/RuneManager.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/quests/QuestDetail.h"
@@ -14,6 +16,7 @@
 #include "pages/quests/QuestSelectTop.h"
 #include "records/methods/Competitions.h"
 #include "records/player/Events.h"
+#include "records/player/Items.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/quests/CoopResultGroups.h"
@@ -40,11 +43,19 @@ engine::Task<> CoopQuestController::OnMakePage() {
   flood_ = EventFloodCoopManager::GetOpenEventFloodCoopEventTopCache();
   ShowFlood();
   co_await MakeMultiSelect();
+  TellFullStorage();
   if (page.prevEventName == "ToSelectMultiRscueRoomList") {
     page.PostEvent("ToRscueRoomList");
   } else if (IsFocusDetail()) {
     page.PostEvent("ToQuestMultiDetail");
   }
+}
+
+// No quest can be played then: better told before one is chosen.
+void CoopQuestController::TellFullStorage() {
+  const auto* runes = RuneManager::userRuneInfos();
+  if (!runes || int32_t(runes->Count()) <= RuneManager::nowStorageMax()) return;
+  PageManager::instance()->OpenSystemMessageBelt(Words("rune_storage_max_caution", 4));
 }
 
 // Back from the team with which the quest was to be played.

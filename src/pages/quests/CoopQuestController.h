@@ -28,6 +28,7 @@ class CoopQuestController : public QuestCategoryController {
 
  private:
   void ShowFlood();
+  static void TellFullStorage();
   engine::Task<> MakeMultiSelect();
   engine::Task<> EndUnfinished();
   engine::Task<> ReceiveList();
