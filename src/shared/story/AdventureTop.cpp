@@ -181,9 +181,6 @@ void AdventureTop::ClearScreen() {
   for (const auto& text : read) {
     if (text) text->settings.timePerCharacter = secondsPerLetter;
   }
-  for (const auto& line : txt_FullTextLineList) {
-    if (line) line->settings.timePerCharacter = secondsPerLetter;
-  }
   for (const auto& text : {txt_NameText, txt_TalkText_01, txt_TalkText_02, txt_RoomTalkText}) {
     if (text) text->SetText("");
   }
