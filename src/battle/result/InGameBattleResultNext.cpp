@@ -153,8 +153,7 @@ void InGameBattleResultTop::QueryNextRecaptureBattle() {
     RecaptureBattleManager::CancelRecaptureBattle(end->cancel_reason.front(), "");
   };
   const auto refused = [busy](int64_t, const std::string& text) {
-    PageManager::instance()->OpenSystemMessage(
-        text, [] { LeaveTo(std::string(RecaptureBattleManager::RecaptureBattleTopPage)); });
+    PageManager::instance()->OpenSystemMessage(text, [] { LeaveTo("RecaptureBattleTop"); });
   };
   RecaptureBattleManager::instance()->SendEndEventRecaptureBattle({this, ended}, {this, refused}, 1);
 }

@@ -173,7 +173,7 @@ engine::Task<> InGameOverlay::DoPlayResult(engine::Callback<void()> onFinish) {
   co_await DoWaitPageManager({});
   co_await Until(&HttpClient::isIdle);
   if (!cmp_ResultCutin || InGameResultRules::CanSkipPlayResultFxBefore(*manager_)) {
-    onFinish();
+    co_await DoWaitPageManager(std::move(onFinish));
     co_return;
   }
   if (PageManager::instance()) PageContextBaseEx::BackToCallback(*PageManager::instance()->mainContext, "InGameTop");
@@ -194,11 +194,14 @@ void InGameOverlay::PlayResultDirectOnly(const engine::Callback<void()>& onFinis
   manager_->StartTask(cmp_ResultCutin->DoPlay({this, wait}, {}, false));
 }
 
+// A popup that still opens or closes above the battle's page would take the event that leads to the result.
 engine::Task<> InGameOverlay::DoWaitPageManager(engine::Callback<void()> onFinish) {
   if (AutoManager::isValid()) AutoManager::instance()->OnEndGame();
   co_await Until([] {
     const auto pages = PageManager::instance();
-    return !pages || (!pages->IsOpenSystemContext() && !pages->mainContext->isAutoEventPlaying);
+    if (!pages) return true;
+    const PageContextBase& context = *pages->mainContext;
+    return !pages->IsOpenSystemContext() && !context.isAutoEventPlaying && !context.isChanging;
   });
   onFinish();
 }
