@@ -5,11 +5,10 @@
 #include "engine/ui/Canvas.h"
 #include "shared/backgrounds/BackGroundScreen.h"
 #include "ui/root/Bokeh.h"
-#include "ui/root/UIManager.h"
+#include "ui/root/UISystemManager.h"
 
 using engine::Camera;
 using engine::Canvas;
-using engine::SceneObject;
 
 namespace {
 
@@ -34,22 +33,6 @@ class LentCanvas {
   bool isEnabled_;
 };
 
-// The ring of a touch, and whatever else flies above the pages, is no part of the picture behind them.
-class HiddenFrontEffects {
- public:
-  explicit HiddenFrontEffects(SceneObject& canvas) : canvas_(canvas), layer_(canvas.Layer()) {
-    constexpr int ofTheStage = 0; // which no camera of the pages draws
-    canvas.SetLayerDeep(ofTheStage);
-  }
-  ~HiddenFrontEffects() { canvas_.SetLayerDeep(layer_); }
-  HiddenFrontEffects(const HiddenFrontEffects&) = delete;
-  HiddenFrontEffects& operator=(const HiddenFrontEffects&) = delete;
-
- private:
-  SceneObject& canvas_;
-  int layer_;
-};
-
 void ShowAlpha(RawImageEx& image, float alpha) {
   image.SetTint({1, 1, 1, alpha});
 }
@@ -58,7 +41,7 @@ void ShowAlpha(RawImageEx& image, float alpha) {
 
 void BackGroundFader::OnCreated() {
   const UISystemManager& ui = *UISystemManager::instance();
-  bgCamera_ = &SceneObject::Create("UIBGCamera", &ui.uiCamera->Object()).Add<Camera>();
+  bgCamera_ = &engine::SceneObject::Create("UIBGCamera", &ui.uiCamera->Object()).Add<Camera>();
   bgCamera_->SetEnabled(false);
 
   bgFaderImage_ = &BackGroundScreen::AddImage<RawImageEx>("Still", Object());
@@ -84,7 +67,6 @@ void BackGroundFader::TakeStill(bool is_blurred) {
   {
     Bokeh blur(*bgCamera_, taken.get(), UIMaterials::Get(UIMaterials::Type::Bokeh, false, UIMaterials::Type::Default));
     if (is_blurred) blur.SetRate(1);
-    const HiddenFrontEffects hidden(*UIManager::instance()->frontEffectCanvas.gameObject);
     const LentCanvas back(*ui.backScreenCanvas.canvas, *bgCamera_), own(*Get<Canvas>(), *bgCamera_);
     bgCamera_->Render();
   }

@@ -4,6 +4,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "pages/missions/PresentItemGet.h"
 #include "pages/missions/PresentTop.h"
+#include "records/SvErr.h"
 #include "records/player/User.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicList.h"
@@ -94,6 +95,7 @@ TEST_F(PresentTopTest, AFullStorageKeepsNoOtherPresentBack) {
   size_t kept = 0;
   for (int i = 0; i < 12; i++) {
     CloseLetters();
+    if (i % 4 == 1) Refuse("GetPresent", int32_t(SvErr::RuneInventoryOverWarn));
     Tap("btn_GetButton", kept);
     Front() == "PresentItemGet" ? void(received++) : void(kept++);
     Tap("btn_Button1");

@@ -75,8 +75,7 @@ TEST_F(ShopPagesTest, EachShopSellsForItsOwnMoney) {
     EXPECT_EQ(Front(), "ShopBought");
     Picture("bought_" + std::to_string(int(type)));
     EXPECT_EQ(ware->GetNowMoney(), money - ware->info.need_price);
-    const bool isInPresentBox = ware->info.reward.type == RewardType::Rune; // this player's storage is full
-    if (held >= 0) EXPECT_EQ(Held(*ware), held + (isInPresentBox ? 0 : ware->info.reward.num));
+    if (held >= 0) EXPECT_EQ(Held(*ware), held + ware->info.reward.num);
     Tap("btn_Button1");
     EXPECT_EQ(Page(), "ShopTop");
   }

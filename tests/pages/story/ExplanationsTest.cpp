@@ -20,13 +20,18 @@ namespace {
 struct ExplanationsTest : BattlePageTest {
   ExplanationsTest() { HaveBeenHome(); }
 
-  // As a player comes there.
-  void Open(const SubTutorialRow& row) {
+  // As a player comes there. What only the header's leaf tells belongs to the place where its short line plays.
+  void Open(const SubTutorialRow& told) {
+    constexpr int32_t fromShortLine = 100;
+    const auto shortLine = SubTutorialContainer::Find(told.key + fromShortLine);
+    const SubTutorialRow& row = shortLine ? *shortLine : told;
     constexpr int32_t anyBattle = 100010101;
     if (row.page == "InGameTop") return Front() == row.page ? void() : StartStory(anyBattle);
     if (row.page == "CharacterDetailTop_Quorin") {
-      constexpr int32_t mira = 100100101;
-      ::Open(CardDetail{.cardId = mira, .tab = CardDetail::Tab(row.param - 1)});
+      constexpr int32_t hardlyGrown = 100200102;
+      ::Open(CardDetail{.cardId = hardlyGrown});
+      Settle();
+      PageManager::instance()->mainContext->SendEvent("DetailTab", row.param - 1);
     } else {
       PageContextBase& pages = *PageManager::instance()->mainContext;
       pages.Change(row.page);
@@ -34,7 +39,7 @@ struct ExplanationsTest : BattlePageTest {
       Dismiss("SystemYesNo"); // the team's page gives up a chosen opponent
       Settle();
       if (row.page == "HomeTop") pages.SendEvent("tab", row.param - 1); // to one of its places
-      if (row.key == int32_t(HeaderSubTutorial::Quest_Coop)) pages.SendEvent("ToCoop");
+      if (row.key % fromShortLine == int32_t(HeaderSubTutorial::Quest_Coop)) pages.SendEvent("ToCoop");
     }
     Settle();
     Dismiss("SystemMessage"); // news of the page itself
@@ -100,9 +105,9 @@ TEST_F(ExplanationsTest, EachPointsAtWhatIsThere) {
 
 // Each tab of the quests has its own.
 TEST_F(ExplanationsTest, SharedBattlesAreExplainedToWhoFirstComesThere) {
-  for (const auto& flag : DiffResultDataManagerGen::Current().user_flag()) {
-    if (flag->flag_type == FlagType::SubTutorial) flag->flag &= ~(int64_t{1} << int32_t(HeaderSubTutorial::Quest_Coop));
-  }
+  constexpr int32_t shortLine = 100 + int32_t(HeaderSubTutorial::Quest_Coop), flags = 64;
+  const auto seen = DiffResultDataManagerGen::Current().user_flag().Find(FlagType::SubTutorial, shortLine / flags);
+  seen->flag &= ~(int64_t{1} << shortLine % flags);
   PageContextBase& pages = *PageManager::instance()->mainContext;
   pages.Change("QuestSelectTop");
   Settle();
