@@ -5,10 +5,11 @@
 #include "engine/ui/Canvas.h"
 #include "shared/backgrounds/BackGroundScreen.h"
 #include "ui/root/Bokeh.h"
-#include "ui/root/UISystemManager.h"
+#include "ui/root/UIManager.h"
 
 using engine::Camera;
 using engine::Canvas;
+using engine::SceneObject;
 
 namespace {
 
@@ -33,6 +34,27 @@ class LentCanvas {
   bool isEnabled_;
 };
 
+// The ring of a touch, and whatever else flies above the pages, is no part of the picture behind them.
+class HiddenFrontEffects {
+ public:
+  explicit HiddenFrontEffects(const UIManager* ui) {
+    if (!ui) return;
+    canvas_ = ui->frontEffectCanvas.gameObject;
+    layer_ = canvas_->Layer();
+    constexpr int ofTheStage = 0; // which no camera of the pages draws
+    canvas_->SetLayerDeep(ofTheStage);
+  }
+  ~HiddenFrontEffects() {
+    if (canvas_) canvas_->SetLayerDeep(layer_);
+  }
+  HiddenFrontEffects(const HiddenFrontEffects&) = delete;
+  HiddenFrontEffects& operator=(const HiddenFrontEffects&) = delete;
+
+ private:
+  engine::Ref<SceneObject> canvas_;
+  int layer_ = 0;
+};
+
 void ShowAlpha(RawImageEx& image, float alpha) {
   image.SetTint({1, 1, 1, alpha});
 }
@@ -41,7 +63,7 @@ void ShowAlpha(RawImageEx& image, float alpha) {
 
 void BackGroundFader::OnCreated() {
   const UISystemManager& ui = *UISystemManager::instance();
-  bgCamera_ = &engine::SceneObject::Create("UIBGCamera", &ui.uiCamera->Object()).Add<Camera>();
+  bgCamera_ = &SceneObject::Create("UIBGCamera", &ui.uiCamera->Object()).Add<Camera>();
   bgCamera_->SetEnabled(false);
 
   bgFaderImage_ = &BackGroundScreen::AddImage<RawImageEx>("Still", Object());
@@ -67,6 +89,7 @@ void BackGroundFader::TakeStill(bool is_blurred) {
   {
     Bokeh blur(*bgCamera_, taken.get(), UIMaterials::Get(UIMaterials::Type::Bokeh, false, UIMaterials::Type::Default));
     if (is_blurred) blur.SetRate(1);
+    const HiddenFrontEffects hidden(UISystemManager::instance()->As<UIManager>());
     const LentCanvas back(*ui.backScreenCanvas.canvas, *bgCamera_), own(*Get<Canvas>(), *bgCamera_);
     bgCamera_->Render();
   }
