@@ -333,7 +333,8 @@ void InGameTop::OnInputDown(const InputArea::EventData& touch) {
 void InGameTop::OnInputUp(const InputArea::EventData& touch) {
   if (!std::exchange(isDown_, false) || !PageManager::instance()->isQuitTotal()) return;
   const engine::Ref<InGameCard> card = TryGetCardRaycast(touch.position);
-  card&& card == touched_ ? PostEvent("SelectTarget", card->objid()) : ResetSkillSelect();
+  const bool isMeant = card && card == touched_;
+  isMeant ? PostEvent("SelectTarget", card->objid()) : ResetSkillSelect();
 }
 
 // Of several behind each other, or behind each other's weapons, the one that stands nearest to the touch.

@@ -59,7 +59,7 @@ InGameLogic::StoryRematchData InGameLogic::GetStoryRematchData() {
     data.usePoint = row ? StoryUtility::GetUseStamina(*row) : 0;
   }
   const auto& player = DiffResultDataManagerGen::Current();
-  if ((StoryId::IsStoryHard(data.storyID) || StoryId::IsEventHard(data.storyID))) {
+  if (StoryId::IsStoryHard(data.storyID) || StoryId::IsEventHard(data.storyID)) {
     int32_t max = 0;
     UserLimitedPointInfoListEx::GetPointAndPointMax(player.user_limited_point(), LimitedPointType::StoryHardModePlay,
                                                     data.storyID, true, data.remainNum, max,

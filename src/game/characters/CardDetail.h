@@ -4,7 +4,6 @@
 #include <memory>
 
 class ICardInfo;
-class PageEvent;
 struct CardListSettings;
 struct DispatchOrderInfo;
 

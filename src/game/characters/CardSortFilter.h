@@ -7,7 +7,6 @@
 #include "engine/base/Ref.h"
 
 class CardList;
-class PageEvent;
 
 // What the popup "CharacterListSortFilter" is opened with. The player sorts and filters copies of the lists there, all
 // of them in the same way; only "OK" changes the lists themselves. A page of cards writes it in its OnQuery, for the

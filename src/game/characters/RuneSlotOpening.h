@@ -3,7 +3,6 @@
 #include <memory>
 
 class BattleCardInfo;
-class PageEvent;
 
 // The card of which "CharacterOpenRuneSlotPopup" opens one more slot for runes.
 struct RuneSlotOpening {

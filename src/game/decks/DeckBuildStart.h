@@ -3,8 +3,6 @@
 #include "records/enums/Battle.h"
 #include "records/enums/Cards.h"
 
-class PageEvent;
-
 // What the page "DeckBuildTop" is opened with, where the three teams of one deck are put together.
 struct DeckBuildStart {
   WorkerType workerType{};                          // the battle that they are for

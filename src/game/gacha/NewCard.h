@@ -8,6 +8,6 @@
 // Who introduces themselves in the scene of a draw, when there was none.
 struct NewCard {
   int32_t cardId = 0;
-  std::optional<cache::RewardCommon> reward =
-      std::nullopt; // what came in place of the card, of which the player has one
+  // What came in place of the card, of which the player has one.
+  std::optional<cache::RewardCommon> reward = std::nullopt;
 };

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <memory>
 
-class PageEvent;
 namespace proto {
 struct GetUserProfileReceiveData;
 }

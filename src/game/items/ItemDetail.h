@@ -5,7 +5,6 @@
 #include <string>
 
 class IGrowCardRewardCondition;
-class PageEvent;
 
 // What the page opens with that tells all of an item, and where it comes from.
 struct ItemDetail {

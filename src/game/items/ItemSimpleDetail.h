@@ -5,8 +5,6 @@
 #include "engine/objects/SceneObject.h"
 #include "records/data/Common.h"
 
-class PageEvent;
-
 // What the small note beside an icon opens with.
 struct ItemSimpleDetail {
   cache::RewardSimple reward;

@@ -5,7 +5,6 @@
 
 #include "game/items/ItemUtility.h"
 
-class PageEvent;
 namespace proto {
 struct SellItemLimitBreakMultipleSendData;
 }
@@ -22,10 +21,9 @@ bool IsGrown(int32_t card_id); // the player has the card, and all its limits ar
 // What one piece brings; -1 when it can't be exchanged.
 int32_t ValueOf(const LimitBreakItemData& piece);
 bool CanSellAny(); // of those that the item manager lists
-// All of them that can be exchanged and fit in.
-std::shared_ptr<Request> SellAll();
-std::shared_ptr<Request> Sell(int32_t card_id, int32_t num); // null when it can't be exchanged
 
-// A dialog about a sale leaves it to the page below to send what the player has agreed to: its event has the request.
+// What the player agrees to in a dialog, whose answer has it: the page below sends it.
+std::shared_ptr<Request> SellAll();                          // all of them that can be exchanged and fit in
+std::shared_ptr<Request> Sell(int32_t card_id, int32_t num); // null when it can't be exchanged
 
 } // namespace LimitBreakSale

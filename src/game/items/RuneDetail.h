@@ -4,8 +4,6 @@
 
 #include "records/enums/Rewards.h"
 
-class PageEvent;
-
 // What the dialog opens with that tells all of a rune.
 struct RuneDetail {
   int64_t uniqId = 0; // 0 for one that the player hasn't got

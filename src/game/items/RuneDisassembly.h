@@ -7,8 +7,6 @@
 #include "game/items/RuneInventoryManager.h"
 #include "records/data/Common.h"
 
-class PageEvent;
-
 // Runes that are taken apart, and what comes back for them: the dialog about it shows that and hands it to the page of
 // the runes, which asks the server.
 struct RuneDisassembly {

@@ -5,7 +5,6 @@
 #include "records/enums/Battle.h"
 
 class IGrowCardRewardCondition;
-class PageEvent;
 
 // What the pages "StoryDetail" and "EventFloodCoopDetail" are opened with. StoryManager or CoopManager know the quest.
 struct QuestDetail {

@@ -7,7 +7,6 @@
 
 #include "records/enums/Battle.h"
 
-class PageEvent;
 namespace proto {
 struct CoopInfo;
 struct CoopRoomInfo;

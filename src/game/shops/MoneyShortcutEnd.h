@@ -1,7 +1,5 @@
 #pragma once
 
-#include "ui/navigation/PageEvent.h"
-
 // What the page that has opened a MoneyShortcut hears when it is back.
 struct MoneyShortcutEnd {
   bool isSold = false;

@@ -2,8 +2,6 @@
 
 #include <cstdint>
 
-class PageEvent;
-
 // What the shop for real money is opened with, and the pages that ask for the month of birth before it.
 struct PurchaseShopStart {
   static constexpr int32_t AnyCategory = -1;

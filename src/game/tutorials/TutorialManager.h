@@ -78,8 +78,8 @@ class TutorialManager : public ComponentSingleton<TutorialManager> {
 
   static constexpr int32_t FIRST_VIEW_SUB_TUTORIAL_PARAM = -1;
 
-  // Explains a page that is seen for the first time. False when there is nothing to explain, or when it was explained
-  // already; the callback then runs at once, otherwise at the end.
+  // Explains a page at the first visit; the callback runs at the end. False, and it runs at once, when there is nothing
+  // to explain (any more). While another explanation plays it runs at once, too, and the next visit explains the page.
   bool CheckSubTutorial(std::string_view page_name, int32_t param = FIRST_VIEW_SUB_TUTORIAL_PARAM, const Done& cb = {});
   void PlaySubTutorial(int32_t id, bool is_first, const Done& cb = {});
   engine::Signal<void()> onPlaySubTutorial; // once, just before the next one

@@ -2,8 +2,6 @@
 
 #include <cstdint>
 
-class PageEvent;
-
 // The turning points of the cup that are shown in full.
 enum class LimitedPvpResultType : int32_t {
   None,

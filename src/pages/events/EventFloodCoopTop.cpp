@@ -147,9 +147,7 @@ engine::Task<> EventFloodCoopTop::ReceiveRewards() {
 void EventFloodCoopTop::UpdateDisplay() {
   const proto::EventTopCacheInfo& event = *Floods().eventTopCache;
   const proto::EventFloodCoopInfo& info = Floods().topData->event_info;
-  if (img_Banner) {
-    ShowPicture(img_Banner, LoadSupportUtility::GetEventTopBigBannerAssetPath(event.home_iconid));
-  }
+  ShowPicture(img_Banner, LoadSupportUtility::GetEventTopBigBannerAssetPath(event.home_iconid));
   ShowFloodTicket(img_TicketIcon);
   SetNumber(txt_TicketNum, UserManager::instance()->GetMoney(RewardType::MoneyFloodCoopTicket, event.event_topid));
   ShowBackground();

@@ -91,9 +91,7 @@ void EventPointGachaTop::OnPageStart() {
 // What it shows
 
 void EventPointGachaTop::SetupEventInfo() {
-  if (img_EventBanner) {
-    ShowPicture(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(eventTopCache_->home_iconid));
-  }
+  ShowPicture(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(eventTopCache_->home_iconid));
   SetText(txt_EventSchedule, ScheduleSimpleEx::GetTermString(eventTopCache_->main_schedule, true));
   BackGroundManager::instance()->LoadImage(
       OutGameSettings::instance()->bgFadeTime,

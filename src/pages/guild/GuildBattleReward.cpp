@@ -24,9 +24,7 @@ engine::Task<> GuildBattleReward::OnInitialize(PageEvent& ev) {
     const auto boss = BattleCardContainer::Find(fall->enemy_cardids.empty() ? 0 : fall->enemy_cardids[0]);
     if (boss) {
       SetText(txt_BossName, BattleCardContainerEx::shortName(*boss));
-      if (img_BossIcon) {
-        ShowPicture(img_BossIcon, LoadSupportUtility::GetFaceImageAssetPath(boss->imageid));
-      }
+      ShowPicture(img_BossIcon, LoadSupportUtility::GetFaceImageAssetPath(boss->imageid));
     }
     SetText(txt_BossLevel, "Lv." + std::to_string(fall->enemy_level));
     std::vector<cache::RewardCommon> rewards;

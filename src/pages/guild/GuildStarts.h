@@ -4,7 +4,6 @@
 #include <memory>
 #include <optional>
 
-class PageEvent;
 namespace proto {
 struct GetEventGuildBattleRewardDetailReceiveData;
 struct GetGuildDetailAndMemberGuildReceiveData;

@@ -100,6 +100,10 @@ void GuildStatus::ToRanking(PageEvent& ev) {
   PageContextBase& context = *PageManager::instance()->mainContext;
   const PageEvent::Var ranking = PageEvent::Make();
   ranking->id = ev.id;
-  context.Change(context.FindPage("RecaptureBattleInfoTop") ? "RecaptureBattleInfoTop" : "GuildTop");
+  std::string below = "GuildTop";
+  for (const char* map : {"RecaptureBattleInfoTop", "RecaptureBattleTop"}) {
+    if (context.FindPage(map)) below = map;
+  }
+  context.Change(below);
   context.Change("GuildStatusBattleHistory", ranking.obj());
 }

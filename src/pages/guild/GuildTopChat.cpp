@@ -62,6 +62,7 @@ engine::Task<> GuildTop::ShowSentStamp() {
   const auto show = [this, isThere] {
     if (isThere) ShowNewLines(); // otherwise it comes into sight with the next answer
   };
+  if (!cmp_GuildChat->cmp_GuildStampList->isStampOpen) co_return show(); // a touch beside it was faster
   cmp_GuildChat->CloseStampMenu({}, {this, show});
 }
 

@@ -6,7 +6,6 @@
 #include "records/data/Common.h"
 
 class Icon;
-class PageEvent;
 
 // Materials that become others of the same level: what the pages about it hand on, from the choice of the material to
 // the thanks.

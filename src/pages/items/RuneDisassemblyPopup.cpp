@@ -113,7 +113,6 @@ bool RuneDisassemblyPopup::OnEvent(PageEvent& ev) {
     ev.Give(disassembly_);
   } else if (ev.name == "Cancel") {
     ev.name = "[BACK]";
-    ev.objects.Clear();
   }
   return Page::OnEvent(ev);
 }

@@ -5,8 +5,6 @@
 #include "pages/quests/CompetitionList.h"
 #include "pages/quests/QuestSelectTop.h"
 #include "records/player/Events.h"
-#include "sound/SoundManagerEx.h"
-#include "sound/SoundSettings.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -21,7 +19,6 @@ void HideQuests(QuestSelectTop& page) {
 } // namespace
 
 engine::Task<> ArenaQuestController::OnMakePage() {
-  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.arenaQuest);
   HideQuests(page);
   PageContextBase& context = *PageManager::instance()->mainContext;
   co_await engine::Until([&context] { return !context.isBusyTotal(); }); // this page may just be opening
@@ -33,7 +30,6 @@ engine::Task<> ArenaQuestController::OnMakePage() {
 }
 
 engine::Task<> AuctionQuestController::OnMakePage() {
-  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.auctionQuest);
   HideQuests(page);
   if (!page.cmp_CompetitionList) co_return;
   co_await engine::Until([this] { return page.cmp_CompetitionList->Object().IsActive(); }); // before it has no width

@@ -87,9 +87,7 @@ void EventQuestInfo::ShowTop(const proto::EventTopCacheInfo& event) {
   SetText(txt_Day, schedule && ScheduleSimpleEx::Available(*schedule)
                        ? ScheduleSimpleEx::GetTermString(*schedule, false)
                        : Words("event_list_label", 3));
-  if (img_EventLogoImage) {
-    ShowPicture(img_EventLogoImage, LoadSupportUtility::GetEventTopBigBannerAssetPath(event.home_iconid));
-  }
+  ShowPicture(img_EventLogoImage, LoadSupportUtility::GetEventTopBigBannerAssetPath(event.home_iconid));
   ShowMoneys(eventButtons, id);
   if (btn_EventShop) btn_EventShop->clickEventID = id;
   if (btn_Mission) {

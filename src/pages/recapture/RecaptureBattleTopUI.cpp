@@ -60,9 +60,7 @@ void RecaptureBattleTopUI::UpdateUI() {
   UpdateLog();
   ::Show(go_GuildBadge, Recapture().isNewChat());
   MissionManager::SetBadgeEvent(event->event_topid, {go_MissionBadge, go_MissionBadge2, txt_MissionBadgeNum});
-  if (img_Logo) {
-    ShowPicture(img_Logo, LoadSupportUtility::GetEventTopBigBannerAssetPath(event->imageid));
-  }
+  ShowPicture(img_Logo, LoadSupportUtility::GetEventTopBigBannerAssetPath(event->imageid));
   SetNumber(txt_EventPoint, UserManager::instance()->GetMoney(RewardType::MoneyEventPoint, event->event_topid));
   ::Show(go_RefreshButton, isOpenNow);
   ::Show(go_RecaptureBonusButton, isOpenNow);

@@ -45,11 +45,10 @@ void RecaptureBattleTotalResult::Fill() {
 }
 
 void RecaptureBattleTotalResult::LoadPictures() {
-  const auto load = [](const engine::Ref<ImageEx>& image, const AssetPath& path) { ShowPicture(image, path); };
   const int32_t event = result_ ? result_->imageid : 0;
-  load(img_Background, event > 0 ? LoadSupportUtility::GetRecaptureBattleResultBGPath(event)
-                                 : LoadSupportUtility::GetBackGroundAssetPath(defalut_bg_id));
-  if (event > 0) load(img_EventLogo, AssetPath(LoadSupportUtility::GetRecaptureBattleBanner(event)));
+  ShowPicture(img_Background, event > 0 ? LoadSupportUtility::GetRecaptureBattleResultBGPath(event)
+                                        : LoadSupportUtility::GetBackGroundAssetPath(defalut_bg_id));
+  if (event > 0) ShowPicture(img_EventLogo, AssetPath(LoadSupportUtility::GetRecaptureBattleBanner(event)));
 }
 
 void RecaptureBattleTotalResult::OnPageStart() {

@@ -292,9 +292,7 @@ void RoomOfficeWorkTopInfo::SetupEventBanner() {
   for (const auto& top : DiffResultDataManagerGen::Current().event_top_cache()) {
     if (top->event_office_works.empty() || !ScheduleSimpleEx::IsOpen(top->schedule)) continue;
     Hide(img_EventBanner); // until it is there
-    if (img_EventBanner) {
-      ShowPicture(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(top->home_iconid));
-    }
+    ShowPicture(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(top->home_iconid));
     SetText(txt_EventSchedule, ScheduleSimpleEx::GetTermString(top->main_schedule, false));
     if (btn_EventDetail) btn_EventDetail->clickEventID = top->event_topid;
     return Show(go_EventBanner);

@@ -83,9 +83,7 @@ engine::Task<> PurchaseShopSalePopup::OnFinalize(PageEvent&) {
 void PurchaseShopSalePopup::Setup() {
   const proto::PurchaseShopLineupOneInfo& info = lineupData_->info;
   Hide(img_BaseImage); // until it is there
-  if (img_BaseImage) {
-    ShowPicture(img_BaseImage, LoadSupportUtility::GetPurchaseSaleBGAssetPath(info.popup_info[0].popup_imageid));
-  }
+  ShowPicture(img_BaseImage, LoadSupportUtility::GetPurchaseSaleBGAssetPath(info.popup_info[0].popup_imageid));
   const std::string price = engine::Format("{0:N0}", lineupData_->GetPrice());
   SetText(txt_Price, Words("purchase_shop_item", lineupData_->isPurchaseType() ? 10 : 18, price));
   const std::string end = lineupData_->BuyLimitTime();

@@ -63,6 +63,7 @@ ShopType OfPage(const PageEvent& ev) {
                              Rule{"ArenaTrinityTop", ShopType::ArenaTrinity},
                              Rule{"CompetitionTop", ShopType::Competition},
                              Rule{"RecaptureBattleInfoTop", ShopType::RecaptureBattle},
+                             Rule{"RecaptureBattleTop", ShopType::RecaptureBattle},
                              Rule{"EventFloodCoopTop", ShopType::Coop}};
   if (ev.page == "QuestSelectTop") return OfQuests(ev);
   if (ev.page == "HomeTop" && ev.Take<ZunEventType>() == ZunEventType::EventCarnivalShop) return ShopType::Event;

@@ -22,14 +22,6 @@ COMPONENT_FIELDS(StoryChapterListItem, btn_Base, img_Cover, spr_Covers, img_Chap
                  txt_MainStoryIndex, go_CharaStory, txt_CharaName, go_EventStory, img_EventBanner, go_StoryTitle,
                  txt_StoryTitle, go_LockIcon, txt_OpenCondition, go_NewBadge, go_SummaryBtn)
 
-namespace {
-
-void Load(const engine::Ref<SplitAlphaImage>& image, const AssetPath& picture) {
-  ShowPicture(image, picture);
-}
-
-} // namespace
-
 void StoryChapterListItem::UpdateItem(int dataIndex, int x, int y) {
   if (btn_Base) btn_Base->clickEventID = dataIndex;
   if (auto* summary = go_SummaryBtn ? go_SummaryBtn->Get<ButtonEx>() : nullptr) summary->clickEventID = dataIndex;
@@ -41,7 +33,8 @@ void StoryChapterListItem::Setup(const Detail::LargeItem& item) {
   const int32_t bookId = StoryId::BookId(item.x, item.llll, item.mm);
   const auto book = StoryBookContainer::Find(bookId);
   if (!book) return;
-  Load(img_ChapterTmb, LoadSupportUtility::GetStoryThumbnailAssetPath(book->imageid > 0 ? book->imageid : bookId));
+  ShowPicture(img_ChapterTmb,
+              LoadSupportUtility::GetStoryThumbnailAssetPath(book->imageid > 0 ? book->imageid : bookId));
   if (!spr_Covers.empty()) SetSprite(img_Cover, spr_Covers[size_t(item.llll + item.mm) % spr_Covers.size()]);
   isNew_ = StoryManager::IsExistNewStory(StoryType(item.x), item.llll, item.mm);
   Show(go_NewBadge, isNew_);
@@ -69,7 +62,7 @@ void StoryChapterListItem::ShowBanner(int32_t event_topid) {
   Hide(img_EventBanner);
   const auto event = DiffResultDataManagerGen::Current().event_top_cache().Find(event_topid);
   const int32_t banner = event ? event->home_iconid : event_topid;
-  if (banner >= 0) Load(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(banner));
+  if (banner >= 0) ShowPicture(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(banner));
 }
 
 // Locked books

@@ -1,3 +1,0 @@
-#include "pages/arena/LimitedPvpDirection.h"
-
-#include "ui/navigation/PageEvent.h"
