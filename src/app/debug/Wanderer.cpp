@@ -181,7 +181,7 @@ const Visitor::Button& Wanderer::OneOf(const std::vector<Visitor::Button>& butto
 
 // The deeper in the game, the more often: there people have something to lose.
 bool Wanderer::HasSecondThoughts() {
-  const int depth = PageManager::instance()->mainContext->history.count();
+  const int depth = PageManager::mainHistory().count();
   return chance_.Int(0, std::max(3, 12 - 2 * depth)) == 0;
 }
 

@@ -66,8 +66,7 @@ bool InGameBattleResultTop::HasRoomForRunes() {
   const auto answered = [this](int answer) {
     PageContextBase& context = *PageManager::instance()->mainContext;
     if (answer == toRunes) {
-      context.history.Clear();
-      context.history.Push("HomeTop");
+      context.history.Replace({"HomeTop"});
       context.Change("RuneTop");
     } else if (answer == toMore && RuneManager::CanExtendStorage()) {
       PostEvent("ToRuneStorageExtend");

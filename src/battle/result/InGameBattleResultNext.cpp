@@ -57,7 +57,7 @@ void InGameBattleResultTop::OnQuery(PageEvent& ev) {
     ev.name.clear(); // no definition knows where it leads
     QueryNext(ev.id);
   } else if (ev.name == "ToGrow") {
-    PageManager::instance()->mainContext->history.Clear();
+    PageManager::mainHistory().Clear();
     StoryManager::instance()->ClearPlayStory();
     if (ArenaManager::isValid()) ArenaManager::instance()->backTo = ArenaManager::BackTo::None;
     ev.SetChangeControlFlag(PageEvent::ChangeControlType::ResetMemory, true);

@@ -13,10 +13,6 @@ using Flag = PageEvent::ChangeControlType;
 
 namespace {
 
-PageHistory& History() {
-  return PageManager::instance()->mainContext->history;
-}
-
 void Change(const std::string& pageName, int32_t storyId, Flag flag) {
   StoryReturn::ForgetBattle();
   const PageEvent::Var ev = PageEvent::Make();
@@ -39,7 +35,8 @@ bool ToWhoAsked(Ways& ways) {
   switch (ways.newest().backTo) {
     case Ways::BattleResulteBackTo::CharaDetail:
       if (detail && detail->isDetailPopup) ways.UpdatePageHistory();
-      Change(detail && detail->isDetailPopup ? History().last() : "CharacterDetailTop_Quorin", 0, Flag::FadeOut);
+      Change(detail && detail->isDetailPopup ? PageManager::mainHistory().last() : "CharacterDetailTop_Quorin", 0,
+             Flag::FadeOut);
       ways.Set(&Ways::History::isSendInGameResult, true);
       return true;
     case Ways::BattleResulteBackTo::ItemInventory:
@@ -73,12 +70,11 @@ void StoryReturn::GoBack(int32_t storyId) {
   if (TutorialManager::isPrologue()) return LeaveTo("Opening");
   const engine::Ref<Ways> ways = Ways::instance();
   if (!ways || !ways->isFromLookup()) {
-    auto& names = History().GetList();
-    if (!TutorialManager::isTutorial()) names.Remove("ItemInventoryTop");
+    if (!TutorialManager::isTutorial()) PageManager::mainHistory().Forget("ItemInventoryTop");
     return ToStoryPage(storyId);
   }
   if (TutorialManager::isTutorial()) {
-    History().Clear();
+    PageManager::mainHistory().Clear();
     ToStoryPage(storyId);
   } else {
     StoryManager::instance()->ChooseStory(0);
@@ -88,20 +84,14 @@ void StoryReturn::GoBack(int32_t storyId) {
 }
 
 void StoryReturn::RepairHistory(const std::string& pageName) {
-  PageHistory& history = History();
-  const auto has = [&history](const char* name) { return history.GetList().IndexOf(name) >= 0; };
-  if (has("HomeTop") && !has("DeckRuneEquip")) return;
-  history.Clear();
-  history.Push("HomeTop");
+  PageHistory& history = PageManager::mainHistory();
+  if (history.Has("HomeTop") && !history.Has("DeckRuneEquip")) return;
+  history.Replace({"HomeTop"});
   if (pageName == "HomeTop") return;
   if (pageName != "StoryScenarioTop") history.Push("QuestSelectTop");
   if (pageName == "LimitedPvpOpponent") history.Push("LimitedPvpTop");
 }
 
 void StoryReturn::ForgetBattle() {
-  auto& names = History().GetList().datas;
-  for (const char* name : {"DeckQuestTop", "InGameTop", "InGameBattleResult"}) {
-    const auto newest = std::find(names.rbegin(), names.rend(), name); // the team of another battle may lie on the way
-    if (newest != names.rend()) names.erase(std::next(newest).base());
-  }
+  PageManager::mainHistory().Forget({"DeckQuestTop", "InGameTop", "InGameBattleResult"});
 }

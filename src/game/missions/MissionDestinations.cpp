@@ -278,6 +278,5 @@ MissionManager::Destination MissionManager::GetDestination(const cache::Complete
 
 void MissionManager::ResetHistoryIfTransitionkMissionTop(PageHistory& history, const PageEvent& ev) {
   if (ev.page != "MissionTop_Quorin") return;
-  history.Clear();
-  history.Push("QuestSelectTop");
+  history.Replace({"QuestSelectTop"});
 }

@@ -162,18 +162,17 @@ void PageHistoryDataManager::RemovePageHistoryData(const std::string& removePage
 
 void PageHistoryDataManager::UpdatePageHistory(const std::string& addPageName) {
   if (!isExistHistory()) return;
-  PageHistory& history = PageManager::instance()->mainContext->history;
-  history.Clear();
   PageHistory::Memories visits = last()->visits;
   visits.erase(addPageName); // it is open, on a visit of its own
-  history.TakeUp(visits);
-  const auto add = [&history](const std::string& name) {
-    // A screen that was left before it had started has no name. One that lies on the way already is there once more,
-    // for something else.
-    if (!name.empty() && history.last() != name) history.GetList().Add(name);
-  };
-  std::ranges::for_each(last()->pageHistory, add);
-  add(addPageName);
+  // A screen that was left before it had started has no name. One that lies on the way already may be there once more,
+  // for something else.
+  std::vector<std::string> names = last()->pageHistory;
+  names.push_back(addPageName);
+  std::erase(names, "");
+  const auto repeated = std::ranges::unique(names);
+  names.erase(repeated.begin(), repeated.end());
+  PageManager::mainHistory().TakeUp(visits);
+  PageManager::mainHistory().Replace(std::move(names));
 }
 
 // Removing

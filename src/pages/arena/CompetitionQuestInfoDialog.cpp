@@ -16,16 +16,10 @@ COMPONENT_FIELDS(CompetitionQuestInfoDialog, swt_Tab, go_QuestInfo, go_TermsDeta
                  cmp_CompetitionQuestAreaInfo, cmp_CompetitionQuestEnemyInfo, cmp_CompetitionConditionList,
                  cmp_CompetitionCEOInfo, cmp_CompetitionSelctConditionInfo, btn_DisableResetCond, go_DisableResetCond)
 
-namespace {
-
-PageHistory& History() {
-  return PageManager::instance()->mainContext->history;
-}
-
-} // namespace
+namespace {} // namespace
 
 engine::Task<> CompetitionQuestInfoDialog::OnPretreat(PageEvent&) {
-  isOfTeam_ = History().last() == "DeckQuestTop";
+  isOfTeam_ = PageManager::mainHistory().last() == "DeckQuestTop";
   const int32_t id = Competitions().selectCompetitionid;
   if (const proto::CompetitionInfo* competition = Competitions().GetEventCompetitionInfo(id)) {
     const proto::CompetitionDetailInfo& detail = competition->detail;
@@ -109,7 +103,7 @@ void CompetitionQuestInfoDialog::GoOn() {
   Competitions().DecisionSelectCondData(Competitions().selectCompetitionid,
                                         cmp_CompetitionConditionList->GetSelectConditionList(), true);
   if (isOfTeam_) return PostEvent("[BACK]");
-  History().GetList().Remove("CompetitionQuestInfoDialog");
+  PageManager::mainHistory().Forget("CompetitionQuestInfoDialog");
   StoryManager::instance()->toPlay().OpenTeam();
 }
 
@@ -117,7 +111,7 @@ void CompetitionQuestInfoDialog::GoOn() {
 bool CompetitionQuestInfoDialog::ToMission(PageEvent&) {
   PageBase* below = PageManager::instance()->mainContext->FindPage("CompetitionTop");
   if (below) below->Visit<ConditionsLeft>().isOpenCondSelectMissionList = true;
-  History().GetList().Remove("CompetitionQuestInfoDialog");
+  PageManager::mainHistory().Forget("CompetitionQuestInfoDialog");
   return false;
 }
 

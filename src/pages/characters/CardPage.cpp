@@ -102,12 +102,12 @@ PageHistoryDataManager::CharaDetailView CardPage::View() const {
 }
 
 void CardPage::AddToHistory() {
-  PageHistoryDataManager::instance()->AddCharaDetailHistoryData(View(), PageManager::instance()->mainContext->history);
+  PageHistoryDataManager::instance()->AddCharaDetailHistoryData(View(), PageManager::mainHistory());
 }
 
 void CardPage::OnPageStart() {
   PageHistoryDataManager& history = *PageHistoryDataManager::instance();
-  const std::string own = PageManager::instance()->mainContext->history.last();
+  const std::string own = PageManager::mainHistory().last();
   history.OverridePageHistoryData(own);
   history.UpdatePageHistory(); // the card may be seen for the second time on one way
   if (std::exchange(isItemToOpen_, false)) ::Open(ItemDetail::LeftForLookup());

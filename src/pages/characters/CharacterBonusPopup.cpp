@@ -73,7 +73,7 @@ engine::Task<> CharacterBonusPopup::OnReturn(PageEvent&) {
 
 engine::Task<> CharacterBonusPopup::OnFinalize(PageEvent&) {
   if (PageHistoryDataManager::instance()->isExistHistory()) {
-    PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
+    PageManager::mainHistory().Forget(hierarchyData->name);
   }
   return {};
 }
@@ -157,7 +157,7 @@ bool CharacterBonusPopup::OpenCard(PageEvent& ev) {
   const auto card = CardAt(ev.id);
   if (card && card->isHave()) {
     Remember(false);
-    PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
+    PageManager::mainHistory().Forget(hierarchyData->name);
     ::Open(CardDetail{.cardId = card->cardId()});
   } else if (card) {
     ::Open(CardPopup{.cardId = card->cardId(), .isDrawStatusOnly = true});

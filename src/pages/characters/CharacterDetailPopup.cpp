@@ -199,5 +199,5 @@ void CharacterDetailPopup::AddProfile(PageEvent& ev) const {
       !card()->isHave() && CardManager::instance()->GetHaveAllCharacterCardArray(character, own, false, true);
   const std::shared_ptr<ICardInfo>& shown = hasOther && !own.empty() ? own.front() : card();
   ev.Give(CharaProfile{.card = shown, .charaId = character, .isHave = shown->isHave()});
-  PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
+  PageManager::mainHistory().Forget(hierarchyData->name);
 }

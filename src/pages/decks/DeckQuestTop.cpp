@@ -68,10 +68,9 @@ void Colour(const engine::Ref<engine::Text>& text, const std::vector<engine::Col
 // Its life
 
 engine::Task<> DeckQuestTop::OnInitialize(PageEvent& ev) {
-  PageHistory& history = PageManager::instance()->mainContext->history;
+  PageHistory& history = PageManager::mainHistory();
   if (history.last() == "InGameBattleResult") { // back from the battle, and from here to the quests
-    history.Clear();
-    for (const char* page : {"HomeTop", "QuestSelectTop", "DeckQuestTop"}) history.Push(page);
+    history.Replace({"HomeTop", "QuestSelectTop", "DeckQuestTop"});
   }
   Visit<ShownDecks>().Restore();
   workerType = StoryManager::instance()->workerType();

@@ -118,7 +118,7 @@ void DeckTop::OnPageStart() {
   ShowDeck();
   StartTask(TellWhatOpened());
   if (PageHistoryDataManager::isValid() && PageHistoryDataManager::instance()->isExistHistory()) {
-    PageHistoryDataManager::instance()->UpdatePageHistory(PageManager::instance()->mainContext->history.last());
+    PageHistoryDataManager::instance()->UpdatePageHistory(PageManager::mainHistory().last());
   }
 }
 

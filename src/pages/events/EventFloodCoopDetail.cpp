@@ -38,9 +38,7 @@ namespace {
 // Nobody comes back to these pages from the team's.
 void OpenTeam() {
   StoryManager::instance()->toPlay().OpenTeam();
-  for (const char* page : {"EventFloodCoopDetail", "ItemDetail"}) {
-    PageManager::instance()->mainContext->history.GetList().Remove(page);
-  }
+  PageManager::mainHistory().Forget({"EventFloodCoopDetail", "ItemDetail"});
 }
 
 } // namespace

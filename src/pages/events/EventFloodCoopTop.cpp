@@ -55,10 +55,10 @@ namespace {
 
 // The way back leads to the quests, also from home's own doors.
 void LeadBackToQuests(PageHistory& history, const PageEvent& ev) {
-  history.GetList().Remove("TitleTop");
+  history.Forget("TitleTop");
   if (ev.page != "HomeTop" && ev.page != "QuestMultiRoom") return;
   for (const char* page : {"QuestSelectTop", "EventFloodCoopTop"}) {
-    if (history.GetList().IndexOf(page) < 0) history.GetList().Add(page);
+    if (!history.Has(page)) history.Push(page);
   }
 }
 
@@ -67,7 +67,7 @@ void LeadBackToQuests(PageHistory& history, const PageEvent& ev) {
 // Its life
 
 engine::Task<> EventFloodCoopTop::OnPretreat(PageEvent& ev) {
-  LeadBackToQuests(PageManager::instance()->mainContext->history, ev);
+  LeadBackToQuests(PageManager::mainHistory(), ev);
   co_await Load(ev.id < 1 ? Floods().eventTopId() : ev.id);
 }
 

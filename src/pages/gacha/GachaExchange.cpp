@@ -86,7 +86,7 @@ void GachaExchange::ReopenCard() {
 engine::Task<> GachaExchange::OnFinalize(PageEvent&) {
   PageHistoryDataManager& history = *PageHistoryDataManager::instance();
   if (history.isExistHistory()) {
-    PageManager::instance()->mainContext->history.GetList().Remove(hierarchyData->name);
+    PageManager::mainHistory().Forget(hierarchyData->name);
     history.PopPageHistoryData();
     history.Set(&PageHistoryDataManager::History::removeBeforePopupPageName, hierarchyData->name);
   }

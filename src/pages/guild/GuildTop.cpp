@@ -61,8 +61,7 @@ void GuildTop::SetGuildBG() {
 }
 
 engine::Task<> GuildTop::OnPretreat(PageEvent&) {
-  isViaShop_ =
-      PageManager::instance()->mainContext->history.last() == "ShopTop"; // the player has not come back from there
+  isViaShop_ = PageManager::mainHistory().last() == "ShopTop"; // the player has not come back from there
   Guilds().ClearChatData();
   SetGuildBG();
   return {};

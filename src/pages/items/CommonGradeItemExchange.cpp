@@ -97,9 +97,8 @@ bool CommonGradeItemExchangeConfirmation::OnEvent(PageEvent& ev) {
 // Who came from an item's details sees them again. The inventory has them beside its list.
 bool CommonGradeItemExchangeConfirmation::ToItemDetail() {
   PageContextBase& context = *PageManager::instance()->mainContext;
-  const auto& names = context.history.GetList().datas;
   const bool isInInventory = context.currentSceneData && context.currentSceneData->name == "ItemInventory_Quorin";
-  if (isInInventory || std::ranges::find(names, "ItemDetail") == names.end()) return false;
+  if (isInInventory || !context.history.Has("ItemDetail")) return false;
   context.Change("ItemDetail");
   return true;
 }

@@ -80,12 +80,13 @@ engine::Task<> CommonItemDetails_2::OnFinalize(PageEvent&) {
                                                            "RuneReinforcePopup",
                                                            "RuneRefinePopup",
                                                            "RuneDetailLongTapPopupWithButton"};
-    auto& names = PageManager::instance()->mainContext->history.GetList();
+    std::vector<std::string> names = PageManager::mainHistory().GetList().datas;
     const PageSceneContainer* pages = PageSystemManager::instance()->sceneContainer.get();
-    std::erase_if(names.datas, [pages](const std::string& name) {
+    std::erase_if(names, [pages](const std::string& name) {
       const PageData* page = pages ? pages->FindPage(name) : nullptr;
       return growth.contains(name) || (page && page->noHistory); // such a dialog can't be opened by its name alone
     });
+    PageManager::mainHistory().Replace(std::move(names));
   } else {
     history.RemoveHistoryItemData();
   }

@@ -72,15 +72,14 @@ void ItemInventoryTop::RestorePlace(const PageEvent& ev) {
     return;
   }
   listType_ = ListType(std::clamp(ev.id, 0, int32_t(ListType::LimitBreak)));
-  history.AddItemInventoryHistoryData(0, int32_t(listType_), PageManager::instance()->mainContext->history);
+  history.AddItemInventoryHistoryData(0, int32_t(listType_), PageManager::mainHistory());
   history.OverridePageHistoryData("ItemInventoryTop");
 }
 
 void ItemInventoryTop::LeadBackToShop(const PageEvent& ev) const {
   PageContextBase& context = *PageManager::instance()->mainContext;
   if (ev.name == "[BACK]" || !context.prevSceneData || context.prevSceneData->name != "Shop_Quorin") return;
-  context.history.Clear();
-  context.history.Push("ShopTop");
+  context.history.Replace({"ShopTop"});
   History::instance()->ClearLookupData();
 }
 

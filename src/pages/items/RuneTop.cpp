@@ -295,9 +295,7 @@ bool RuneTop::OpenDetail(PageEvent&) {
 
 bool RuneTop::GoBack(PageEvent& ev) {
   if (isDisassembly_) return CancelDisassembly(ev);
-  auto& names = PageManager::instance()->mainContext->history.GetList().datas;
-  const auto detail = std::ranges::find(names, "StoryDetail");
-  if (detail != names.end()) names.erase(detail);
+  PageManager::mainHistory().Forget("StoryDetail");
   return false;
 }
 

@@ -34,8 +34,7 @@ PageContextBase& MainContext() {
 
 // Past the missions, to where the player came from.
 std::vector<std::string> WayBack() {
-  const auto& names = MainContext().history.GetList().datas;
-  std::vector<std::string> way(names.begin(), names.end());
+  std::vector<std::string> way = MainContext().history.GetList().datas;
   std::erase(way, "MissionTop_Quorin");
   return way.empty() ? std::vector<std::string>{"HomeTop"} : way;
 }
@@ -80,10 +79,7 @@ bool MissionTop::GoTo(PageEvent& ev, const MissionManager::Destination& to, Cont
   if (!to.isOpen) return TellContentLock(to.id);
   if (content == ContentType::EventRecaptureBattle) {
     // Who joins a guild for it has been away for long: behind the map are the quests.
-    const auto leadToQuests = [] {
-      MainContext().history.Clear();
-      MainContext().history.Push("QuestSelectTop");
-    };
+    const auto leadToQuests = [] { MainContext().history.Replace({"QuestSelectTop"}); };
     Guilds().ChangeRecaptureBattleTop({&Guilds(), leadToQuests});
     return true;
   }

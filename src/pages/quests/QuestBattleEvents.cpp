@@ -36,14 +36,9 @@
 
 namespace {
 
-void RemoveFromHistory(std::string_view page) {
-  auto& names = PageManager::instance()->mainContext->history.GetList().datas;
-  std::erase(names, page);
-}
-
 // Nobody comes back to this page, nor to the item that has led here.
 void ForgetDetails() {
-  for (const char* page : {"StoryDetail", "CommonStoryDetail", "ItemDetail"}) RemoveFromHistory(page);
+  PageManager::mainHistory().Forget({"StoryDetail", "CommonStoryDetail", "ItemDetail"});
 }
 
 } // namespace
@@ -209,7 +204,7 @@ void QuestBattleInfo::OnQuery(PageEvent& ev) {
     ev.Give(QuestDetail{.workerType = StoryId::GetWorkerType(ev.id)});
     ev.Give(StoryManager::instance()->toPlay().WithStory(ev.id));
     ev.SetChangeControlFlag(PageEvent::ChangeControlType::CloseUI, true);
-    RemoveFromHistory("StoryDetail");
+    PageManager::mainHistory().Forget("StoryDetail");
   }
 }
 
@@ -300,8 +295,8 @@ engine::Task<> QuestBattleInfo::Notice() {
   ShopManager::ShowPointNotice({this, pointsShown.Taker()});
   if (co_await pointsShown) {
     ItemManager::instance()->ClearItemLookupData();
-    RemoveFromHistory("StoryDetail");
-    RemoveFromHistory("CommonStoryDetail");
+    PageManager::mainHistory().Forget("StoryDetail");
+    PageManager::mainHistory().Forget("CommonStoryDetail");
     co_return;
   }
   const engine::Answer<bool> staminaShown;

@@ -344,7 +344,7 @@ bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
     if (!isYes || IsStarting() || std::exchange(isLeaving_, true)) return;
     Leave({this, [this](bool hasLeft) {
              if (!hasLeft) return void(isLeaving_ = false); // it begins
-             PageManager::instance()->mainContext->history.Pop();
+             PageManager::mainHistory().Pop();
              StoryManager::instance()->toPlay().OpenTeam();
            }});
   };

@@ -123,8 +123,7 @@ engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
   PageContextBase& context = *PageManager::instance()->mainContext;
   isViaShop_ = context.prevSceneData && context.prevSceneData->name == "Shop_Quorin";
   if (isViaShop_ && context.history.last() == "ShopTop") { // back there, and nowhere else
-    context.history.Clear();
-    context.history.Push("ShopTop");
+    context.history.Replace({"ShopTop"});
     PageHistoryDataManager::instance()->ClearLookupData();
   }
   controllers_[size_t(QuestCategory::MainQuest)] = std::make_unique<MainQuestController>(*this);

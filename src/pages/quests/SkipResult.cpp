@@ -136,8 +136,7 @@ void SkipResult::SetupGrowButton(int32_t story_id) {
 // Nobody comes back to a stage that can't be played any more, nor to what it gave.
 void SkipResult::OnQuery(PageEvent& ev) {
   if (ev.name == "ToGrow") {
-    for (const char* page : {"TicketResult", "StoryDetail", "CommonStoryDetail"})
-      PageManager::instance()->mainContext->history.GetList().Remove(page);
+    PageManager::mainHistory().Forget({"TicketResult", "StoryDetail", "CommonStoryDetail"});
   }
 }
 

@@ -35,13 +35,9 @@ namespace {
 
 // After a battle the way back leads home, not to its pages.
 void ForgetBattle(PageHistory& history) {
-  history.GetList().Remove("TitleTop");
-  for (const char* page : {"RecaptureBattleResult", "InGameBattleResult"}) {
-    if (history.GetList().IndexOf(page) >= 0) history.Clear();
-  }
-  if (history.count() > 0) return;
-  history.Push("HomeTop");
-  history.Push(std::string(RecaptureBattleManager::RecaptureBattleTopPage));
+  history.Forget("TitleTop");
+  if (history.count() > 0 && !history.Has("RecaptureBattleResult") && !history.Has("InGameBattleResult")) return;
+  history.Replace({"HomeTop", std::string(RecaptureBattleManager::RecaptureBattleTopPage)});
 }
 
 bool AreAllDecksUsed() {
@@ -55,7 +51,7 @@ bool AreAllDecksUsed() {
 } // namespace
 
 engine::Task<> RecaptureBattleTop::OnPretreat(PageEvent& ev) {
-  ForgetBattle(PageManager::instance()->mainContext->history);
+  ForgetBattle(PageManager::mainHistory());
   StoryManager::instance()->ChooseBattle(WorkerType::RecaptureBattle);
   Hide(stageInfo);
   Hide(topUI);

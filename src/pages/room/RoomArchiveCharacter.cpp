@@ -91,7 +91,7 @@ void RoomArchiveCharacter::Open(PageEvent& ev) {
   opened_ = left;
   const bool isListed = history.newest().historyType == PageHistoryDataManager::HistoryType::CharaArchive;
   const bool isBack = ev.name == "[BACK]" && isListed; // unless all detours were forgotten meanwhile
-  if (opened_.card && !isBack) history.AddCharaArchiveHistoryData(PageManager::instance()->mainContext->history);
+  if (opened_.card && !isBack) history.AddCharaArchiveHistoryData(PageManager::mainHistory());
 }
 
 void RoomArchiveCharacter::ShowCharacter() {

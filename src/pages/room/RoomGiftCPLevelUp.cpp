@@ -48,7 +48,7 @@ void RoomGiftCPLevelUp::OnPageStart() {
 engine::Task<> RoomGiftCPLevelUp::OnFinalize(PageEvent& ev) {
   LeaveRoom();
   if (ev.name != "[BACK]") {
-    PageManager::instance()->mainContext->history.GetList().Remove("HomeGiftCPLevelUp");
+    PageManager::mainHistory().Forget("HomeGiftCPLevelUp");
     HomeManager::instance()->isReSelectionCpGift = true;
   }
   return {};

@@ -5,7 +5,7 @@
 engine::Task<> PurchaseShopAgeVerificationCompleted::OnInitialize(PageEvent& ev) {
   shop_ = ev.Take<PurchaseShopStart>();
   // Nobody is asked again.
-  PageManager::instance()->headerContext->history.GetList().Remove("PurchaseShopAgeVerification");
+  PageManager::instance()->headerContext->history.Forget("PurchaseShopAgeVerification");
   return CommonMessage::OnInitialize(ev);
 }
 

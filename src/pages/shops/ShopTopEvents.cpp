@@ -94,7 +94,7 @@ const ShopRow* ShopTop::FirstShop(const PageEvent& ev) {
 // The item, and the card that its pieces are for, that have led the player here.
 void ShopTop::OfferWanted(const PageEvent& ev) {
   if (!NamesShop(ev.page) || !ev.Has<ItemDetail>()) return;
-  hierarchyData->context->history.GetList().Remove("ItemDetail");
+  PageManager::mainHistory().Forget("ItemDetail");
   const ItemDetail wanted = ev.Take<ItemDetail>();
   const ShopLineup& wares = Shops().lineupDataList;
   const auto find = [&] {

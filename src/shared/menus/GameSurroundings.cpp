@@ -29,7 +29,7 @@ void GameSurroundings::OnChangeCancel() {
 
 // Whoever begins at home again is done with detours; a way that leads further back goes on with them.
 void GameSurroundings::OnNewWay() {
-  const bool beginsAtHome = PageManager::instance()->mainContext->history.count() == 1;
+  const bool beginsAtHome = PageManager::mainHistory().count() == 1;
   if (beginsAtHome && PageHistoryDataManager::isValid()) PageHistoryDataManager::instance()->ClearLookupData();
 }
 

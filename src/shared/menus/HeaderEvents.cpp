@@ -129,7 +129,7 @@ bool Header::ToHomeTab(PageEvent& ev) {
 }
 
 bool Header::ToPageAboveHome(PageEvent& ev) {
-  const bool isAboveProfile = PageManager::instance()->mainContext->history.last() == "ProfileUserTitle";
+  const bool isAboveProfile = PageManager::mainHistory().last() == "ProfileUserTitle";
   if (ev.name == "ToProfile" && isAboveProfile) SwitchMenu(false);
   MenuDoors::LeadBackHome(*this, ev);
   return false;

@@ -36,7 +36,10 @@ void BeginAtHome(PageHistory& history) {
   const PageContext* header = PageManager::instance()->headerContext;
   const bool isComing = header && header->isChanging && header->changingWish == "Header";
   const bool hasHome = isComing || (header && header->FindPage("Header"));
-  if (hasHome && history.Get(0) != "HomeTop") history.GetList().Insert(0, "HomeTop");
+  if (!hasHome || history.Get(0) == "HomeTop") return;
+  std::vector<std::string> names = history.GetList().datas;
+  names.insert(names.begin(), "HomeTop");
+  history.Replace(std::move(names));
 }
 
 bool IsLoadingAnything() {
@@ -196,7 +199,10 @@ void PageContext::TrimHistory() {
   for (int i = history.count() - 2; i >= 0; i--) {
     const std::string older = groupOf(history.Get(i));
     if (older.empty() || older == group) continue;
-    if (++changes == 2) return history.GetList().RemoveRange(0, i + 1);
+    if (++changes == 2) {
+      const auto& names = history.GetList().datas;
+      return history.Replace({names.begin() + i + 1, names.end()});
+    }
     group = older;
   }
 }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
+#include <initializer_list>
 #include <map>
 #include <memory>
 #include <string>
@@ -32,12 +34,20 @@ class PageHistory {
   std::string Get(int index) const { return index >= 0 && index < count() ? list_.datas[index] : ""; }
   int count() const { return list_.Count(); }
   std::string last() const { return list_.Back(); }
+  const Kavik::Collections::List<std::string>& GetList() const { return list_; }
+  bool Has(const std::string& page_name) const { return list_.IndexOf(page_name) >= 0; }
+
   void Clear() { list_.Clear(); }
-  void Replace(const std::vector<std::string>& names) {
-    list_.Clear();
-    for (const std::string& name : names) list_.Add(name);
+  // The way that leads back from here on.
+  void Replace(std::vector<std::string> names) { list_.SetArray(std::move(names)); }
+  // Nobody comes back to that page. It may lie on the way twice: then the newest one goes.
+  void Forget(std::string_view page_name) {
+    const auto newest = std::find(list_.datas.rbegin(), list_.datas.rend(), page_name);
+    if (newest != list_.datas.rend()) list_.datas.erase(std::next(newest).base());
   }
-  Kavik::Collections::List<std::string>& GetList() { return list_; }
+  void Forget(std::initializer_list<std::string_view> page_names) {
+    for (const std::string_view name : page_names) Forget(name);
+  }
 
   // A visit begins when a page opens forward, and ends once no way leads back there.
   PageMemory& MemoryOf(const std::string& page_name) {

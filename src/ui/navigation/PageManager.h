@@ -25,6 +25,9 @@ class PageManager : public SystemDialogs {
   bool isNetworkMessage = false; // an error of the network is told: it must stay touchable
   std::shared_ptr<void> screens; // what speaks to the player by these pages: ends with them
 
+  // The pages by which the player came to the one in front.
+  static PageHistory& mainHistory() { return instance()->mainContext->history; }
+
   using PageSystemManager::Initialize;
   void Initialize(std::shared_ptr<const PageSceneContainer> scene_container,
                   std::shared_ptr<const PageSceneSettings::Setting> pagescene_setting);
