@@ -98,9 +98,11 @@ void ActionServer::Answer(Line& line, const Pelmo::PacketHeader& header, const P
 
 void ActionServer::Join(Line& line, const Pelmo::IPacketData& data) {
   const auto& request = static_cast<const UserGen::Join2&>(data);
-  if (line.Join(common_.rooms.Find(request.roomid), request)) return;
+  const std::shared_ptr<Room> room = common_.rooms.Find(request.roomid);
+  if (line.Join(room, request)) return;
+  const bool hasStarted = room && room->memberMax > 1 && !room->IsGathering();
   UserGen::JoinRes2 refusal;
-  refusal.res.code = int32_t(SvErr::ActionsvRoomJoinFailed);
+  refusal.res.code = int32_t(hasStarted ? SvErr::ActionsvRoomJoinStarted : SvErr::ActionsvRoomJoinFailed);
   line.Send({UserGen::JoinRes2::INDEX, PacketOwnerType::User, request.userid}, refusal);
 }
 

@@ -278,7 +278,7 @@ std::optional<StampRoom::StampUser> InGameActionsvClient::FindPlayer(int32_t use
 }
 
 bool InGameActionsvClient::canReconnect() const {
-  return ownUserHandler && !isReconnecting_ && !isException_ && !Network::isConnectedAct();
+  return ownUserHandler && !isConnecting_ && !isReconnecting_ && !isException_ && !Network::isConnectedAct();
 }
 
 void InGameActionsvClient::Reconnect() {

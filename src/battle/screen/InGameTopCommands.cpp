@@ -132,10 +132,6 @@ bool InGameTop::OnEventSkip(PageEvent& /*ev*/) {
 }
 
 bool InGameTop::OnEventBackKey(PageEvent& /*ev*/) {
-  if (cmp_StampSlideMenu && cmp_StampSlideMenu->isOpen()) {
-    cmp_StampSlideMenu->CloseMenu();
-    return true;
-  }
   PageManager::PlayCancelSound();
   InGameOption::OpenGiveUpDialog(*manager, true);
   return true;

@@ -368,9 +368,7 @@ void DeckManager::SendRemoveDeck(int32_t deck_index, const Done& success, const 
     }
     return int64_t{0};
   };
-  if (!deck || (leader() == 0 && !UserDeckInfoEx::IsRental(*deck))) {
-    return warning(0, Words("deck_build", 26));
-  }
+  if (!deck) return success();
   proto::UserDeckInfo emptied = *deck;
   UserDeckInfoEx::ClearCards(emptied);
   emptied.keeps.clear();

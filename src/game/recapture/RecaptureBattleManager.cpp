@@ -83,11 +83,12 @@ int32_t RecaptureBattleManager::DeckBattleMax() {
 RecaptureBattleManager::PlaceBonus RecaptureBattleManager::GetPlaceBonus() const {
   const bool isToPlay =
       StoryManager::isValid() && StoryManager::instance()->workerType() == WorkerType::RecaptureBattle;
-  const auto location = isToPlay && topData ? GetLocation() : nullptr;
+  const auto location = isToPlay ? GetLocation() : nullptr;
   if (!location) return {};
+  const auto& event = topData ? topData->recapture_battle : endData->recapture_battle;
   const auto battle = BattleContentContainerEx::GetRecaptureBattleBattleContent(
       BattleContentContainer::instance(), location->location_base.recapture_battle_locationid);
-  return {battle ? battle->place : FavoritePlace::None, topData->recapture_battle.favorite_place_rule_label};
+  return {battle ? battle->place : FavoritePlace::None, event.favorite_place_rule_label};
 }
 
 // Battles

@@ -37,7 +37,7 @@ COMPONENT_FIELDS(ArenaTrinityTop, drm_CurrentRank, go_NewRecord, txt_BestRank, t
                  go_Summary, go_OverlayBattle, img_Rankings, txt_Ranks, txt_VSNames, lnk_VSNickNames, rankingLabels)
 
 void ArenaTrinityTop::OnPageStart() {
-  if (Header* header = Header::Instance()) header->SetSubTutorial(Header::SubTutorial::None);
+  SetHeaderHelp(HeaderHelp::Arena, HeaderSubTutorial::None);
   ArenaVisit::OnPageStart();
 }
 

@@ -52,7 +52,7 @@ engine::Task<> LimitedPvpTop::GoOn() {
     resultType_ = ResultType::None;
   }
   if (cup.beforeResult() && !std::exchange(isOpenedGetReward_, true)) co_return PostEvent("ToGetRankingReward");
-  const auto fell = std::exchange(cup.eventLimitedPvpInfo->is_rank_down, {});
+  const auto& fell = cup.eventLimitedPvpInfo->is_rank_down;
   if (!fell.empty() && fell.front() != 0) {
     const engine::Answer<bool> closed;
     PageManager::instance()->OpenSystemMessage(Words("limited_pvp_rank_down", 1), {this, closed.Closer()});

@@ -423,7 +423,9 @@ bool DeckTop::ChangeGroup(PageEvent& ev) {
 
 bool DeckTop::Turn(PageEvent& ev) {
   const int32_t next = GetMemberListIndex() + (ev.name == "Left" ? -1 : 1);
-  if (!IsMoving() && next >= 0 && next < Decks().GetEditDeckLength()) lst_MemberList->FocusIndex(next, false);
+  if (IsMoving() || next < 0 || next >= Decks().GetEditDeckLength()) return true;
+  lst_MemberList->FocusIndex(next, false);
+  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
   return true;
 }
 bool DeckTop::ToDeck(PageEvent& ev) {

@@ -36,7 +36,7 @@ void StarRewards::Tell(const std::vector<cache::RewardCommon>& rewards, const st
                              }});
 }
 
-// Of several cards the last one is introduced.
+// Of several cards the last one is introduced; where the steps are shown at once the first one, and nothing else.
 void StarRewards::Show(const std::vector<cache::RewardCommon>& rewards, const std::string& effectName,
                        const Done& on_complete) {
   int32_t card_id = 0;
@@ -44,11 +44,12 @@ void StarRewards::Show(const std::vector<cache::RewardCommon>& rewards, const st
   onComplete_ = on_complete;
   for (const cache::RewardCommon& reward : rewards) {
     if (IsSomebody(reward)) {
-      card_id = reward.id;
+      if (card_id == 0 || update_ == Update::OnceTold) card_id = reward.id;
     } else {
       others_.push_back(reward);
     }
   }
+  if (card_id > 0 && update_ == Update::AtOnce) others_.clear();
   if (card_id > 0) {
     StartTask(Introduce(card_id, effectName));
   } else {

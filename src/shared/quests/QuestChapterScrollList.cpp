@@ -113,11 +113,13 @@ void QuestChapterScrollList::MoveTo(float x) {
 
 void QuestChapterScrollList::OnBeginDrag(engine::PointerEventData& pointer) {
   ScrollRectEx::OnBeginDrag(pointer);
+  if (!horizontal) return;
   if (Card* focused = Focused(); focused && IsDragging()) focused->OnOutFocus();
 }
 
 void QuestChapterScrollList::OnEndDrag(engine::PointerEventData& pointer) {
   ScrollRectEx::OnEndDrag(pointer);
+  if (!horizontal) return;
   StartFocus(GetCenterItemIndex(), false);
 }
 

@@ -53,7 +53,8 @@ void Blend(const Field& field, const void* from, const void* to, float t, void* 
   if (AreEqual(field, from, to)) return field.type->Copy(field.In(result), field.In(from));
   const Floats a = FloatsIn(field, from), b = FloatsIn(field, to);
   const float share = kind == Kind::Float ? t : engine::Clamp01(t);
-  for (size_t i = 0; i < a.size(); i++) static_cast<float*>(field.In(result))[i] = a[i] + (b[i] - a[i]) * share;
+  for (size_t i = 0; i < a.size(); i++)
+    static_cast<float*>(field.In(result))[i] = a[i] * (1 - share) + b[i] * share; // ends at b also from infinity
 }
 
 // Two textures can't be mixed: the effect goes out, and comes back with the other one. It stays active meanwhile.

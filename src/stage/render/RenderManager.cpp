@@ -198,7 +198,11 @@ void RenderManager::ChangeDepthOfField(bool is_active) {
 void RenderManager::SetDepthOfFieldFocusDistance(float distance) {
   camera_effect::DepthOfField& effect = StageEffects().depthOfField;
   effect.SetFocusDistance(cameraEffect->material(CameraMaterial::DepthOfField), distance);
-  cameraEffect->model.depthOfField.focusDistance = effect.focusDistance; // who writes the material next agrees
+  // Who writes the material next agrees, and so does a blend that is under way.
+  cameraEffect->model.depthOfField.focusDistance = effect.focusDistance;
+  for (const auto section : {camera_effect::Section::Start, camera_effect::Section::End}) {
+    Effects().GetEffects(section).depthOfField.focusDistance = effect.focusDistance;
+  }
 }
 
 float RenderManager::GetDepthOfFieldFocusDistance() const {

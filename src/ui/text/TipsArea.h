@@ -8,7 +8,7 @@
 
 // The unseen area over an explained word, which takes the taps on it. It is a child of the text, which keeps it for
 // its next words.
-class TipsArea : public GraphicRaycastHitbox, public engine::IPointerClickHandler {
+class TipsArea : public GraphicRaycastHitbox, public engine::IPointerDownHandler, public engine::IPointerClickHandler {
  public:
   static constexpr std::string_view ObjectName = "[TipsArea]";
   static inline engine::Callback<void(const std::string& tips)> OnClickTips;
@@ -18,6 +18,7 @@ class TipsArea : public GraphicRaycastHitbox, public engine::IPointerClickHandle
   // Lies over a place in the space of the text above it.
   void Setup(const engine::Rect& rect, const std::string& key);
 
+  void OnPointerDown(engine::PointerEventData&) override {} // the press is its own, also on a button or in a list
   void OnPointerClick(engine::PointerEventData& pointer) override;
 
   COMPONENT(TipsArea, GraphicRaycastHitbox)
