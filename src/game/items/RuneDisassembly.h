@@ -7,6 +7,11 @@
 #include "game/items/RuneInventoryManager.h"
 #include "records/data/Common.h"
 
+// All of which rarities the player wants to take apart.
+struct RuneDisassemblyGroups {
+  uint32_t rarities = 0; // a bit for each, N first
+};
+
 // Runes that are taken apart, and what comes back for them: the dialog about it shows that and hands it to the page of
 // the runes, which asks the server.
 struct RuneDisassembly {

@@ -77,6 +77,8 @@ class RuneInventoryManager {
     Refined = 1024,
     RefineAll = 1536,
   };
+  // Of the dialog that changes the settings: it opens on the one that it is given, and answers the one that was left.
+  enum class SettingsTab : int32_t { Sort, Filter };
   using List = std::vector<std::shared_ptr<RuneInventoryData>>;
 
   // Null while there is no rune manager.

@@ -29,16 +29,14 @@ DeckType OfferedType() {
 
 } // namespace
 
-void DeckCallMember::Show(const DeckCallSelect& page, int index) {
-  const auto deck = page.GetBaseDeckInfo(index);
-  if (!deck) return;
-  SetWritten(txt_TeamName, DeckUtility::GetShownName(*deck));
-  SetText(txt_AllPower, std::to_string(UserDeckInfoEx::GetTotal(*deck)));
-  SetText(txt_TeamCost, std::to_string(UserDeckInfoEx::GetTotalCost(*deck)));
-  btn_BaseBtn->clickEventID = index;
-  cmp_LineUp->ShowDeck(*deck, page.RecaptureDeck());
+void DeckCallMember::Show(const proto::UserDeckInfo& deck, int32_t recaptureDeck, bool isSelected) {
+  SetWritten(txt_TeamName, DeckUtility::GetShownName(deck));
+  SetText(txt_AllPower, std::to_string(UserDeckInfoEx::GetTotal(deck)));
+  SetText(txt_TeamCost, std::to_string(UserDeckInfoEx::GetTotalCost(deck)));
+  btn_BaseBtn->clickEventID = nowIndex;
+  cmp_LineUp->ShowDeck(deck, recaptureDeck);
   cmp_LineUp->ShowSecondAssists(TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd));
-  ::Show(go_Select, page.IsSelectedDeckIndex(index));
+  ::Show(go_Select, isSelected);
 }
 
 // Its life
@@ -85,8 +83,9 @@ void DeckCallSelect::SelectGroup(int32_t group) {
   group_ = group;
   decks_ = Decks().GetGroupDeckInfos(group, OfferedType());
   for (size_t i = 0; i < groupUIItems.size(); i++) Show(groupUIItems[i].textSelect_base, int32_t(i) == group);
-  FillList<DeckCallMember>(lst_DeckCallMemberList, int(decks_.size()), this,
-                           [this](DeckCallMember& row, int index) { row.Show(*this, index); });
+  FillList<DeckCallMember>(lst_DeckCallMemberList, int(decks_.size()), this, [this](DeckCallMember& row, int index) {
+    if (const auto deck = GetBaseDeckInfo(index)) row.Show(*deck, RecaptureDeck(), IsSelectedDeckIndex(index));
+  });
   ShowSelected();
 }
 

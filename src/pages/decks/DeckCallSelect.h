@@ -23,7 +23,8 @@ class DeckCallMember : public FilledListItem {
   engine::Ref<DeckLineUp> cmp_LineUp;
   engine::Ref<engine::SceneObject> go_Select;
 
-  void Show(const DeckCallSelect& page, int index);
+  // With the index of the deck of the recapture battle that gets its cards; -1 for other decks.
+  void Show(const proto::UserDeckInfo& deck, int32_t recaptureDeck, bool isSelected);
 
   COMPONENT_CLASS(DeckCallMember, FilledListItem)
 };
@@ -54,7 +55,6 @@ class DeckCallSelect : public Page {
 
   std::shared_ptr<proto::UserDeckInfo> GetBaseDeckInfo(int32_t index) const;
   bool IsSelectedDeckIndex(int32_t index) const { return index == selected_; }
-  int32_t RecaptureDeck() const; // the index of the one that gets cards; -1 for other decks
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
@@ -63,6 +63,7 @@ class DeckCallSelect : public Page {
   COMPONENT_CLASS(DeckCallSelect, Page)
 
  private:
+  int32_t RecaptureDeck() const; // the index of the one that gets cards; -1 for other decks
   void SelectGroup(int32_t group);
   void ShowSelected();
   int32_t Refusal() const; // its text; 0 when the deck can be chosen

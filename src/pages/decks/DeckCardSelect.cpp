@@ -79,8 +79,9 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent&) {
   Show(go_Regulation, Decks().deckType() == DeckType::EventLimitedPvpDefence ||
                           StoryManager::instance()->workerType() == WorkerType::EventLimitedPvp);
   Show(go_TeamCost, isCompetition);
-  FillList<DeckCardSelectListItem>(lst_CardList, 0, this,
-                                   [this](DeckCardSelectListItem& row, int index) { row.Show(*this, index); });
+  FillList<DeckCardSelectListItem>(lst_CardList, 0, this, [this](DeckCardSelectListItem& row, int index) {
+    row.Show(GetItem(index), ElementOfMember());
+  });
   DynamicListEx::Initialize(*lst_MemberList, members);
   ShowValueChoice(txt_ParamType, img_ParamType);
   ShowPlace();

@@ -53,9 +53,7 @@ class DeckCardSelect : public Page, public CardSortFilter::IListener, public Car
   engine::Ref<engine::Text> txt_TeamMaxCost;
   std::vector<engine::Color> teamCostColot; // usual, too high, made cheaper by the event
 
-  // For the rows
-  std::shared_ptr<ICardInfo> GetItem(int32_t index) const;
-  ElementType ElementOfMember() const;
+  std::shared_ptr<ICardInfo> GetItem(int32_t index) const; // of the list
 
   void OnUpdateCardListSortFilter() override;
   void OnDiffUserCard(const CardManager::DiffUserCard& diff) override;
@@ -72,6 +70,7 @@ class DeckCardSelect : public Page, public CardSortFilter::IListener, public Car
   DeckCardList& Cards() const; // for the chosen place
   DeckMemberCards Member() const;
   std::shared_ptr<ICardInfo> Card() const;
+  ElementType ElementOfMember() const;
 
   void ShowPlace();
   void ShowCards();

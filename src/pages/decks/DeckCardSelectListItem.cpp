@@ -7,7 +7,6 @@
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/TeamsEdit.h"
-#include "pages/decks/DeckCardSelect.h"
 #include "shared/icons/CharacterCardIcon.h"
 #include "shared/icons/DeckBonusIconEffect.h"
 #include "ui/Widgets.h"
@@ -16,8 +15,7 @@
 COMPONENT_FIELDS(DeckCardSelectListItem, btn, cmp_CharIcon, go_RemoveButton, go_Select, go_NoSelect, go_InDeck,
                  go_AssistSlot_1, go_AssistSlot_2, go_RecaptureBattleNotSelect, txt_RecaptureBattleNotSelect)
 
-void DeckCardSelectListItem::Show(const DeckCardSelect& page, int index) {
-  const auto card = page.GetItem(index);
+void DeckCardSelectListItem::Show(const std::shared_ptr<ICardInfo>& card, ElementType element) {
   const bool isCard = card && card->cardId() > 0;
   btn->clickEventName = isCard ? "CharIcon" : "RemoveChar";
   btn->longDownEventName = isCard ? "CharacterLong" : "RemoveChar";
@@ -32,7 +30,7 @@ void DeckCardSelectListItem::Show(const DeckCardSelect& page, int index) {
   cmp_CharIcon->SetCard(card, false);
   cmp_CharIcon->SetViewStatus(CardManager::instance()->editCardListParamType());
   if (cmp_CharIcon->bonusIconEffect) cmp_CharIcon->bonusIconEffect->SetCard(card.get());
-  cmp_CharIcon->SetBonusEffect(CardInfoEx::IsBattle(*card) ? ElementType::None : page.ElementOfMember());
+  cmp_CharIcon->SetBonusEffect(CardInfoEx::IsBattle(*card) ? ElementType::None : element);
   ShowUse(*card);
 }
 

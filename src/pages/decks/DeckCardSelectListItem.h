@@ -1,9 +1,11 @@
 #pragma once
 
+#include <memory>
+
+#include "records/enums/Cards.h"
 #include "ui/lists/FilledList.h"
 
 class CharacterCardIcon;
-class DeckCardSelect;
 class ICardInfo;
 
 // A card of the player that can be put into the deck, with what it does there already. The first one of the list takes
@@ -21,7 +23,8 @@ class DeckCardSelectListItem : public FilledListItem {
   engine::Ref<engine::SceneObject> go_RecaptureBattleNotSelect; // another deck has it
   engine::Ref<engine::Text> txt_RecaptureBattleNotSelect;
 
-  void Show(const DeckCardSelect& page, int index);
+  // Beside a battle card of that element.
+  void Show(const std::shared_ptr<ICardInfo>& card, ElementType element);
   void OnFrame() override;
 
   COMPONENT_CLASS(DeckCardSelectListItem, FilledListItem)

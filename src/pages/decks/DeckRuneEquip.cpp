@@ -11,7 +11,6 @@
 #include "game/decks/DeckUtility.h"
 #include "game/decks/RuneWearer.h"
 #include "game/decks/UserDeckCards.h"
-#include "game/items/RuneInventoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/decks/DeckRuneEquipBeforeAfterParam.h"
 #include "pages/decks/Decks.h"
@@ -108,8 +107,8 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> DeckRuneEquip::OnReturn(PageEvent& ev) {
-  if (ev.page == "RuneSortFilterPopup" && ev.ints.Count() > 0) {
-    sortFilterTab_ = ev.GetInt(0);
+  if (ev.Has<Inventory::SettingsTab>()) {
+    sortFilterTab_ = ev.Take<Inventory::SettingsTab>();
     lst_RuneList->ResetScroll();
   }
   if (ev.page == "CharacterOpenRuneSlotPopup") isOpeningSlot_ = false;
@@ -334,8 +333,7 @@ bool DeckRuneEquip::ReverseOrder(PageEvent&) {
   return true;
 }
 bool DeckRuneEquip::OpenSortFilter(PageEvent& ev) {
-  ev.ints.Clear();
-  ev.ints.Add(sortFilterTab_);
+  ev.Give(sortFilterTab_);
   return false;
 }
 bool DeckRuneEquip::OpenSlot(PageEvent& ev) {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "game/decks/DeckMembers.h"
+#include "game/items/RuneInventoryManager.h"
 #include "pages/decks/Decks.h"
 #include "ui/navigation/Page.h"
 
@@ -85,6 +86,6 @@ class DeckRuneEquip : public Page {
   std::shared_ptr<BattleCardInfo> card_;
   std::vector<int64_t> preset_; // what it will bring along
   std::vector<int64_t> before_; // its runes when the page opened
-  int32_t sortFilterTab_ = 1;
+  RuneInventoryManager::SettingsTab sortFilterTab_ = RuneInventoryManager::SettingsTab::Filter;
   bool isOpeningSlot_ = false; // in the dialog above
 };

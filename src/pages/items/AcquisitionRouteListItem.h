@@ -27,7 +27,7 @@ class AcquisitionRouteListItem : public FilledListItem {
   engine::Ref<engine::SceneObject> cmp_Lock;
   engine::Ref<engine::Text> txt_LockCond;
 
-  void ShowRoute(const AcquisitionRoute& route); // which the page keeps
+  void ShowRoute(const AcquisitionRoute& route); // which the list keeps
   void OnFrame() override;
 
   COMPONENT_CLASS(AcquisitionRouteListItem, FilledListItem)

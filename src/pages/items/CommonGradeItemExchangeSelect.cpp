@@ -30,7 +30,6 @@ engine::Task<> CommonGradeItemExchangeSelect::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> CommonGradeItemExchangeSelect::OnReturn(PageEvent& ev) {
-  if (ev.page == "ItemDetailGradeItemExchangeComplete") isExchange_ = true;
   if (ev.page == "ItemInventorySort") {
     PlayerPrefsWrapper::SetItemExchangeSort(int32_t(ItemManager::instance()->exchangeItemSort));
     PlayerPrefsWrapper::SetItemExchangeSortReverse(int32_t(ItemManager::instance()->exchangeItemSortDir));
@@ -76,10 +75,8 @@ void CommonGradeItemExchangeSelect::CreateMaterialItemList() {
 
 bool CommonGradeItemExchangeSelect::OnEvent(PageEvent& ev) {
   using This = CommonGradeItemExchangeSelect;
-  static const PageActions<This> actions{{"ToExchange", &This::Choose},
-                                         {"[BACK]", &This::GoBack},
-                                         {"OnOrderButton", &This::ReverseOrder},
-                                         {"ToSort", &This::ToSort}};
+  static const PageActions<This> actions{
+      {"ToExchange", &This::Choose}, {"OnOrderButton", &This::ReverseOrder}, {"ToSort", &This::ToSort}};
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
@@ -90,12 +87,6 @@ bool CommonGradeItemExchangeSelect::Choose(PageEvent& ev) {
                             .rate = GradeItemExchange::Rate(),
                             .haveNum = ItemManager::GetHaveNum(itemId_, 0),
                             .materialNum = material.num});
-  return false;
-}
-
-bool CommonGradeItemExchangeSelect::GoBack(PageEvent& ev) {
-  ev.objects.Clear();
-  ev.objects.Add(isExchange_);
   return false;
 }
 

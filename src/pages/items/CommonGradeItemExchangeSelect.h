@@ -9,7 +9,7 @@
 
 class Icon;
 
-// From which material another one is made, whose id is the event's first number.
+// From which material another one is made, with whose ItemDetail it is opened.
 class CommonGradeItemExchangeSelect : public Page {
  public:
   engine::Ref<Icon> cmp_ItemIcon;
@@ -31,12 +31,10 @@ class CommonGradeItemExchangeSelect : public Page {
   void ShowItem();
   void CreateMaterialItemList();
   bool Choose(PageEvent& ev);
-  bool GoBack(PageEvent& ev);
   bool ReverseOrder(PageEvent& ev);
   bool ToSort(PageEvent& ev);
 
   int32_t itemId_ = 0;
-  bool isExchange_ = false; // something was exchanged meanwhile
 };
 
 class ItemGradeExchangeMaterialListItem : public FilledListItem {

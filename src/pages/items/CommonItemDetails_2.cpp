@@ -57,7 +57,6 @@ engine::Task<> CommonItemDetails_2::OnInitialize(PageEvent&) {
 engine::Task<> CommonItemDetails_2::OnReturn(PageEvent&) {
   isToGetTransform_ = false;
   EndLook();
-  isUpdated_ = true;
   SetHaveNum();
   lst_DynamicList->UpdateAllItem();
   return {};
@@ -119,9 +118,7 @@ void CommonItemDetails_2::SetHaveNum() {
 
 void CommonItemDetails_2::CreateList() {
   routes_ = AcquisitionRoute::Find(detail_.itemId, detail_.param);
-  FillList<AcquisitionRouteListItem>(
-      lst_DynamicList, int(routes_.size()), this,
-      [this](AcquisitionRouteListItem& row, int index) { row.ShowRoute(routes_[size_t(index)]); });
+  FillList(lst_DynamicList, routes_, this, &AcquisitionRouteListItem::ShowRoute);
   Show(go_EmptyMessage, routes_.empty());
 }
 
@@ -159,7 +156,6 @@ bool CommonItemDetails_2::ToStoryDetail(PageEvent& ev) {
   if (!route || !route->isStory()) return true; // the ways have changed since it was noted
   if (TutorialManager::instance()->CheckContentLock(TutorialType::StoryClear, false)) {
     ev.name = "ToHomeTop";
-    ev.ints.Add(int32_t(TutorialType::StoryClear));
     return false;
   }
   LeaveBy(ev);
@@ -223,8 +219,7 @@ bool CommonItemDetails_2::ToSynthetic(PageEvent& ev) {
   return false;
 }
 
-bool CommonItemDetails_2::Close(PageEvent& ev) {
-  ev.objects.Add(isUpdated_);
+bool CommonItemDetails_2::Close(PageEvent&) {
   ItemManager::instance()->ClearItemLookupData();
   return false;
 }

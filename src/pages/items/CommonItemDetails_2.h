@@ -55,7 +55,6 @@ class CommonItemDetails_2 : public Page {
   std::vector<AcquisitionRoute> routes_;
   bool isToGetTransform_ = false; // the player follows a way
   std::optional<ToPlay> before_;  // what the pages below are for, while a quest is looked at
-  bool isUpdated_ = false;        // the player's items may have changed
   bool hasCoopList_ = false;
   bool isMaxNum_ = false;
 };

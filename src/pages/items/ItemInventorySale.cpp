@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "assets/load/AssetLoader.h"
 #include "cards/CardManager.h"
 #include "data/player/PlayerFinders.h"
 #include "data/player/ServerConstants.h"
@@ -72,17 +71,9 @@ void ItemInventorySale::ShowItem() {
     if (icon->num) icon->num->SetVisble(false);
   }
   if (cmp_HaveItemIcon && cmp_HaveItemIcon->rarity) cmp_HaveItemIcon->rarity->SetVisble(false); // too small for stars
-  auto& loader = Object().GetOrAdd<AssetLoader>();
-  for (const auto& image : img_MoneyIcon) {
-    if (!image) continue;
-    if (isLimitBreak_) {
-      LoadSupportUtility::LoadSprite(
-          loader, *image,
-          RewardManager::instance()->GetRewardIconAssetPath(RewardType::Item, LimitBreakSale::GainedItem(), 0));
-    } else {
-      LoadSupportUtility::LoadMoneySprite(loader, *image, RewardType::Money);
-    }
-  }
+  const AssetPath gained = RewardManager::instance()->GetRewardIconAssetPath(
+      isLimitBreak_ ? RewardType::Item : RewardType::Money, isLimitBreak_ ? LimitBreakSale::GainedItem() : 0, 0);
+  for (const auto& image : img_MoneyIcon) ShowPicture(image, gained);
 }
 
 // How many

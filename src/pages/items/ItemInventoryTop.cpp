@@ -42,6 +42,14 @@ COMPONENT_FIELDS(ItemInventoryTop, scr_ItemList, swt_Tab, cmp_ItemInventorySortF
 
 using History = PageHistoryDataManager;
 
+namespace {
+
+cache::RewardSimple RewardOf(const ItemData& entry) {
+  return {.type = RewardType::Item, .id = entry.item->key, .num = entry.num, .param1 = entry.info->param};
+}
+
+} // namespace
+
 // Its life
 
 engine::Task<> ItemInventoryTop::OnInitialize(PageEvent& ev) {
@@ -146,10 +154,6 @@ int32_t ItemInventoryTop::ItemCount() const {
                                                    : items.itemDataList().size());
 }
 
-cache::RewardSimple ItemInventoryTop::RewardOf(const ItemData& entry) const {
-  return {.type = RewardType::Item, .id = entry.item->key, .num = entry.num, .param1 = entry.info->param};
-}
-
 void ItemInventoryTop::UpdateItemList(bool is_reposition) {
   ItemManager& items = *ItemManager::instance();
   const bool isLimitBreak = listType_ == ListType::LimitBreak;
@@ -167,7 +171,9 @@ void ItemInventoryTop::UpdateItemList(bool is_reposition) {
   if (cmp_ItemInventorySortFilterTab) cmp_ItemInventorySortFilterTab->UpdateSortItemlabel(listType_);
 
   if (is_reposition) {
-    ShowRows<ItemListItem>(scr_ItemList, count, this, [this](ItemListItem& row) { row.page = this; });
+    FillList<ItemListItem>(scr_ItemList, count, this, [this](ItemListItem& row, int index) {
+      if (const ItemData* entry = EntryAt(index)) row.Show(RewardOf(*entry), index == selectIndex_);
+    });
   } else {
     DynamicListEx::Update(*scr_ItemList, count);
   }

@@ -62,7 +62,6 @@ class ItemInventoryTop : public Page, public IUpdatePassEvent {
   ListType listType() const { return listType_; }
   int32_t selectIndex() const { return selectIndex_; } // -1 for none
   const ItemData* EntryAt(int32_t index) const;        // of the tab; null outside its list
-  cache::RewardSimple RewardOf(const ItemData& entry) const;
 
   void UpdatePassEvent() override { Refresh(); }
 

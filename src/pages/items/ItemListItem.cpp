@@ -1,6 +1,5 @@
 #include "pages/items/ItemListItem.h"
 
-#include "pages/items/ItemInventoryTop.h"
 #include "settings/OutGameSettings.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
@@ -10,12 +9,10 @@
 
 COMPONENT_FIELDS(ItemListItem, cmp_ItemIcon, go_Item, go_Param)
 
-void ItemListItem::UpdateItem(int index, int, int) {
-  const ItemData* entry = page ? page->EntryAt(index) : nullptr;
-  if (!entry) return;
-  const cache::RewardSimple reward = page->RewardOf(*entry);
+void ItemListItem::Show(const cache::RewardSimple& reward, bool isSelected) {
   const bool isSame = reward.id == reward_.id && reward.param1 == reward_.param1 && reward.num == reward_.num;
   reward_ = reward;
+  isSelected_ = isSelected;
   if (isSame) return ShowMarks();
   Hide(go_Item);
   Hide(go_Param);
@@ -30,8 +27,8 @@ void ItemListItem::LoadNext() {
     waiting_.pop_front();
   }
   if (!waiting_.empty() || loading_) return;
-  Show(go_Item);
-  Show(go_Param);
+  ::Show(go_Item);
+  ::Show(go_Param);
 }
 
 void ItemListItem::Load(const cache::RewardSimple& reward) {
@@ -44,5 +41,5 @@ void ItemListItem::ShowMarks() {
   IconDetails::SetTouch(icon, "SelectItem", nowIndex);
   if (!icon.selectFrame) return;
   icon.selectFrame->SetEnable(true);
-  icon.selectFrame->SetVisble(nowIndex == page->selectIndex());
+  icon.selectFrame->SetVisble(isSelected_);
 }

@@ -25,7 +25,6 @@ engine::Task<> RuneDetailLongTapPopup::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> RuneDetailLongTapPopup::OnReturn(PageEvent&) {
-  isChanged_ = true;
   ShowRune();
   return {};
 }
@@ -81,18 +80,5 @@ void RuneDetailLongTapPopup::SwitchLock() {
   if (!rune) return;
   proto::LockRuneSendData request;
   request.lock_infos = {{rune->uniqid, int8_t(rune->is_lock == 0)}};
-  RuneManager::instance()->SendLockRune(request,
-                                        {this,
-                                         [this] {
-                                           isChangeLock_ = !isChangeLock_;
-                                           ShowRune();
-                                         }},
-                                        ShowRefusal());
-}
-
-// Whoever opened it hears what has changed.
-void RuneDetailLongTapPopup::OnQuery(PageEvent& ev) {
-  ev.ints.Clear();
-  if (isChanged_) ev.ints.Add(1);
-  if (isChangeLock_) ev.ints.Add(2);
+  RuneManager::instance()->SendLockRune(request, {this, &RuneDetailLongTapPopup::ShowRune}, ShowRefusal());
 }

@@ -33,7 +33,6 @@ class RuneDetailLongTapPopup : public Page {
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
-  void OnQuery(PageEvent& ev) override;
 
   COMPONENT_CLASS(RuneDetailLongTapPopup, Page)
 
@@ -42,6 +41,4 @@ class RuneDetailLongTapPopup : public Page {
   void SwitchLock();
 
   RuneDetail detail_;
-  bool isChangeLock_ = false;
-  bool isChanged_ = false; // it was raised or refined
 };

@@ -6,7 +6,6 @@
 #include "data/tables/TextTables.h"
 #include "engine/math/StableSort.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/items/RuneDisassembly.h"
 #include "pages/items/RuneView.h"
 #include "records/player/Items.h"
 #include "shared/icons/RewardIcons.h"
@@ -22,28 +21,27 @@ COMPONENT_FIELDS(RuneDisassemblyListItem, cmp_RuneIcon, go_Caution)
 // By rarity
 
 engine::Task<> RuneDisassemblyGroupSelectPopup::OnInitialize(PageEvent&) {
-  groups_ = 0;
+  groups_ = {};
   ShowGroups();
   return {};
 }
 
 void RuneDisassemblyGroupSelectPopup::ShowGroups() {
-  for (size_t i = 0; i < go_Enables.size(); i++) Show(go_Enables[i], (groups_ >> i & 1) != 0);
-  SetUsable(btn_Ok, go_OkBtnDisable, groups_ != 0);
+  for (size_t i = 0; i < go_Enables.size(); i++) Show(go_Enables[i], (groups_.rarities >> i & 1) != 0);
+  SetUsable(btn_Ok, go_OkBtnDisable, groups_.rarities != 0);
 }
 
 bool RuneDisassemblyGroupSelectPopup::OnEvent(PageEvent& ev) {
   static const std::vector<std::string_view> groups{"RARITY_N", "RARITY_R", "RARITY_SR", "RARITY_SSR"};
   const auto group = std::ranges::find(groups, ev.name);
   if (group != groups.end()) {
-    groups_ ^= 1u << (group - groups.begin());
+    groups_.rarities ^= 1u << (group - groups.begin());
     ShowGroups();
     return true;
   }
   if (ev.name == "OK") {
     ev.name = "[BACK]";
-    ev.ints.Clear();
-    ev.ints.Add(int32_t(groups_));
+    ev.Give(groups_);
   }
   return Page::OnEvent(ev);
 }
@@ -60,12 +58,10 @@ engine::Task<> RuneDisassemblyPopup::OnInitialize(PageEvent&) {
     return worth(*a) > worth(*b);
   });
   disassembly_ = RuneDisassembly::Of(runes_);
-  FillList<RuneDisassemblyListItem>(lst_Disassembly, int(runes_.size()), this,
-                                    [this](RuneDisassemblyListItem& row, int index) {
-                                      const RuneInventoryData& rune = *runes_[size_t(index)];
-                                      RuneView::ShowIcon(row.cmp_RuneIcon, *rune.userRune);
-                                      Show(row.go_Caution, CautionsOf(rune) != 0);
-                                    });
+  FillList<RuneDisassemblyListItem>(lst_Disassembly, runes_, this, [](RuneDisassemblyListItem& row, const auto& rune) {
+    RuneView::ShowIcon(row.cmp_RuneIcon, *rune->userRune);
+    Show(row.go_Caution, CautionsOf(*rune) != 0);
+  });
   ShowCautions();
   ShowRewards();
   return {};

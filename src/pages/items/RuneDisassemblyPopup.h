@@ -4,14 +4,13 @@
 #include <memory>
 #include <vector>
 
-#include "game/items/RuneInventoryManager.h"
+#include "game/items/RuneDisassembly.h"
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class RuneIcon;
-struct RuneDisassembly;
 
-// By which rarities runes are chosen to be taken apart: the closing event's first number has a bit for each, N first.
+// By which rarities runes are chosen to be taken apart: answers RuneDisassemblyGroups.
 class RuneDisassemblyGroupSelectPopup : public Page {
  public:
   std::vector<engine::Ref<engine::SceneObject>> go_Enables; // N, R, SR, SSR
@@ -26,7 +25,7 @@ class RuneDisassemblyGroupSelectPopup : public Page {
  private:
   void ShowGroups();
 
-  uint32_t groups_ = 0;
+  RuneDisassemblyGroups groups_;
 };
 
 // The runes that the player has chosen to take apart, those among them that one may want to keep, and what comes back.

@@ -28,7 +28,7 @@ engine::Task<> RuneSelectSetNamePopup::OnInitialize(PageEvent& ev) {
       if (isNew) names_.push_back(row->setName);
     }
   }
-  const auto chosen = std::ranges::find(names_, ev.GetString(0));
+  const auto chosen = std::ranges::find(names_, ev.Take<RuneSetName>().name);
   selectIndex_ = chosen == names_.end() ? 0 : int32_t(chosen - names_.begin());
   FillList<RuneSetNameListItem>(lst_SetNameList, int(names_.size()), this, [this](RuneSetNameListItem& row, int index) {
     if (row.btn_Button) row.btn_Button->clickEventID = index;
@@ -45,10 +45,7 @@ bool RuneSelectSetNamePopup::OnEvent(PageEvent& ev) {
     lst_SetNameList->UpdateAllItem();
     return true;
   }
-  if (ev.name == "[YES]" || ev.name == "[CANCEL]") {
-    ev.strings.Clear();
-    if (ev.name == "[YES]") ev.strings.Add(selectIndex_ > 0 ? names_.at(size_t(selectIndex_)) : "");
-  }
+  if (ev.name == "[YES]") ev.Give(RuneSetName{selectIndex_ > 0 ? names_.at(size_t(selectIndex_)) : ""});
   return Page::OnEvent(ev);
 }
 
@@ -74,8 +71,8 @@ engine::Task<> RuneSubEffectListPopup::OnInitialize(PageEvent& ev) {
     return place(*a) < place(*b);
   });
   FillList<RuneSubEffectListItem>(
-      lst_SubEffectList, int(effects.size()), this, [effects](RuneSubEffectListItem& row, int index) {
-        RuneView::ShowSubEffects({effects[size_t(index)]->key}, row.txt_SubEffectName, row.img_SubEffectIcon);
+      lst_SubEffectList, effects, this, [](RuneSubEffectListItem& row, const ItemRuneSubEffectRow* effect) {
+        RuneView::ShowSubEffects({effect->key}, row.txt_SubEffectName, row.img_SubEffectIcon);
       });
   return {};
 }

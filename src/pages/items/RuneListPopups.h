@@ -7,8 +7,12 @@
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
-// Lets the player choose one of the sets that the player's runes belong to. The chosen name comes in the event and goes
-// back with it; an empty one stands for all.
+// The set whose runes are shown: what the dialog about it is opened with, and what it answers.
+struct RuneSetName {
+  std::string name; // empty for all
+};
+
+// Lets the player choose one of the sets that the player's runes belong to.
 class RuneSelectSetNamePopup : public Page {
  public:
   engine::Ref<DynamicList> lst_SetNameList;

@@ -13,7 +13,6 @@
 #include "shared/icons/RuneIcon.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(RuneRefineBase, cmp_RuneIcon, txt_RuneName, txt_RuneLevel, txt_EffectParamType, txt_RunePower,
@@ -69,21 +68,17 @@ void RuneRefineChoose::InitSubLotData(const RuneData& rune) {
   InitRuneData(rune);
   lots_ = RefineLots::Of(rune.uniqid());
   selected_ = 0;
-  ShowRows<RuneSubLotListItem>(lst_SubLotList, int(lots_.size()), this,
-                               [this](RuneSubLotListItem& lot) { lot.panel = this; });
+  FillList<RuneSubLotListItem>(lst_SubLotList, int(lots_.size()), this, [this](RuneSubLotListItem& row, int index) {
+    if (row.btn_Button) row.btn_Button->clickEventID = index;
+    Show(row.go_Select, index == selected_);
+    SetText(row.txt_RefineLotNumber, Words("rune_refine_lot_result", 1, index + 1));
+    RuneView::ShowSubEffects(lots_[size_t(index)], row.txt_ResultSubEffectText, row.img_ResultSubEffectIcon);
+  });
 }
 
 void RuneRefineChoose::SelectSubLot(int32_t index) {
   selected_ = index;
   lst_SubLotList->UpdateAllItem();
-}
-
-void RuneSubLotListItem::UpdateItem(int index, int, int) {
-  if (!panel || index < 0 || size_t(index) >= panel->lots().size()) return;
-  if (btn_Button) btn_Button->clickEventID = index;
-  Show(go_Select, index == panel->GetChooseSubLotIndex());
-  SetText(txt_RefineLotNumber, Words("rune_refine_lot_result", 1, index + 1));
-  RuneView::ShowSubEffects(panel->lots()[index], txt_ResultSubEffectText, img_ResultSubEffectIcon);
 }
 
 // What comes of it

@@ -7,7 +7,7 @@
 #include "game/items/RuneManager.h"
 #include "pages/items/RuneView.h"
 #include "shared/dialogs/CountStepper.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class RuneMaterialIcon;
 
@@ -72,7 +72,6 @@ class RuneRefineChoose : public RuneRefineBase {
   void InitSubLotData(const RuneData& rune);
   void SelectSubLot(int32_t index);
   int32_t GetChooseSubLotIndex() const { return selected_; }
-  const RefineLots::Lots& lots() const { return lots_; }
 
   COMPONENT_CLASS(RuneRefineChoose, RuneRefineBase)
 
@@ -81,18 +80,15 @@ class RuneRefineChoose : public RuneRefineBase {
   int32_t selected_ = 0;
 };
 
-class RuneSubLotListItem : public DynamicListItemBase {
+class RuneSubLotListItem : public FilledListItem {
  public:
-  engine::Ref<RuneRefineChoose> panel;
   engine::Ref<ButtonEx> btn_Button;
   engine::Ref<engine::SceneObject> go_Select;
   engine::Ref<engine::Text> txt_RefineLotNumber;
   RuneView::Texts txt_ResultSubEffectText;
   RuneView::Icons img_ResultSubEffectIcon;
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(RuneSubLotListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RuneSubLotListItem, FilledListItem)
 };
 
 // What the rune does now, and what it will do.

@@ -11,7 +11,7 @@
 class RuneIcon;
 class RuneMaterialIcon;
 
-// Raises a rune by as many levels as the player wants and can pay. Its unique id is the event's first long number.
+// Raises a rune by as many levels as the player wants and can pay. It is opened with the ChosenRune.
 class RuneReinforcePopup : public Page {
  public:
   engine::Ref<RuneIcon> cmp_RuneIcon;

@@ -6,6 +6,7 @@
 #include "engine/base/Hold.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/Toggle.h"
+#include "pages/items/RuneListPopups.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/widgets/ButtonEx.h"
@@ -40,16 +41,14 @@ engine::Task<> RuneSortFilterPopup::OnInitialize(PageEvent& ev) {
   for (const auto& toggle : tgl_Filter) {
     if (toggle) toggled_.push_back(toggle->onValueChanged.Connect({this, [this](bool) { Filter(); }}));
   }
-  ShowTab(ev.GetInt(0));
+  ShowTab(ev.Take<Inventory::SettingsTab>());
   ShowDirection();
   ShowFilter(flagsBefore_, setNameBefore_);
   return {};
 }
 
 engine::Task<> RuneSortFilterPopup::OnReturn(PageEvent& ev) {
-  if (ev.page == "RuneSelectSetNamePopup" && ev.strings.Count() > 0) {
-    ShowFilter(Inventory::instance()->GetNowFilterFlag(), ev.GetString(0));
-  }
+  if (ev.Has<RuneSetName>()) ShowFilter(Inventory::instance()->GetNowFilterFlag(), ev.Take<RuneSetName>().name);
   return {};
 }
 
@@ -59,12 +58,13 @@ engine::Task<> RuneSortFilterPopup::OnFinalize(PageEvent& ev) {
   return {};
 }
 
-void RuneSortFilterPopup::ShowTab(int32_t tab) {
-  tab_ = tab == 1 ? 1 : 0;
-  for (int32_t i = 0; i < 2; i++) {
-    if (size_t(i) < go_SortFilterRoot.size()) Show(go_SortFilterRoot[i], i == tab_);
-    if (size_t(i) < tgl_TabSwitch.size() && tgl_TabSwitch[i]) tgl_TabSwitch[i]->SetOn(i == tab_);
-    if (size_t(i) < tgl_Tab.size() && tgl_Tab[i]) tgl_Tab[i]->SetInteractable(i != tab_);
+void RuneSortFilterPopup::ShowTab(Inventory::SettingsTab tab) {
+  tab_ = tab;
+  for (size_t i = 0; i < 2; i++) {
+    const bool isShown = i == size_t(tab);
+    if (i < go_SortFilterRoot.size()) Show(go_SortFilterRoot[i], isShown);
+    if (i < tgl_TabSwitch.size() && tgl_TabSwitch[i]) tgl_TabSwitch[i]->SetOn(isShown);
+    if (i < tgl_Tab.size() && tgl_Tab[i]) tgl_Tab[i]->SetInteractable(!isShown);
   }
 }
 
@@ -120,13 +120,12 @@ bool RuneSortFilterPopup::ReverseOrder(PageEvent&) {
 }
 
 bool RuneSortFilterPopup::SelectTab(PageEvent& ev) {
-  ShowTab(ev.id);
+  ShowTab(Inventory::SettingsTab(ev.id));
   return true;
 }
 
 bool RuneSortFilterPopup::SelectSetName(PageEvent& ev) {
-  ev.strings.Clear();
-  ev.strings.Add(setName_);
+  ev.Give(RuneSetName{setName_});
   return false;
 }
 
@@ -137,8 +136,7 @@ bool RuneSortFilterPopup::Reset(PageEvent&) {
 
 bool RuneSortFilterPopup::Store(PageEvent& ev) {
   Inventory::instance()->SetSortElement(Inventory::SortElement(tgl_SortElement->activeSwitcherIndex()), isAsc_);
-  ev.ints.Clear();
-  ev.ints.Add(tab_);
+  ev.Give(tab_);
   return false;
 }
 

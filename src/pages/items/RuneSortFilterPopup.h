@@ -11,8 +11,8 @@ namespace engine {
 class Toggle;
 } // namespace engine
 
-// How the list of runes is sorted, and which are shown. The event's first number is the tab to begin with. Filters work
-// at once, to tell how many runes are left; whoever goes back has them as they were.
+// How the list of runes is sorted, and which are shown. It is opened with its tab, and answers it when the player
+// agrees. Filters work at once, to tell how many runes are left; whoever goes back has them as they were.
 class RuneSortFilterPopup : public Page {
  public:
   std::vector<engine::Ref<engine::Toggle>> tgl_Filter;
@@ -41,12 +41,12 @@ class RuneSortFilterPopup : public Page {
   bool Store(PageEvent& ev);
   bool GoBack(PageEvent& ev);
 
-  void ShowTab(int32_t tab);
+  void ShowTab(RuneInventoryManager::SettingsTab tab);
   void ShowDirection();
   void ShowFilter(uint32_t flags, const std::string& setName);
   void Filter();
 
-  int32_t tab_ = 0;
+  RuneInventoryManager::SettingsTab tab_{};
   bool isAsc_ = false;
   std::string setName_;
   uint32_t flagsBefore_ = 0;

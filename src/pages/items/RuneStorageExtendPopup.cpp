@@ -38,11 +38,7 @@ bool RuneStorageExtendPopup::OnEvent(PageEvent& ev) {
     Buy();
     return true;
   }
-  if (ev.name == "Close") {
-    ev.name = "[BACK]";
-    ev.ints.Clear();
-    if (isExtended_) ev.ints.Add(1);
-  }
+  if (ev.name == "Close") ev.name = "[BACK]";
   return Page::OnEvent(ev);
 }
 
@@ -55,7 +51,6 @@ void RuneStorageExtendPopup::Buy() {
 }
 
 void RuneStorageExtendPopup::ShowBought() {
-  isExtended_ = true;
   SetText(txt_Description, Words("rune_storage_extend", 1));
   Hide(go_buttons);
   Show(btn_Close);

@@ -4,7 +4,7 @@
 
 #include "ui/navigation/Page.h"
 
-// Sells more room for runes. Whoever opened it hears by a 1 in the closing event that some was bought.
+// Sells more room for runes.
 class RuneStorageExtendPopup : public Page {
  public:
   engine::Ref<engine::Text> txt_Description;
@@ -27,5 +27,4 @@ class RuneStorageExtendPopup : public Page {
   void ShowBought();
 
   int32_t price_ = 0;
-  bool isExtended_ = false;
 };

@@ -65,18 +65,17 @@ void RuneTop::OnPageStart() {
 engine::Task<> RuneTop::OnReturn(PageEvent& ev) {
   lst_RuneList->SetEnabled(true);
   if (ev.page == "RuneDisassemblyGroupSelectPopup") {
-    if (ev.ints.Count() > 0) SelectGroups(uint32_t(ev.GetInt(0)));
+    if (ev.Has<RuneDisassemblyGroups>()) SelectGroups(ev.Take<RuneDisassemblyGroups>().rarities);
   } else if (ev.page == "RuneDisassemblyPopup") {
     agreed_ = ev.Take<std::shared_ptr<RuneDisassembly>>();
     if (agreed_) PostEvent("Disassemble"); // once the dialog has gone
   } else if (ev.page == "RuneSortFilterPopup") {
-    if (ev.name == "[YES]") sortFilterTab_ = ev.GetInt(0);
+    sortFilterTab_ = ev.Take(sortFilterTab_);
     ShowSorted();
   } else if (ev.page == "MoneyShortcut" || ev.page == "RuneStorageExtendPopup") {
     UpdateTotalRuneNum();
-  } else if (ev.page != "RuneSubEffectListPopup") {
-    const bool isUnchanged = ev.page == "RuneDetailLongTapPopup" && ev.ints.Count() == 0;
-    if (!isUnchanged) Refresh();
+  } else if (ev.page != "RuneSubEffectListPopup" && ev.page != "RuneDetailLongTapPopup") { // these only show
+    Refresh();
   }
   return {};
 }
@@ -261,8 +260,7 @@ bool RuneTop::ToSubEffectList(PageEvent& ev) {
 }
 
 bool RuneTop::ToSortFilter(PageEvent& ev) {
-  ev.ints.Clear();
-  ev.ints.Add(sortFilterTab_);
+  ev.Give(sortFilterTab_);
   return false;
 }
 

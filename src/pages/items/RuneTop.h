@@ -107,5 +107,5 @@ class RuneTop : public Page {
   bool isDisassembly_ = false;
   int64_t touchedLast_ = 0;                 // selected again when nothing is taken apart after all
   std::shared_ptr<RuneDisassembly> agreed_; // what the player wants taken apart
-  int32_t sortFilterTab_ = 1;               // on which the dialog opens
+  Inventory::SettingsTab sortFilterTab_ = Inventory::SettingsTab::Filter;
 };

@@ -57,7 +57,7 @@ void Header::OnCreated() {
   Page::OnCreated();
 }
 
-engine::Task<> Header::OnInitialize(PageEvent& ev) {
+engine::Task<> Header::OnInitialize(PageEvent&) {
   if (UserManager::isValid()) userData_ = Hear(UserManager::instance()->onUserData, {this, &Header::UpdateInfo});
   const PageSceneData* scene = PageManager::instance()->mainContext->currentSceneData;
   if (scene && scene->name == "Home") {
@@ -69,7 +69,6 @@ engine::Task<> Header::OnInitialize(PageEvent& ev) {
   if (img_PaypointIcon) LoadSupportUtility::LoadMoneySprite(*loader, *img_PaypointIcon, RewardType::PaypointFree);
   LoadMoneyIcon();
   UpdateInfo();
-  if (ev.ints.Count() > 0) ChangeBackButton(ev.GetInt(0) != 0, false);
   Show(btn_Paypoint, !GameManager::isCBT());
   PageContext* main = PageManager::instance()->normalContext;
   if (main) sceneChanged_ = main->onSceneChange.Connect({this, [this] { SwitchMenu(false); }});

@@ -204,6 +204,11 @@ TEST_F(RunePagesTest, TheFilterShowsAtOnceHowManyAreLeft) {
   EXPECT_EQ(Front(), "RuneSelectSetNamePopup");
   GoBack();
   EXPECT_EQ(Front(), "RuneSortFilterPopup") << "the choice goes on";
+  TapFor("SelectSetName");
+  Tap("lst_SetNameList/btn_Button", 1);
+  Tap("btn_OK");
+  EXPECT_FALSE(RuneInventoryManager::instance()->GetFilterSetName().empty());
+  EXPECT_LT(RuneInventoryManager::instance()->GetInventoryCount(), left);
   engine::Screen::Current().Resize(1500, 640); // the list below is made anew
   Settle();
   Tap("btn_Back");
