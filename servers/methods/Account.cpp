@@ -1,6 +1,7 @@
 // From the connection to a player with a name.
 #include "records/methods/Account.h"
 
+#include "engine/describe/WholeNumber.h"
 #include "engine/text/LineBreaks.h"
 #include "engine/text/Utf.h"
 #include "records/player/User.h"
@@ -26,40 +27,24 @@ proto::CreateAccountReceiveData CreateAccount(SocialTurn& turn, const proto::Cre
   return {{turn.player->userid}};
 }
 
-// As if that moment were now.
-void MoveTimes(Player& player, int64_t seconds) {
-  const auto move = [seconds](auto& time) {
-    if (time != 0) time = std::remove_reference_t<decltype(time)>(time + seconds);
-  };
-  for (proto::PresentInfo& present : player.presents) {
-    for (uint32_t* time : {&present.add_tm, &present.begin_tm, &present.limit_tm, &present.receive_tm}) move(*time);
-  }
-  for (auto* history : {&player.store.deposits, &player.store.payments}) {
-    for (proto::PayPointHistoryInfo& entry : *history) entry.history_time += int32_t(seconds);
-  }
-  for (auto& diff : player.belongings.user_limited_point) {
-    for (auto& point : diff.modify) move(point.point_next_time);
-  }
-  for (auto& diff : player.belongings.user_mission) {
-    for (auto& mission : diff.modify) move(mission.end_time);
-  }
-  for (auto& diff : player.belongings.user_purchase_item) {
-    for (auto& pass : diff.modify) {
-      move(pass.enable_time);
-      std::ranges::for_each(pass.limit_time, move);
+// All moments in it, the fields called "..._time" and "..._tm", come so much later. A 0 stands for 'never', a small
+// number for a duration.
+void MoveTimes(const engine::Type& type, void* value, int64_t seconds, bool isTime = false) {
+  if (type.kind == engine::Kind::Record) {
+    for (const engine::Field& field : type.record().fields) {
+      const bool isMoment = field.name.ends_with("_time") || field.name.ends_with("_tm");
+      MoveTimes(*field.type, field.In(value), seconds, isMoment);
     }
-  }
-  for (auto& diff : player.belongings.user_user_title) {
-    for (auto& title : diff.modify) move(title.received_time);
-  }
-  for (auto& diff : player.belongings.user_office_work) {
-    for (auto& all : diff.modify) {
-      for (auto& slot : all.worker_slots) {
-        for (auto& work : slot.worker_info) {
-          move(work.worker.start_time);
-          move(work.order_info.order.limit_time);
-        }
-      }
+  } else if (type.elements) {
+    const std::span<std::byte> elements = type.elements(value);
+    for (size_t at = 0; at < elements.size(); at += type.element->size) {
+      MoveTimes(*type.element, &elements[at], seconds, isTime);
+    }
+  } else if (isTime) {
+    constexpr int64_t longestDuration = 1'000'000'000;
+    const engine::WholeNumber time = engine::LoadWhole(type.kind, value);
+    if (!time.isNegative && time.bits > longestDuration) {
+      engine::StoreWhole(type.kind, value, engine::WholeNumber::Of(int64_t(time.bits) + seconds));
     }
   }
 }
@@ -73,7 +58,12 @@ void BeginWith(SocialTurn& turn, const std::string& sample) {
   player.presents = besides.presents;
   player.store = besides.store;
   player.won_battles = besides.won_battles;
-  if (besides.as_of != 0) MoveTimes(player, turn.Now() - besides.as_of);
+  if (besides.as_of != 0) { // as if that moment were now
+    const int64_t seconds = turn.Now() - besides.as_of;
+    MoveTimes(engine::typeOf<decltype(player.belongings)>, &player.belongings, seconds);
+    MoveTimes(engine::typeOf<decltype(player.presents)>, &player.presents, seconds);
+    MoveTimes(engine::typeOf<decltype(player.store)>, &player.store, seconds);
+  }
   MeetStories(turn);
   NewDay(turn);
   for (int64_t& time : besides.recapture_victories) time += turn.Now() - besides.as_of;

@@ -220,7 +220,9 @@ void InGameCEOCutin::Stop() {
 void InGameCEOCutin::EndPlay() {
   Stop();
   for (const auto& box : std::exchange(letterBoxes_, {})) {
-    if (box) box->Stop();
+    if (!box) continue;
+    box->Object().SetParent(Object().Parent()); // it goes by itself, after this has gone
+    box->Stop();
   }
   Object().SetActive(false);
 }

@@ -224,7 +224,7 @@ bool InGameCharacterObject::OnModelEvent(EventID id, const ProceduralEventProces
       disabledBaseEvents_ |= Bit(event.GetIntParamSafe(0));
       return true;
     case ENABLE_BASE_EVENT:
-      disabledBaseEvents_ &= ~Bit(event.GetIntParamSafe(0));
+      disabledBaseEvents_ ^= Bit(event.GetIntParamSafe(0));
       return true;
     case REACTION_TARGET:
       InGameMediator::ReactionTarget(*this, DamageType::Normal);

@@ -127,7 +127,9 @@ void CheckVariationVoice(InGameEntities& entities) {
 
 bool ExistsVariationVoice(int64_t dir_id, int32_t voice_category_id, bool error) {
   if (!IsBattleCategory(voice_category_id) || !MayLackVariations() || !InGameManager::isValid()) return error;
-  return InGameManager::instance()->entities->recordedVariations.contains({dir_id, LineOf(voice_category_id)});
+  const InGameEntities& entities = *InGameManager::instance()->entities;
+  if (entities.cards.Count() == 0) return error; // nobody has looked: the battle only shows a special skill
+  return entities.recordedVariations.contains({dir_id, LineOf(voice_category_id)});
 }
 
 } // namespace InGameVoicePlayer

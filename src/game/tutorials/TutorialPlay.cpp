@@ -249,8 +249,8 @@ void TutorialManager::UpdateDeck() {
 // The download
 
 void TutorialManager::DownloadTutorial(const Done& on_end) {
+  PlayerPrefsWrapper::SetIsFirstTutorial(false);
   TutorialScreens::current->CheckAndLoadInTutorial({this, [this, on_end](bool is_next, bool) {
-                                                      if (is_next) PlayerPrefsWrapper::SetIsFirstTutorial(false);
                                                       on_end();
                                                       return EndDownload(is_next);
                                                     }});

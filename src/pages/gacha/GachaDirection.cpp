@@ -183,6 +183,7 @@ engine::Task<> GachaDirection::OnFinalize(PageEvent&) {
     co_await engine::World::Current().LoadAndWait("Empty"); // the scene of the draw goes, too
     if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ResetSetting();
   }
+  co_await PageManager::instance()->DoClearMemoryHeavy();
   pagesBelow_.GiveBack();
   background_.GiveBack();
   barsHidden_.GiveBack();

@@ -39,12 +39,14 @@ void Transitions::UpdateActive() {
 
 void Transitions::SetTransitionToGachaTop(PageEvent& ev) {
   ev.SetChangeControlFlag(PageEvent::ChangeControlType::FadeOut, true);
-  PageContext* context = PageManager::instance() ? PageManager::instance()->normalContext : nullptr;
-  if (context) context->transitionType = static_cast<int32_t>(Type::Gacha);
+  ev.Give(Type::Gacha);
 }
 
 void Transitions::OnBeforeFadeOut(PageContext& context, const PageHierarchy::Data* prev,
                                   const PageSceneData* newSceneData, const PageData* newPageData) {
+  if (const PageEvent* ev = context.changingEvent.obj(); ev && ev->Has<Type>()) {
+    context.transitionType = static_cast<int32_t>(ev->Take<Type>());
+  }
   const bool isSceneChange = prev && newPageData && newSceneData && newSceneData != prev->sceneData;
   if (!isValid() || !isSceneChange || context.transitionType != 0) return;
   const TransitionType way = SpecialWay::To(newSceneData->name);
