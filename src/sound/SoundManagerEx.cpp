@@ -50,11 +50,7 @@ engine::Task<> SoundManagerEx::_LoadBGM(engine::Ref<AssetLoader> loader, float v
                                         AsciiString(engine::Format("bgm_{0:D9}.sab", currentBGMID))));
   co_await engine::Until([&] { return !load || !load->isLoading(); });
   if (change != bgmChange_) co_return; // other music or silence was asked for meanwhile
-  if (TextAsset* clip = load ? load->GetAsset<TextAsset>() : nullptr) {
-    PlayBGM(clip, volume, fadeout_time);
-  } else {
-    currentBGMID = -1; // so that it can be asked for again
-  }
+  if (TextAsset* clip = load ? load->GetAsset<TextAsset>() : nullptr) PlayBGM(clip, volume, fadeout_time);
 }
 
 bool SoundManagerEx::isPlayingBGM() const {

@@ -79,10 +79,16 @@ TEST_F(SoundManagerExTest, TheLastMusicAskedForPlays) {
   for (int i = 0; i < 5; i++) game.Frame();
   EXPECT_FALSE(manager->isPlayingBGM());
 
-  // What isn't there can be asked for again.
+  // After a piece that isn't there the former one can still be silenced.
+  manager->ChangeBGM(6);
+  EXPECT_TRUE(game.Reaches([&] { return !manager->isLoading(); }));
   AssetLoadManager::instance()->onNotFoundInManifest = [](const AssetPath&) { return true; };
   manager->ChangeBGM(9);
-  EXPECT_TRUE(game.Reaches([&] { return manager->GetBGMID() == -1; }));
+  EXPECT_TRUE(game.Reaches([&] { return !manager->isLoading(); }));
+  for (int i = 0; i < 5; i++) game.Frame();
+  manager->ChangeBGM(-1, 1, 0);
+  for (int i = 0; i < 5; i++) game.Frame();
+  EXPECT_FALSE(manager->isPlayingBGM());
 }
 
 TEST_F(SoundManagerExTest, EffectsAreLoadedOnceAndTellWhenTheyStart) {

@@ -1,7 +1,6 @@
 #include "shared/download/DownloadAdditionContents.h"
 
 #include "data/player/PlayerPrefsWrapper.h"
-#include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/tutorials/TutorialManager.h"
 #include "settings/GlobalSettings.h"
@@ -63,10 +62,7 @@ void DownloadAdditionContents::SelectVoices(int index) {
 
 void DownloadAdditionContents::UpdateDataSize() {
   const int64_t size = dataSize_ + (isVoiceDownload_ ? dataSizeVoice_ : 0);
-  for (const auto& text : {txt_DataSize, txt_DataSize2, txt_DataSize3}) {
-    SetDataSizeText(text.Get(), size);
-    if (size == 0) SetText(text, Words("download_size", 1)); // there are only voices, and they aren't wanted
-  }
+  for (const auto& text : {txt_DataSize, txt_DataSize2, txt_DataSize3}) SetDataSizeText(text.Get(), size);
 }
 
 bool DownloadAdditionContents::OnEvent(PageEvent& ev) {

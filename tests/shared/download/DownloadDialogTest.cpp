@@ -101,10 +101,9 @@ TEST_F(DownloadDialogTest, TheOptionsDecideAboutVoices) {
 }
 
 TEST_F(DownloadDialogTest, WhoWantsNoVoicesFetchesNothingForThem) {
-  const TableMaker<StringContainer> words("string", "group,key,text\ndownload_size,1,none\n");
   options->option.systemVoiceDownload = SystemVoiceDownloadType::Confirm;
   const auto& dialog = Open<DownloadAdditionContents>("DownloadAdditionContents", {0, megabyte});
-  EXPECT_EQ(dialog.txt_DataSize->GetText(), "none");
+  EXPECT_EQ(dialog.txt_DataSize->GetText(), "( 0 MB )");
   Press("Radio", 1);
   EXPECT_EQ(dialog.txt_DataSize->GetText(), "( 1 MB )");
 }
