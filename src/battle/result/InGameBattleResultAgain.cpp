@@ -54,7 +54,7 @@ bool InGameBattleResultTop::CanRematchCoop() {
                                                  isRematchAgreed_ = true;
                                                  PostEvent("ToRematch");
                                                }},
-                                              {});
+                                              false);
   return false;
 }
 
@@ -82,7 +82,7 @@ bool InGameBattleResultTop::CanRematchFlood(int32_t id) {
   PageManager& pages = *PageManager::instance();
   const auto coop = CoopManager::currentCoopInfo();
   if (id == 1) {
-    pages.OpenCoopBoostEmpty({this, [this] { PostEvent("Next", 1); }}, {true});
+    pages.OpenCoopBoostEmpty({this, [this] { PostEvent("Next", 1); }}, true);
     return false;
   }
   if (!coop) return false;

@@ -9,6 +9,7 @@
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
@@ -58,7 +59,7 @@ bool Coop::NeedsGetCoopInfo() const {
 
 engine::Task<> Coop::DoGetCoopInfo() {
   const Check check = co_await DoCheckCoop();
-  if (check.coop) CoopManager::chosen().info = check.coop;
+  if (check.coop) StoryManager::instance()->coopToPlay().info = check.coop;
 }
 
 bool Coop::NeedsOpenCoopBoostEmpty(bool isEventFloodCoop) {

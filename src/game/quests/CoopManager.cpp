@@ -47,9 +47,9 @@ void CoopManager::OnCreated() {
   ComponentSingleton::OnCreated();
 }
 
-ToPlay::Coop& CoopManager::chosen() {
-  static ToPlay::Coop none;
-  return StoryManager::isValid() ? StoryManager::instance()->coopToPlay() : none = {};
+const ToPlay::Coop& CoopManager::chosen() {
+  static const ToPlay::Coop none;
+  return StoryManager::isValid() ? StoryManager::instance()->toPlay().coop : none;
 }
 
 int32_t CoopManager::coopId() {
@@ -65,9 +65,10 @@ int32_t CoopManager::recentDeckId() const {
 void CoopManager::SetComebackInfo(const proto::UserBattleInfo& battle, int32_t room_number) {
   if (!EnumExtensions::IsCoop(battle.worker_type)) return;
   recentRoomNumber = room_number;
-  StoryManager::instance()->Choose({.battle = battle.worker_type});
-  chosen().coopid = battle.battle_contentid;
-  chosen().mode = battle.join_type;
+  ToPlay::Coop coop;
+  coop.coopid = battle.battle_contentid;
+  coop.mode = battle.join_type;
+  StoryManager::instance()->Choose({.battle = battle.worker_type, .coop = coop});
 }
 
 const proto::CoopHistoryInfo* CoopManager::GetCoopHistoryInfo(int32_t coopid) const {

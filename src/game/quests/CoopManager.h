@@ -37,7 +37,7 @@ class CoopManager : public ComponentSingleton<CoopManager> {
 
   // The choice: a part of what StoryManager knows to be played.
 
-  static ToPlay::Coop& chosen();
+  static const ToPlay::Coop& chosen();
   static std::shared_ptr<proto::CoopInfo> currentCoopInfo() { return chosen().info; }
   static int32_t coopId();      // of the chosen one, or else of the one being played
   CoopModeTab selectTab{};      // where it was chosen

@@ -121,6 +121,5 @@ void StoryManager::ShowAdded(size_t index, const Shown& cb) {
     const bool isLast = ev.isOkOrYes() || index + 1 == std::size(popups);
     isLast ? cb(&ev) : ShowAdded(index + 1, cb);
   };
-  PageManager::instance()->OpenChapterUnlock({this, next}, std::make_shared<std::vector<Story>>(addedStory),
-                                             static_cast<int32_t>(type), category);
+  PageManager::instance()->OpenChapterUnlock({this, next}, addedStory, type, category);
 }

@@ -42,12 +42,8 @@ void CompetitionQuestAreaInfo::UpdatePlace(FavoritePlace place) {
 void CompetitionQuestEnemyInfo::UpdateEnemyList(const std::vector<proto::EnemyInfo>& enemies) {
   if (!lst_EnemyList) return;
   lst_EnemyList->horizontal = int32_t(enemies.size()) > horizonEnemycount;
-  ShowRows<EnemyThumbnail>(lst_EnemyList, int(enemies.size()), this, [enemies](EnemyThumbnail& row) {
-    row.onUpdateItem = {&row, [enemies](EnemyThumbnail& thumbnail, int index) {
-                          thumbnail.Set(std::make_shared<proto::EnemyInfo>(enemies.at(size_t(index))), false);
-                          thumbnail.SetClickEventID(index);
-                        }};
-  });
+  FillList<EnemyThumbnail>(lst_EnemyList, enemies, this,
+                           [](EnemyThumbnail& row, const proto::EnemyInfo& enemy) { row.ShowRow(enemy, false); });
 }
 
 // Offers

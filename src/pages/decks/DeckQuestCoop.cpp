@@ -14,6 +14,7 @@
 #include "game/quests/CoopManager.h"
 #include "game/quests/QuestDetail.h"
 #include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
 #include "pages/decks/DeckQuestTop.h"
 #include "records/SvErr.h"
 #include "settings/OutGameSettings.h"
@@ -61,12 +62,12 @@ bool DeckQuestTop::EndCoop(PageEvent&) {
 }
 
 bool DeckQuestTop::CreateRoom(PageEvent&) {
-  CoopManager::chosen().mode = BattleJoinType::Create;
+  StoryManager::instance()->coopToPlay().mode = BattleJoinType::Create;
   if (CheckDeck() && HasNeededPower()) StartTask(StartCoop());
   return true;
 }
 bool DeckQuestTop::FindRoom(PageEvent&) {
-  CoopManager::chosen().mode = BattleJoinType::Matching;
+  StoryManager::instance()->coopToPlay().mode = BattleJoinType::Matching;
   if (CheckDeck() && HasNeededPower()) StartTask(StartCoop());
   return true;
 }

@@ -131,7 +131,7 @@ bool EventFloodCoopDetail::Play(PageEvent&) {
   if (!TakesStamina() || CoopManager::coopStaminaTotal() >= 1 || QuestMultInformation::CanSkip(isFlood)) {
     SaveRunes();
   } else {
-    PageManager::instance()->OpenCoopBoostEmpty({this, &EventFloodCoopDetail::SaveRunes}, {isFlood});
+    PageManager::instance()->OpenCoopBoostEmpty({this, &EventFloodCoopDetail::SaveRunes}, isFlood);
   }
   return true;
 }

@@ -6,7 +6,6 @@
 #include "game/guild/StampUtility.h"
 #include "shared/quests/StampIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/root/UISystemManager.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
@@ -17,11 +16,6 @@ COMPONENT_FIELDS(GuildStampList, lst_StampList, rt_StampList, go_EmptyStampList,
 
 namespace {
 
-const StampRow* ShownStamp(int index) {
-  const auto& shown = Guilds().stampViewList;
-  return index >= 0 && size_t(index) < shown.size() ? shown[size_t(index)] : nullptr;
-}
-
 bool Covers(const engine::Ref<engine::RectTransform>& rectangle, const engine::Vector2& onScreen) {
   if (!rectangle || !rectangle->Object().IsActive()) return false;
   const auto point = rectangle->ScreenToLocal(onScreen, UISystemManager::instance()->uiCamera.Get());
@@ -30,9 +24,9 @@ bool Covers(const engine::Ref<engine::RectTransform>& rectangle, const engine::V
 
 } // namespace
 
-void GuildStampListItem::UpdateItem(int index, int x, int y) {
-  if (cmp_StampIcon && cmp_StampIcon->cmp_btn) cmp_StampIcon->cmp_btn->clickEventID = index;
-  StampSlideMenuListItem::UpdateItem(index, x, y);
+void GuildStampListItem::Show(const StampRow* stamp) {
+  if (cmp_StampIcon && cmp_StampIcon->cmp_btn) cmp_StampIcon->cmp_btn->clickEventID = nowIndex;
+  StampSlideMenuListItem::Show(stamp);
 }
 
 // Its first tab is built once while nobody sees it.
@@ -110,8 +104,7 @@ void GuildStampList::UpdateStampList(int32_t tab_index) {
                                        : StampUtility::ApplyCategory(label ? label->GetText() : "");
   Show(go_EmptyStampList, shown.empty());
   lst_StampList->DestroyList();
-  ShowRows<GuildStampListItem>(lst_StampList, int(shown.size()), this,
-                               [](GuildStampListItem& row) { row.OnUpdateIcon = &ShownStamp; });
+  FillList(lst_StampList, shown, this, &GuildStampListItem::Show);
   lst_StampList->ResetScroll();
 }
 

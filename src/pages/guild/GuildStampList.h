@@ -8,7 +8,7 @@
 // A stamp of the palette. Its button sends its index.
 class GuildStampListItem : public StampSlideMenuListItem {
  public:
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const StampRow* stamp);
 
   COMPONENT(GuildStampListItem, StampSlideMenuListItem)
 };

@@ -19,7 +19,6 @@
 #include "shared/icons/CampaignIcon.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -99,8 +98,7 @@ engine::Task<> CampaignList::OnInitialize(PageEvent& ev) {
   campaigns_ = isPass ? manager.quorinPassInfos() : manager.campaignInfos();
   if (!isPass && manager.nowSelectContentType() == ContentType::Home) HomeManager::SetIsCampaignBadge(false);
   SetText(txt_Title, Words("campaign_list_title", isPass ? 1 : 0));
-  ShowRows<CampaignListItem>(lst_List, int(campaigns_.size()), this,
-                             [this](CampaignListItem& row) { row.campaigns = &campaigns_; });
+  FillList(lst_List, campaigns_, this, &CampaignListItem::Show);
   return {};
 }
 
@@ -180,11 +178,8 @@ bool CampaignList::ToPurchaseItemEffect(PageEvent& ev) {
 
 // Rows
 
-void CampaignListItem::UpdateItem(int index, int, int) {
-  if (campaigns && index >= 0 && size_t(index) < campaigns->size()) {
-    const Campaign& campaign = (*campaigns)[size_t(index)];
-    campaign.isPurchaseItemData ? ShowPurchase(campaign.purchaseItemData) : ShowCampaign(campaign, index);
-  }
+void CampaignListItem::Show(const Campaign& campaign) {
+  campaign.isPurchaseItemData ? ShowPurchase(campaign.purchaseItemData) : ShowCampaign(campaign);
 }
 
 CampaignIcon* CampaignListItem::Icon() const {
@@ -197,7 +192,7 @@ void CampaignListItem::ShowPurchase(const CampaignManager::PurchaseItemData& bou
   SetText(txt_CampaignName, bought.purchaseItemName);
   SetText(txt_ContentsName, bought.purchaseEffectInfo);
   SetText(txt_CampaignText, CampaignTexts::Description(bought));
-  Show(go_NotOpen, !isInForce);
+  ::Show(go_NotOpen, !isInForce);
   const auto item = PurchaseItemContainer::Find(bought.purchaseId);
   if (CampaignIcon* icon = Icon(); icon && item && item->purchaseItemType == PurchaseItemType::SeasonPass) {
     icon->LoadQuorinPassIcon(bought.type, end);
@@ -209,7 +204,7 @@ void CampaignListItem::ShowPurchase(const CampaignManager::PurchaseItemData& bou
   btn_Button->clickEventID = int32_t(bought.type);
 }
 
-void CampaignListItem::ShowCampaign(const Campaign& campaign, int32_t index) {
+void CampaignListItem::ShowCampaign(const Campaign& campaign) {
   const proto::EventTopCacheInfo& top = *campaign.infos.front();
   SetText(txt_CampaignName, top.name);
   SetText(txt_ContentsName, CampaignTexts::ContentsName(campaign));
@@ -220,5 +215,5 @@ void CampaignListItem::ShowCampaign(const Campaign& campaign, int32_t index) {
     icon->Load();
   }
   btn_Button->clickEventName = "Campaign";
-  btn_Button->clickEventID = index;
+  btn_Button->clickEventID = nowIndex;
 }

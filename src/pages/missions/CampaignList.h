@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/missions/CampaignManager.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class CampaignIcon;
@@ -31,11 +31,9 @@ class CampaignList : public Page {
 };
 
 // One of them: its banner, for what it holds, and what it does.
-class CampaignListItem : public DynamicListItemBase {
+class CampaignListItem : public FilledListItem {
  public:
   using Campaign = CampaignManager::CampaignData;
-
-  const CampaignManager::Campaigns* campaigns = nullptr; // of the page
 
   engine::Ref<engine::Text> txt_ContentsName;
   engine::Ref<engine::Text> txt_CampaignName;
@@ -44,12 +42,12 @@ class CampaignListItem : public DynamicListItemBase {
   engine::Ref<TemplateLinker> lnk_CampaignIcon;
   engine::Ref<ButtonEx> btn_Button;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const Campaign& campaign);
 
-  COMPONENT_CLASS(CampaignListItem, DynamicListItemBase)
+  COMPONENT_CLASS(CampaignListItem, FilledListItem)
 
  private:
   CampaignIcon* Icon() const;
   void ShowPurchase(const CampaignManager::PurchaseItemData& bought);
-  void ShowCampaign(const Campaign& campaign, int32_t index);
+  void ShowCampaign(const Campaign& campaign);
 };

@@ -4,7 +4,6 @@
 
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
-#include "pages/missions/LoginBonusList.h"
 #include "shared/icons/ItemIcon.h"
 #include "ui/Widgets.h"
 #include "ui/tweens/TweenGroup.h"
@@ -35,6 +34,12 @@ void ShowAt(const std::vector<engine::Ref<engine::SceneObject>>& objects, size_t
 }
 
 } // namespace
+
+const cache::RewardSimple* RewardAt(const proto::LoginBonusRewardInfo& day, size_t place) {
+  const auto& choices = day.select_rewards;
+  if (choices.empty()) return place < day.rewards.size() ? &day.rewards[place] : nullptr;
+  return place < choices.size() && !choices[place].rewards.empty() ? &choices[place].rewards.front() : nullptr;
+}
 
 // One reward
 
@@ -69,24 +74,22 @@ bool LoginBonusIcon::isPlaying() const {
 
 // Several
 
-void LoginBonusIconGroupListItem::UpdateItem(int index, int, int) {
-  const auto& days = board->days();
-  if (index >= 0 && size_t(index) < days.size()) {
-    Finish();
-    day_ = days[size_t(index)];
-    const bool isToChoose = !day_.select_rewards.empty();
-    for (size_t i = 0; i < go_Icon.size(); i++) {
-      const cache::RewardSimple* reward = LoginBonusList::RewardAt(day_, i);
-      const bool isThere = reward;
-      for (const auto* icons : {&go_Icon, &go_GetIconOverlays, &go_GetAnimIconOverlays}) ShowAt(*icons, i, isThere);
-      for (const auto* marks : {&go_OrIcons, &go_GetOrIconOverlays, &go_GetAnimOrIconOverlays}) {
-        if (i > 0) ShowAt(*marks, i - 1, isThere && isToChoose);
-      }
-      if (isThere && i < cmp_Icon.size()) cmp_Icon[i]->SetRewardIcon(*reward, {});
+void LoginBonusIconGroupListItem::ShowDay(const proto::LoginBonusRewardInfo& day, bool isReceived, bool hasStamp) {
+  Finish();
+  day_ = day;
+  hasStamp_ = hasStamp;
+  const bool isToChoose = !day.select_rewards.empty();
+  for (size_t i = 0; i < go_Icon.size(); i++) {
+    const cache::RewardSimple* reward = RewardAt(day, i);
+    const bool isThere = reward;
+    for (const auto* icons : {&go_Icon, &go_GetIconOverlays, &go_GetAnimIconOverlays}) ShowAt(*icons, i, isThere);
+    for (const auto* marks : {&go_OrIcons, &go_GetOrIconOverlays, &go_GetAnimOrIconOverlays}) {
+      if (i > 0) ShowAt(*marks, i - 1, isThere && isToChoose);
     }
-    SetText(txt_Day, Words("loginbonus", 30, day_.day));
-    if (index < board->receivedDays()) DirectedGet();
+    if (isThere && i < cmp_Icon.size()) cmp_Icon[i]->SetRewardIcon(*reward, {});
   }
+  SetText(txt_Day, Words("loginbonus", 30, day.day));
+  if (isReceived) DirectedGet();
 }
 
 void LoginBonusIconGroupListItem::PlaceStamp(const engine::Ref<engine::SceneObject>& stamp) const {
@@ -104,7 +107,7 @@ void LoginBonusIconGroupListItem::PlaceStamp(const engine::Ref<engine::SceneObje
 }
 
 void LoginBonusIconGroupListItem::DirectGet() {
-  if (!board->HasStamp(nowIndex + 1) || (go_Get && go_Get->IsActive())) return;
+  if (!hasStamp_ || (go_Get && go_Get->IsActive())) return;
   PlaceStamp(go_GetAnimStamp);
   Play(go_GetAnim, twn_GetAnim);
 }
@@ -113,7 +116,7 @@ void LoginBonusIconGroupListItem::DirectedGet() {
   End(go_GetAnim, twn_GetAnim);
   Show(go_Get);
   PlaceStamp(go_GetStamp);
-  Show(go_GetStamp, board->HasStamp(nowIndex + 1));
+  Show(go_GetStamp, hasStamp_);
 }
 
 void LoginBonusIconGroupListItem::Notice(bool isShown) {

@@ -3,10 +3,12 @@
 #include <vector>
 
 #include "records/data/Home.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class ItemIcon;
-class LoginBonusList;
+
+// What stands at that place of a day, of a choice its first reward; null where there is none.
+const cache::RewardSimple* RewardAt(const proto::LoginBonusRewardInfo& day, size_t place);
 
 // One day of a board, with its reward.
 class LoginBonusIcon : public engine::Component {
@@ -30,15 +32,13 @@ class LoginBonusIcon : public engine::Component {
 };
 
 // One day of a board that scrolls: it gives several rewards, or one to be chosen.
-class LoginBonusIconGroupListItem : public DynamicListItemBase {
+class LoginBonusIconGroupListItem : public FilledListItem {
  public:
   // Where the stamp stands for each choice.
   struct StampPosX {
     std::vector<float> posxs;
     DESCRIBE(StampPosX, posxs)
   };
-
-  engine::Ref<LoginBonusList> board; // set by it
 
   engine::Ref<engine::Text> txt_Day;
   // For each reward, and each "or" between two
@@ -57,18 +57,19 @@ class LoginBonusIconGroupListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_LinkNotice;
   std::vector<StampPosX> StampPosXs; // by the number of choices
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowDay(const proto::LoginBonusRewardInfo& day, bool isReceived, bool hasStamp);
   void DirectGet();
   void DirectedGet();
   void DirectNotice() { Notice(true); }
   void Finish();
   bool isPlaying() const;
 
-  COMPONENT_CLASS(LoginBonusIconGroupListItem, DynamicListItemBase)
+  COMPONENT_CLASS(LoginBonusIconGroupListItem, FilledListItem)
 
  private:
   void Notice(bool isShown);
   void PlaceStamp(const engine::Ref<engine::SceneObject>& stamp) const;
 
   proto::LoginBonusRewardInfo day_;
+  bool hasStamp_ = false; // once it is received
 };

@@ -5,7 +5,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/rewards/RewardManager.h"
 #include "net/social/SocialsvProtoGen.h"
-#include "pages/missions/LoginBonusList.h"
+#include "pages/missions/LoginBonusIcon.h"
 #include "records/methods/Home.h"
 #include "shared/icons/ItemIcon.h"
 #include "ui/Widgets.h"
@@ -29,7 +29,7 @@ engine::Task<> LoginBonusItemSelection::OnPretreat(PageEvent& ev) {
   day_ = ev.Take<proto::LoginBonusRewardInfo>();
   SetText(txt_Day, Words("loginbonus", 40, day_.day));
   for (size_t i = 0; i < items.size(); i++) {
-    const cache::RewardSimple* reward = LoginBonusList::RewardAt(day_, i);
+    const cache::RewardSimple* reward = RewardAt(day_, i);
     Show(items[i].go, reward);
     if (!reward) continue;
     if (items[i].icon) items[i].icon->SetRewardIcon(*reward, {});
@@ -71,7 +71,7 @@ bool LoginBonusItemSelection::Decide(PageEvent& ev) {
 }
 
 bool LoginBonusItemSelection::ShowBox(PageEvent& ev) {
-  const cache::RewardSimple* box = LoginBonusList::RewardAt(day_, size_t(ev.id));
+  const cache::RewardSimple* box = RewardAt(day_, size_t(ev.id));
   if (!box) return true;
   using Reply = proto::GetItemBoxDetailReceiveData;
   SocialsvProtoGen::Send(

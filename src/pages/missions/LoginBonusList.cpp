@@ -7,7 +7,6 @@
 #include "engine/ui/graphics/Text.h"
 #include "pages/missions/LoginBonusIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 
@@ -22,12 +21,6 @@ size_t NumberAt(const std::vector<int32_t>& numbers, size_t place, size_t otherw
 }
 
 } // namespace
-
-const cache::RewardSimple* LoginBonusList::RewardAt(const Day& day, size_t place) {
-  const auto& choices = day.select_rewards;
-  if (choices.empty()) return place < day.rewards.size() ? &day.rewards[place] : nullptr;
-  return place < choices.size() && !choices[place].rewards.empty() ? &choices[place].rewards.front() : nullptr;
-}
 
 // Laying out
 
@@ -81,8 +74,12 @@ void LoginBonusList::LayRopes(const std::vector<engine::Ref<engine::RectTransfor
 }
 
 void LoginBonusList::InitializeList(const proto::LoginBonusInfo& bonus) {
-  ShowRows<LoginBonusIconGroupListItem>(lst_BonusIconList3, int(bonus.bonuses.size()), this,
-                                        [this](LoginBonusIconGroupListItem& row) { row.board = this; });
+  FillList<LoginBonusIconGroupListItem>(lst_BonusIconList3, int(bonus.bonuses.size()), this,
+                                        [this](LoginBonusIconGroupListItem& row, int index) {
+                                          const auto place = size_t(index);
+                                          if (place < days_.size())
+                                            row.ShowDay(days_[place], index < received_, HasStamp(index + 1));
+                                        });
   FocusCentred(bonus.received_total - 1, true);
   const bool isToChoose = bonus.layout_type == LoginBonusLayoutType::ScreenfulSelect;
   SetReceivedDay(bonus.received_total - (isToChoose ? 1 : 0), int32_t(bonus.bonuses.size()));

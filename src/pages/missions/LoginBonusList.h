@@ -46,12 +46,7 @@ class LoginBonusList : public engine::Component {
 
   void Initialize(const proto::LoginBonusInfo& bonus);
   void Set(std::vector<Day> days);
-  const std::vector<Day>& days() const { return days_; }
-  // Those count as received.
-  int32_t receivedDays() const { return received_; }
   void SetReceivedDay(int32_t day, int32_t num);
-  // What stands at that place of a day, of a choice its first reward; null where there is none.
-  static const cache::RewardSimple* RewardAt(const Day& day, size_t place);
 
   engine::Task<> DirectIntro();            // shows how far it goes
   engine::Task<> DirectFocus(int32_t day); // 1 is the first

@@ -392,8 +392,8 @@ void MissionTop::UpdateList() {
   Show(pointTotals.go_PointTotalMissionList, kind == Kind::PointTotal);
   if (kind == Kind::PointTotal) {
     pointTotals.Draw(missions_);
-    ShowRows<PointMissionReward>(pointTotals.lst_PointTotalMissionList, missions_.empty() ? 0 : 1, this,
-                                 [this](PointMissionReward& row) { row.page = this; });
+    FillList<PointMissionReward>(pointTotals.lst_PointTotalMissionList, missions_.empty() ? 0 : 1, this,
+                                 [this](PointMissionReward& track, int) { track.Show(missions_, purchaseMissions_); });
   } else if (kind == Kind::Panel) {
     panels.Draw(topId, category_, missions_, clearedPanels_);
     clearedPanels_.clear();

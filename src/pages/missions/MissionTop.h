@@ -57,9 +57,7 @@ class MissionTop : public Page, public IUpdatePassEvent {
   PointTotalBoard pointTotals;
   PanelMissionBoard panels;
 
-  // For the rows
   const MissionManager::Missions& missions() const { return missions_; }
-  const MissionManager::Missions& purchaseMissions() const { return purchaseMissions_; }
 
   void UpdatePassEvent() override { UpdateDisplay(true); }
 

@@ -3,14 +3,12 @@
 #include <algorithm>
 
 #include "engine/ui/graphics/Text.h"
-#include "pages/missions/MissionTop.h"
 #include "pages/missions/WidgetAt.h"
 #include "records/player/User.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/Switcher.h"
@@ -33,22 +31,22 @@ int NextStep(const Missions& steps) {
   return 0;
 }
 
-} // namespace
-
-void PointMissionReward::UpdateItem(int, int, int) {
-  ShowRows<PointMissionRewardListItem>(lst_RewardList, int(page->missions().size()), this,
-                                       [this](PointMissionRewardListItem& row) { row.page = page; });
-  lst_RewardList->UpdateAllItem(true);
-  lst_RewardList->FocusIndex(FocusIndex(), true);
+int NextStep(const Missions& free, const Missions& paid) {
+  const int nextFree = NextStep(free);
+  if (paid.empty()) return nextFree;
+  if (paid[0]->state != MissionState::None && paid[0]->state != MissionState::Received) return 0;
+  const int nextPaid = NextStep(paid);
+  return nextPaid > 0 && (nextPaid < nextFree || nextFree == 0) ? nextPaid : nextFree;
 }
 
-int PointMissionReward::FocusIndex() const {
-  const int free = NextStep(page->missions());
-  const Missions& paid = page->purchaseMissions();
-  if (paid.empty()) return free;
-  if (paid[0]->state != MissionState::None && paid[0]->state != MissionState::Received) return 0;
-  const int next = NextStep(paid);
-  return next > 0 && (next < free || free == 0) ? next : free;
+} // namespace
+
+void PointMissionReward::Show(const Missions& free, const Missions& paid) {
+  FillList<PointMissionRewardListItem>(
+      lst_RewardList, int(free.size()), this,
+      [free, paid](PointMissionRewardListItem& row, int step) { row.ShowStep(free, paid, size_t(step)); });
+  lst_RewardList->UpdateAllItem(true);
+  lst_RewardList->FocusIndex(NextStep(free, paid), true);
 }
 
 void PointMissionRewardIcon::Show(const cache::RewardSimple& reward, bool isReceived, const std::string& event,
@@ -76,16 +74,13 @@ float PointMissionRewardListItem::FillOf(const Missions& steps, size_t step) {
   return isLast && fill >= 0.5f ? 1 : std::min(fill, 1.0f);
 }
 
-void PointMissionRewardListItem::UpdateItem(int index, int, int) {
-  const Missions &free = page->missions(), &paid = page->purchaseMissions();
-  if (index >= 0 && size_t(index) < free.size()) {
-    const auto step = size_t(index);
-    const proto::UserMissionInfo* bought = step < paid.size() ? paid[step].get() : nullptr;
-    Show(go_LockIcon, bought && !MissionManager::IsUnlockPurchaseSlot(*bought));
-    ShowLine(free, step);
-    ShowRewards(0, free[step].get(), cmp_PointMissionRewards, btn_RewardGet, "GetTotalPointItem", index);
-    ShowRewards(1, bought, cmp_PurchasePointMissionRewards, btn_PurchaseRewardGet, "GetTotalPointPurchaseItem", index);
-  }
+void PointMissionRewardListItem::ShowStep(const Missions& free, const Missions& paid, size_t step) {
+  const proto::UserMissionInfo* bought = step < paid.size() ? paid[step].get() : nullptr;
+  const auto id = int32_t(step);
+  Show(go_LockIcon, bought && !MissionManager::IsUnlockPurchaseSlot(*bought));
+  ShowLine(free, step);
+  ShowRewards(0, free[step].get(), cmp_PointMissionRewards, btn_RewardGet, "GetTotalPointItem", id);
+  ShowRewards(1, bought, cmp_PurchasePointMissionRewards, btn_PurchaseRewardGet, "GetTotalPointPurchaseItem", id);
 }
 
 void PointMissionRewardListItem::ShowLine(const Missions& steps, size_t step) {

@@ -3,24 +3,19 @@
 #include <vector>
 
 #include "game/missions/MissionManager.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class ButtonSE;
 class Icon;
-class MissionTop;
 
 // The whole track of an event's points: the only row of its list. It begins where the player has something to receive.
-class PointMissionReward : public DynamicListItemBase {
+class PointMissionReward : public FilledListItem {
  public:
-  engine::Ref<MissionTop> page; // set by it
   engine::Ref<DynamicList> lst_RewardList;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const MissionManager::Missions& free, const MissionManager::Missions& paid);
 
-  COMPONENT_CLASS(PointMissionReward, DynamicListItemBase)
-
- private:
-  int FocusIndex() const;
+  COMPONENT_CLASS(PointMissionReward, FilledListItem)
 };
 
 // One reward of a step.
@@ -36,10 +31,8 @@ class PointMissionRewardIcon : public engine::Component {
 };
 
 // One step of the track, with its rewards above and below the line. Those below are for who has bought them.
-class PointMissionRewardListItem : public DynamicListItemBase {
+class PointMissionRewardListItem : public FilledListItem {
  public:
-  engine::Ref<MissionTop> page;
-
   engine::Ref<ButtonEx> btn_RewardGet;
   engine::Ref<ButtonEx> btn_PurchaseRewardGet;
   std::vector<engine::Ref<PointMissionRewardIcon>> cmp_PointMissionRewards;
@@ -58,9 +51,9 @@ class PointMissionRewardListItem : public DynamicListItemBase {
   // How much of the line around a step is full, 0 to 1; at a half the step is reached.
   static float FillOf(const MissionManager::Missions& steps, size_t step);
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowStep(const MissionManager::Missions& free, const MissionManager::Missions& paid, size_t step);
 
-  COMPONENT_CLASS(PointMissionRewardListItem, DynamicListItemBase)
+  COMPONENT_CLASS(PointMissionRewardListItem, FilledListItem)
 
  private:
   using Icons = std::vector<engine::Ref<PointMissionRewardIcon>>;

@@ -173,22 +173,18 @@ void CoopQuestController::AddResults(const proto::ReceiveCoopRewardListReceiveDa
 }
 
 void CoopQuestController::MakeMultiSelectList() {
-  const engine::Callback<void(DynamicListItemBase&)> setUp(this, [](DynamicListItemBase& item) {
-    auto* row = item.As<QuestMultiChapterListItem>();
-    if (!row) return;
-    row->onUpdateItem = {row, [row](int index) {
-                           const CoopManager& coop = *CoopManager::instance();
-                           if (size_t(index) >= coop.recvCoopInfoList.size()) return; // it is asked for anew
-                           const proto::CoopInfo& info = coop.recvCoopInfoList[size_t(index)];
-                           row->SetCoop(info, coop.GetCoopHistoryInfo(info.coopid));
-                         }};
-  });
+  const auto fill = [](QuestMultiChapterListItem& row, int index) {
+    const CoopManager& coop = *CoopManager::instance();
+    if (size_t(index) >= coop.recvCoopInfoList.size()) return; // it is asked for anew
+    const proto::CoopInfo& info = coop.recvCoopInfoList[size_t(index)];
+    row.SetCoop(info, coop.GetCoopHistoryInfo(info.coopid));
+  };
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest,
-                          {this, [this, setUp] {
+                          {this, [this, fill] {
                              page.UpdateChapterInfo();
                              page.ShowCampaigns({{ContentType::Coop}});
                              const size_t count = flood_ ? 0 : CoopManager::instance()->recvCoopInfoList.size();
-                             page.UpdateQuestList(int(count), "ChapterListItem", setUp);
+                             page.UpdateQuestList<QuestMultiChapterListItem>(int(count), "ChapterListItem", this, fill);
                              if (flood_) page.SetupListNoticeLabel(false);
                            }});
 }

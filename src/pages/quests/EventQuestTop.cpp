@@ -190,13 +190,8 @@ void EventQuestController::MakeEventStoryList() {
                              const auto fill = [this](StoryScenarioScenarioItem& story, int index) {
                                if (size_t(index) < stages_.size()) story.Setup(stages_[size_t(index)]);
                              };
-                             page.UpdateQuestList(int(stages_.size()), "StorySectionSelectListItem",
-                                                  {this,
-                                                   [this, fill](DynamicListItemBase& item) {
-                                                     auto* row = item.As<StoryScenarioScenarioItem>();
-                                                     if (row) row->getListItem = {this, fill};
-                                                   }},
-                                                  502);
+                             page.UpdateQuestList<StoryScenarioScenarioItem>(
+                                 int(stages_.size()), "StorySectionSelectListItem", this, fill, 502);
                              ShowUnlock();
                            }});
 }

@@ -81,7 +81,7 @@ bool QuestBattleInfo::Play(PageEvent&) {
   } else if (CoopManager::coopStaminaTotal() >= 1 || QuestMultInformation::CanSkip(false)) {
     SaveRunes();
   } else {
-    PageManager::instance()->OpenCoopBoostEmpty({this, &QuestBattleInfo::SaveRunes}, {});
+    PageManager::instance()->OpenCoopBoostEmpty({this, &QuestBattleInfo::SaveRunes}, false);
   }
   return true;
 }
@@ -183,7 +183,7 @@ bool QuestBattleInfo::OpenNeighbour(PageEvent& ev) {
     const int32_t id = NeighbourStory(isNext);
     if (id != 0) IsForHardest(id) ? ToHardest(id) : LoadStory(id);
   } else if (const auto coop = NeighbourCoop(isNext)) {
-    CoopManager::chosen() = coop;
+    StoryManager::instance()->coopToPlay() = coop;
     UpdateDisplay();
   }
   return true;

@@ -115,7 +115,8 @@ engine::Task<> QuestMultiRoom::FindCoop() {
                          }});
   co_await answered;
   const auto found = std::ranges::find(coops.recvCoopInfoList, coopid, &proto::CoopInfo::coopid);
-  if (found != coops.recvCoopInfoList.end()) CoopManager::chosen().info = std::make_shared<proto::CoopInfo>(*found);
+  if (found == coops.recvCoopInfoList.end()) co_return;
+  StoryManager::instance()->coopToPlay().info = std::make_shared<proto::CoopInfo>(*found);
 }
 
 engine::Task<> QuestMultiRoom::OnInitialize(PageEvent& ev) {
@@ -376,7 +377,7 @@ engine::Task<> QuestMultiRoom::DoLeave(engine::Callback<void(bool hasLeft)> cb) 
                                           {this, [isOver](int64_t, const std::string&) { *isOver = true; }});
   co_await engine::Until([isOver, isLate] { return *isOver || isLate(); });
   InGameManager::Destroy();
-  BattleJoinType& mode = CoopManager::chosen().mode;
+  BattleJoinType& mode = StoryManager::instance()->coopToPlay().mode;
   if (mode != BattleJoinType::Reserve) mode = BattleJoinType::None; // a start that is under way ends
   cb(true);
 }

@@ -477,13 +477,8 @@ void QuestSelectTop::UpdateQuestList(int num, std::string_view templateName, con
 }
 
 void QuestSelectTop::UpdateStageList(int num, const StageFill& fill, int32_t listName) {
-  UpdateQuestList(num, "QuestStoryChapterSelectQuestListItem",
-                  {fill.Owner(),
-                   [fill](DynamicListItemBase& item) {
-                     auto* stage = item.As<QuestStoryChapterSelectQuestListItem>();
-                     if (stage) stage->onUpdateItem = {stage, [fill, stage](int index) { fill(*stage, index); }};
-                   }},
-                  listName);
+  UpdateQuestList<QuestStoryChapterSelectQuestListItem>(num, "QuestStoryChapterSelectQuestListItem", fill.Owner(), fill,
+                                                        listName);
 }
 
 void QuestSelectTop::SetupListNoticeLabel(bool visible) {

@@ -16,11 +16,11 @@
 #include "records/enums/Home.h"
 #include "records/enums/Users.h"
 #include "settings/FeatureRecords.h"
+#include "ui/lists/DynamicListItemBase.h"
 #include "ui/navigation/Page.h"
 
 class CampaignIconController;
 class CompetitionList;
-class DynamicListItemBase;
 class EventQuestInfo;
 class QuestGrowChallengeNum;
 class QuestGrowRewardNum;
@@ -133,8 +133,15 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   void UpdateChapterList(int num, std::string_view templateName, const OnCard& on_create);
   void SetChapterScrollEnabled(bool isEnabled);
   void CentreChaptersThatFit();
-  using OnRow = engine::Callback<void(DynamicListItemBase& row)>;
-  void UpdateQuestList(int num, std::string_view templateName, const OnRow& on_create, int32_t listName = 1);
+  template <class Row>
+  void UpdateQuestList(int num, std::string_view templateName, const engine::Tracked* owner, auto fill,
+                       int32_t listName = 1) { // by fill(row, index)
+    const auto setUp = [owner, fill](DynamicListItemBase& item) {
+      Row* row = item.As<Row>();
+      if (row) row->onUpdateItem = {owner, [row, fill](int index) { fill(*row, index); }};
+    };
+    UpdateQuestList(num, templateName, {owner, setUp}, listName);
+  }
   // The stages of a chapter, of an event or of a tower.
   using StageFill = engine::Callback<void(QuestStoryChapterSelectQuestListItem& stage, int index)>;
   void UpdateStageList(int num, const StageFill& fill, int32_t listName = 1);
@@ -192,6 +199,8 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   void ShowCampaignLabels();
 
   // What lies on the page
+  using OnRow = engine::Callback<void(DynamicListItemBase& row)>;
+  void UpdateQuestList(int num, std::string_view templateName, const OnRow& on_create, int32_t listName);
   using Motions = std::pair<TweenGroup*, TweenGroup*>; // in, out
   void Appear(const engine::Ref<engine::SceneObject>& object, bool isIn, const Motions& motions,
               const Done& on_complete);

@@ -8,11 +8,11 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/quests/QuestUtility.h"
 #include "game/story/PlayerStories.h"
-#include "game/story/StoryManager.h"
 #include "shared/story/CommonStoryChapterUnlockListItem.h"
 #include "ui/Widgets.h"
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
+#include "ui/navigation/SystemDialogs.h"
 
 COMPONENT_FIELDS(CommonStoryChapterUnlock, txt_Info, lst_DynamicList)
 
@@ -34,32 +34,27 @@ int32_t HostOf(int32_t event_topid) {
   return event_topid;
 }
 
-} // namespace
-
-engine::Task<> CommonStoryChapterUnlock::OnPretreat(PageEvent& ev) {
-  const auto type = ev.GetObject(1).Get<StoryType>();
-  const auto category = ev.GetObject(2).Get<int32_t>();
-  if (const auto added = ev.GetObject(0).GetShared<Stories>()) {
-    stories_ = Choose(*added, type, category);
-    FillList(lst_DynamicList, stories_, this, &CommonStoryChapterUnlockListItem::Show);
-    const bool isEventStory = type == StoryType::Event && category == 1;
-    SetText(txt_Info, Words("story_unlock_info", 1,
-                            isEventStory ? Words("content_name", 9) : Words("story_type_name", int32_t(type))));
-  }
-  return {};
-}
-
-CommonStoryChapterUnlock::Stories CommonStoryChapterUnlock::Choose(const Stories& added, StoryType type,
-                                                                   int32_t category) {
-  Stories chosen;
-  std::ranges::copy_if(added, std::back_inserter(chosen), [&](const auto& story) {
+AddedStories::List Choose(const AddedStories& added) {
+  AddedStories::List chosen;
+  std::ranges::copy_if(added.stories, std::back_inserter(chosen), [&](const auto& story) {
     const int32_t id = story->storyid;
-    if (StoryId::GetStoryType(id) != type) return false;
-    if (category != 0 && type != StoryType::Event && StoryId::MiddleId(id) != 0) return false;
-    return type != StoryType::Other || StoryBookContainer::Find(StoryId::BookId(id));
+    if (StoryId::GetStoryType(id) != added.type) return false;
+    if (added.category != 0 && added.type != StoryType::Event && StoryId::MiddleId(id) != 0) return false;
+    return added.type != StoryType::Other || StoryBookContainer::Find(StoryId::BookId(id));
   });
   std::ranges::sort(chosen, {}, [](const auto& story) { return story->storyid; });
   return chosen;
+}
+
+} // namespace
+
+engine::Task<> CommonStoryChapterUnlock::OnPretreat(PageEvent& ev) {
+  const auto added = ev.Take<AddedStories>();
+  FillList(lst_DynamicList, Choose(added), this, &CommonStoryChapterUnlockListItem::Show);
+  const bool isEventStory = added.type == StoryType::Event && added.category == 1;
+  SetText(txt_Info, Words("story_unlock_info", 1,
+                          isEventStory ? Words("content_name", 9) : Words("story_type_name", int32_t(added.type))));
+  return {};
 }
 
 // Where the stories are

@@ -1,17 +1,11 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
 
-#include "records/enums/Story.h"
 #include "ui/navigation/Page.h"
 #include "ui/navigation/WayOn.h"
-
-namespace proto {
-struct UserStoryInfo;
-}
 
 // Tells which stories of one kind have opened, and leads to the one that the player taps.
 class CommonStoryChapterUnlock : public Page {
@@ -26,10 +20,7 @@ class CommonStoryChapterUnlock : public Page {
   COMPONENT_CLASS(CommonStoryChapterUnlock, Page)
 
  private:
-  using Stories = std::vector<std::shared_ptr<proto::UserStoryInfo>>;
   using Taps = std::vector<std::pair<std::string, int32_t>>; // events with their ids
-
-  static Stories Choose(const Stories& added, StoryType type, int32_t category);
 
   // The events of the rows, whose ids are those of the stories.
   bool ToShelf(PageEvent& ev);
@@ -38,6 +29,5 @@ class CommonStoryChapterUnlock : public Page {
   bool ToEventQuest(PageEvent& ev);
   bool LeadTo(const std::string& page, const Taps& taps); // closes the popup and taps there
 
-  Stories stories_;
   WayOn wayOn_;
 };

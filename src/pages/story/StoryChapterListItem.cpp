@@ -22,14 +22,9 @@ COMPONENT_FIELDS(StoryChapterListItem, btn_Base, img_Cover, spr_Covers, img_Chap
                  txt_MainStoryIndex, go_CharaStory, txt_CharaName, go_EventStory, img_EventBanner, go_StoryTitle,
                  txt_StoryTitle, go_LockIcon, txt_OpenCondition, go_NewBadge, go_SummaryBtn)
 
-void StoryChapterListItem::UpdateItem(int dataIndex, int x, int y) {
-  if (btn_Base) btn_Base->clickEventID = dataIndex;
-  if (auto* summary = go_SummaryBtn ? go_SummaryBtn->Get<ButtonEx>() : nullptr) summary->clickEventID = dataIndex;
-  onUpdateItem(*this, dataIndex);
-  QuestChapterScrollListItemBase::UpdateItem(dataIndex, x, y);
-}
-
-void StoryChapterListItem::Setup(const Detail::LargeItem& item) {
+void StoryChapterListItem::Setup(const Detail::LargeItem& item, int place) {
+  if (btn_Base) btn_Base->clickEventID = place;
+  if (auto* summary = go_SummaryBtn ? go_SummaryBtn->Get<ButtonEx>() : nullptr) summary->clickEventID = place;
   const int32_t bookId = StoryId::BookId(item.x, item.llll, item.mm);
   const auto book = StoryBookContainer::Find(bookId);
   if (!book) return;

@@ -12,8 +12,6 @@ struct StoryBookRow;
 // A book on the shelf of stories: a chapter of the main story, a person's, or an event's.
 class StoryChapterListItem : public QuestChapterScrollListItemBase {
  public:
-  engine::Callback<void(StoryChapterListItem& book, int index)> onUpdateItem; // fills it
-
   engine::Ref<ButtonEx> btn_Base;
   engine::Ref<ImageEx> img_Cover;
   std::vector<engine::Ref<engine::Sprite>> spr_Covers; // books that stand side by side differ
@@ -31,10 +29,8 @@ class StoryChapterListItem : public QuestChapterScrollListItemBase {
   engine::Ref<engine::SceneObject> go_NewBadge;
   engine::Ref<engine::SceneObject> go_SummaryBtn;
 
-  void Setup(const Detail::LargeItem& item);
+  void Setup(const Detail::LargeItem& item, int place); // which its buttons send
   void Unlock(const engine::Callback<void()>& on_complete);
-
-  void UpdateItem(int dataIndex, int x, int y) override;
 
   COMPONENT_CLASS(StoryChapterListItem, QuestChapterScrollListItemBase)
 

@@ -20,7 +20,6 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/lists/FilledList.h"
 #include "ui/tweens/PlayToEnd.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/SwitcherGroup.h"
@@ -153,10 +152,7 @@ void StorySelectTop::ShowChapters() {
   Show(go_NoChapters, chapters_.empty());
   if (!lst_ChapterList) return;
   const auto fill = [this](int index, QuestChapterScrollListItemBase& card) {
-    auto* book = card.As<StoryChapterListItem>();
-    if (!book) return;
-    book->onUpdateItem = {this, [this](StoryChapterListItem& shown, int at) { shown.Setup(chapters_[size_t(at)]); }};
-    book->UpdateItem(index, index, 0);
+    if (auto* book = card.As<StoryChapterListItem>()) book->Setup(chapters_[size_t(index)], index);
     if (index == unlockNext_) UnlockChapter(std::exchange(unlockNext_, -1));
   };
   lst_ChapterList->Initialize(int(chapters_.size()), GetTemplate("StoryChapterSelectListItem_01_1"), {this, fill});
@@ -211,11 +207,9 @@ void StorySelectTop::MakeStories() {
 void StorySelectTop::ShowStories() {
   MakeStories();
   ShowBook();
-  ShowRows<StoryScenarioScenarioItem>(
+  FillList<StoryScenarioScenarioItem>(
       lst_StoryList, int(stories_.size()), this,
-      [this](StoryScenarioScenarioItem& row) {
-        row.getListItem = {this, &StorySelectTop::FillStory};
-      },
+      [this](StoryScenarioScenarioItem& row, int index) { FillStory(row, index); },
       GetTemplate("StorySectionSelectListItem"));
   const auto newest = std::ranges::find_if(
       stories_, [](const auto& story) { return UserStoryInfoEx::IsClear(*story) || story->lock_index_flags == 0; });

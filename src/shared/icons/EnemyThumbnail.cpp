@@ -1,5 +1,6 @@
 #include "shared/icons/EnemyThumbnail.h"
 
+#include "records/data/Battle.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(EnemyThumbnail, enemyIcon, btn_Body, go_Body, go_Empty)
@@ -39,11 +40,12 @@ void EnemyThumbnailOf<Base>::ShowEmpty() {
   enemyIcon->ShowHpGauge(false);
 }
 
-template class EnemyThumbnailOf<DynamicListItemBase>;
+template class EnemyThumbnailOf<FilledListItem>;
 template class EnemyThumbnailOf<DynamicElementBase>;
 
-void EnemyThumbnail::UpdateItem(int index, int, int) {
-  onUpdateItem(*this, index);
+void EnemyThumbnail::ShowRow(const proto::EnemyInfo& enemy, bool isShowHp) {
+  Set(std::make_shared<proto::EnemyInfo>(enemy), isShowHp);
+  SetClickEventID(nowIndex);
 }
 
 void EnemyThumbnailDynamicElementsItem::Refresh(DynamicElements& /*view*/, int elementIndex, DynamicElement& element) {

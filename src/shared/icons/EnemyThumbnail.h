@@ -2,7 +2,7 @@
 
 #include "shared/icons/EnemyIcon.h"
 #include "ui/lists/DynamicElementBase.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 // What both forms of enemy thumbnails do: the icon, a button above it, and a mark for a place without enemy.
 template <class Base>
@@ -26,13 +26,11 @@ class EnemyThumbnailOf : public Base {
 };
 
 // For lists.
-class EnemyThumbnail : public EnemyThumbnailOf<DynamicListItemBase> {
+class EnemyThumbnail : public EnemyThumbnailOf<FilledListItem> {
  public:
-  engine::Callback<void(EnemyThumbnail& thumbnail, int index)> onUpdateItem; // fills it
+  void ShowRow(const proto::EnemyInfo& enemy, bool isShowHp); // touches send its place
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(EnemyThumbnail, DynamicListItemBase)
+  COMPONENT_CLASS(EnemyThumbnail, FilledListItem)
 };
 
 // For views of many elements, which hold a listener that knows the enemies.

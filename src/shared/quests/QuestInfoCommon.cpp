@@ -20,7 +20,6 @@
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(QuestEnemyDetailListItem, cmp_EnemyTmb)
@@ -46,11 +45,10 @@ int32_t BoughtEventPoints(int32_t event_topid) {
 
 } // namespace
 
-void QuestEnemyDetailListItem::UpdateItem(int index, int, int) {
-  if (cmp_EnemyTmb) {
-    cmp_EnemyTmb->Set(getEnemyFunc(index), workerType == WorkerType::EventBoss);
-    cmp_EnemyTmb->SetClickEventID(index);
-  }
+void QuestEnemyDetailListItem::Show(const proto::EnemyInfo& enemy) {
+  if (!cmp_EnemyTmb) return;
+  cmp_EnemyTmb->Set(std::make_shared<proto::EnemyInfo>(enemy), false);
+  cmp_EnemyTmb->SetClickEventID(nowIndex);
 }
 
 void QuestEnemyDetailListItem::SetClickEventName(const std::string& name) {
@@ -76,30 +74,23 @@ void QuestInfoCommon::UpdateDisplay(const std::string& title, int32_t power, con
 }
 
 void QuestInfoCommon::ShowEnemies(const std::vector<proto::EnemyInfo>& enemies) {
-  std::shared_ptr<proto::EnemyInfo> boss;
-  enemies_.clear();
+  const proto::EnemyInfo* boss = nullptr;
+  std::vector<proto::EnemyInfo> others;
   for (const proto::EnemyInfo& enemy : enemies) {
-    auto shared = std::make_shared<proto::EnemyInfo>(enemy);
     if (enemy.is_boss) {
-      boss = std::move(shared);
+      boss = &enemy;
     } else {
-      enemies_.push_back(std::move(shared));
+      others.push_back(enemy);
     }
   }
-  if (cmp_BossIcon) {
-    Show(cmp_BossIcon, boss != nullptr);
-    cmp_BossIcon->getEnemyFunc = {this, [boss](int) { return boss; }};
-    // It stands where the page has put it, not in a cell.
-    if (cmp_BossIcon->cmp_EnemyTmb)
-      cmp_BossIcon->cmp_EnemyTmb->Set(boss, cmp_BossIcon->workerType == WorkerType::EventBoss);
-  }
-  ShowRows<QuestEnemyDetailListItem>(lst_EnemyList, int(enemies_.size()), this, [this](QuestEnemyDetailListItem& row) {
-    row.workerType = WorkerType::Story;
-    row.SetClickEventName("");
-    row.getEnemyFunc = {
-        this, [this](int index) { return size_t(index) < enemies_.size() ? enemies_[size_t(index)] : nullptr; }};
-  });
-  lst_EnemyList->horizontal = int32_t(enemies_.size()) >= scrollEnemyCount;
+  Show(cmp_BossIcon, boss);
+  if (cmp_BossIcon && boss) cmp_BossIcon->Show(*boss);
+  FillList<QuestEnemyDetailListItem>(lst_EnemyList, others, this,
+                                     [](QuestEnemyDetailListItem& row, const proto::EnemyInfo& enemy) {
+                                       row.SetClickEventName("");
+                                       row.Show(enemy);
+                                     });
+  lst_EnemyList->horizontal = int32_t(others.size()) >= scrollEnemyCount;
 }
 
 void QuestInfoCommon::UpdateEventBonus(int32_t deckIndex, EventRewardBonusType bonusType) {

@@ -1,14 +1,11 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
-#include "engine/base/Callback.h"
-#include "records/enums/Battle.h"
 #include "records/enums/Events.h"
 #include "records/enums/Home.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class EnemyThumbnail;
 namespace proto {
@@ -16,19 +13,15 @@ struct CoopInfo;
 struct EnemyInfo;
 } // namespace proto
 
-// An enemy in a list, or the boss by himself. Its owner says which one belongs to an index.
-class QuestEnemyDetailListItem : public DynamicListItemBase {
+// An enemy in a list, or the boss by himself.
+class QuestEnemyDetailListItem : public FilledListItem {
  public:
-  using GetEnemyFunc = engine::Callback<std::shared_ptr<proto::EnemyInfo>(int index)>;
-
-  GetEnemyFunc getEnemyFunc;
-  WorkerType workerType{}; // bosses of events show how strong they still are
   engine::Ref<EnemyThumbnail> cmp_EnemyTmb;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::EnemyInfo& enemy);
   void SetClickEventName(const std::string& name);
 
-  COMPONENT_CLASS(QuestEnemyDetailListItem, DynamicListItemBase)
+  COMPONENT_CLASS(QuestEnemyDetailListItem, FilledListItem)
 };
 
 // What there is to know of a quest before it begins, in one block: name, recommended power, place, the boss and the
@@ -56,6 +49,4 @@ class QuestInfoCommon : public engine::Component {
 
  private:
   void ShowEnemies(const std::vector<proto::EnemyInfo>& enemies);
-
-  std::vector<std::shared_ptr<proto::EnemyInfo>> enemies_; // all but the boss
 };

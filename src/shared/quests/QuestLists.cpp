@@ -18,18 +18,10 @@ void ScrollIfNeeded(const engine::Ref<DynamicList>& list, size_t pictures) {
 
 void QuestLists::ShowEnemies(const engine::Ref<DynamicList>& list, const engine::Tracked* owner,
                              const std::vector<proto::EnemyInfo>& enemies, bool haveBossesGauge) {
-  std::vector<std::shared_ptr<proto::EnemyInfo>> shown;
-  for (const proto::EnemyInfo& enemy : enemies) shown.push_back(std::make_shared<proto::EnemyInfo>(enemy));
-  const auto fill = [shown, haveBossesGauge](EnemyThumbnail& thumbnail, int index) {
-    if (size_t(index) >= shown.size()) return;
-    const auto& enemy = shown[size_t(index)];
-    thumbnail.Set(enemy, haveBossesGauge && enemy->is_boss == 1);
-    thumbnail.SetClickEventID(index);
-  };
-  ShowRows<EnemyThumbnail>(list, int(shown.size()), owner, [=](EnemyThumbnail& row) {
-    row.onUpdateItem = {owner, fill};
+  FillList<EnemyThumbnail>(list, enemies, owner, [=](EnemyThumbnail& row, const proto::EnemyInfo& enemy) {
+    row.ShowRow(enemy, haveBossesGauge && enemy.is_boss == 1);
   });
-  ScrollIfNeeded(list, shown.size());
+  ScrollIfNeeded(list, enemies.size());
 }
 
 void QuestLists::ShowRewards(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& once,

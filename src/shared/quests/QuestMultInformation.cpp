@@ -3,6 +3,7 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/SystemDialogs.h"
 
 COMPONENT_FIELDS(QuestMultInformation, go_On)
 
@@ -24,8 +25,7 @@ void QuestMultInformation::SetCanSkip(bool canSkip, bool isEventFloodCoop) {
 
 engine::Task<> QuestMultInformation::OnInitialize(PageEvent& ev) {
   constexpr int32_t texts = 4; // the message, then the buttons
-  isEventFloodCoop_ = ev.GetObject(0).Get(false);
-  ev.objects.Clear();
+  isEventFloodCoop_ = ev.Take<CoopBoostEmpty>().isFlood;
   ev.strings.Clear();
   for (int32_t i = 0; i < texts; i++) {
     ev.strings.Add(Words(isEventFloodCoop_ ? "quest_multi_info2" : "quest_multi_info", i));

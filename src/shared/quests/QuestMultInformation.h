@@ -5,7 +5,7 @@
 #include "shared/dialogs/CommonDialog.h"
 
 // Says that a co-op battle gives less without stamina, and asks whether to go all the same. The player may have it keep
-// silent until the next day, for the usual quests and for floods. Opened with true for a flood.
+// silent until the next day, for the usual quests and for floods.
 class QuestMultInformation : public CommonDialog {
  public:
   static constexpr std::string_view SKIP_KEY = "quest_multi_info";

@@ -17,7 +17,6 @@
 #include "sound/SoundSettings.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
@@ -33,8 +32,8 @@ int32_t StampSlideMenuListItem::stamp_id() const {
   return stampData ? stampData->key : 0;
 }
 
-void StampSlideMenuListItem::UpdateItem(int index, int, int) {
-  stampData = OnUpdateIcon(index);
+void StampSlideMenuListItem::Show(const StampRow* stamp) {
+  stampData = stamp;
   if (!stampData || !cmp_StampIcon || !cmp_StampIcon->Initialize(stampData->key)) return;
   cmp_StampIcon->SetTouchEnabled(true);
   ResetTween();
@@ -190,23 +189,19 @@ void StampSlideMenu::OnSwitchTab(int32_t index) {
   const auto& tab = swt_Tab->switchers[size_t(index)];
   const auto* label = tab ? tab->Object().GetBelow<engine::Text>(true) : nullptr;
   const bool isHistory = index == historyTabIndex;
-  ShowStamps(isHistory ? StampUtility::ApplyHistory(stampHistory_)
-                       : StampUtility::ApplyCategory(label ? label->GetText() : std::string()));
-  Show(go_Empty, isHistory && stampItems_.empty());
+  const auto stamps = isHistory ? StampUtility::ApplyHistory(stampHistory_)
+                                : StampUtility::ApplyCategory(label ? label->GetText() : std::string());
+  ShowStamps(stamps);
+  Show(go_Empty, isHistory && stamps.empty());
 }
 
 void StampSlideMenu::ResetFilter() {
   if (lst_StampSlideMenuList) ShowStamps(StampUtility::ResetFilter());
 }
 
-void StampSlideMenu::ShowStamps(std::vector<const StampRow*> stamps) {
-  stampItems_ = std::move(stamps);
+void StampSlideMenu::ShowStamps(const std::vector<const StampRow*>& stamps) {
   lst_StampSlideMenuList->DestroyList();
-  ShowRows<StampSlideMenuListItem>(
-      lst_StampSlideMenuList, int(stampItems_.size()), this, [this](StampSlideMenuListItem& row) {
-        row.OnUpdateIcon = {
-            this, [this](int at) { return size_t(at) < stampItems_.size() ? stampItems_[size_t(at)] : nullptr; }};
-      });
+  FillList(lst_StampSlideMenuList, stamps, this, &StampSlideMenuListItem::Show);
   lst_StampSlideMenuList->ResetScroll();
   UnselectIcon();
 }

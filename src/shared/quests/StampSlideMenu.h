@@ -7,7 +7,7 @@
 
 #include "engine/base/Signal.h"
 #include "engine/tasks/Task.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class StampIcon;
 class StampLog;
@@ -15,24 +15,21 @@ class StampSlideMenu;
 struct StampRow;
 
 // A stamp of the palette. The first tap chooses it, the second one sends it.
-class StampSlideMenuListItem : public DynamicListItemBase {
+class StampSlideMenuListItem : public FilledListItem {
  public:
-  using GetStamp = engine::Callback<const StampRow*(int index)>;
-
-  GetStamp OnUpdateIcon;
   const StampRow* stampData = nullptr;
   int32_t stamp_id() const;
 
   engine::Ref<StampIcon> cmp_StampIcon;
   engine::Ref<TweenGroup> twn_On; // how a chosen one looks
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const StampRow* stamp);
   void PlayTween();
   void ResetTween();
   // Scrolls to the line of a stamp, unless that is in the middle. It ends once the list has told of its last step.
   static engine::Task<> BringIntoView(engine::Ref<DynamicList> list, int index);
 
-  COMPONENT_CLASS(StampSlideMenuListItem, DynamicListItemBase)
+  COMPONENT_CLASS(StampSlideMenuListItem, FilledListItem)
 };
 
 // Keeps players from flooding the others: stamps that follow each other quickly are counted, and too many of them close
@@ -106,14 +103,13 @@ class StampSlideMenu : public engine::Component {
   void LoadHistory();
   void UpdateHistory(int32_t stampId);
   void OnSwitchTab(int32_t index);
-  void ShowStamps(std::vector<const StampRow*> stamps);
+  void ShowStamps(const std::vector<const StampRow*>& stamps);
   void UnselectIcon();
   engine::Task<> DoSelect(engine::Ref<StampSlideMenuListItem> row);
   void SendPending();
 
   bool isOpen_ = false;
   std::vector<int32_t> stampHistory_;
-  std::vector<const StampRow*> stampItems_; // on the tab
   int32_t lastSelectStampId_ = 0;
   bool isStampFocus_ = false; // the list moves to the chosen one
   engine::TaskHandle select_;

@@ -8,7 +8,6 @@
 #include "shared/story/AdventureLogItem.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 
@@ -20,9 +19,8 @@ engine::Task<> AdventureLog::OnInitialize(PageEvent& ev) {
                                : StoryUtility::GetSummaryTitle(StoryManager::instance()->storyId));
   lines_ = ev.Take<std::shared_ptr<AdventureTop::LogList>>();
   const int count = lines_ ? int(lines_->size()) : 0;
-  ShowRows<AdventureLogItem>(lst_Items, count, this, [this](AdventureLogItem& row) {
-    row.onGetLogData = {this, &AdventureLog::LineAt};
-    row.isVoicePlaying = {this, [this](int index) { return index == playing_; }};
+  FillList<AdventureLogItem>(lst_Items, count, this, [this](AdventureLogItem& row, int index) {
+    row.Show((*lines_)[size_t(index)], index == playing_);
   });
   lst_Items->FocusIndex(count, true);
   return {};
@@ -44,22 +42,19 @@ bool AdventureLog::GoBack(PageEvent& ev) {
   return false;
 }
 
-const TalkTextData::TalkItem* AdventureLog::LineAt(int index) {
-  return lines_ && index >= 0 && size_t(index) < lines_->size() ? &(*lines_)[size_t(index)] : nullptr;
-}
-
 // One voice at a time, here and in the story.
 bool AdventureLog::PlayVoice(PageEvent& ev) {
-  const TalkTextData::TalkItem* line = LineAt(ev.id);
-  if (!line || !line->IsVoice()) return true;
+  if (!lines_ || size_t(ev.id) >= lines_->size()) return true;
+  const TalkTextData::TalkItem& line = (*lines_)[size_t(ev.id)];
+  if (!line.IsVoice()) return true;
   StopVoice();
   if (auto* story = PageManager::instance()->skitContext->FindPage<AdventureTop>()) story->StopVoice();
   playing_ = ev.id;
   const SoundCallback play(&listener_, [this](const SoundHandler& voice) { voice_ = voice; });
-  if (line->voiceId >= 1) {
-    SoundManagerEx::instance()->PlayVoiceStory(StoryManager::instance()->storyId, line->talkId, line->voiceId, play);
+  if (line.voiceId >= 1) {
+    SoundManagerEx::instance()->PlayVoiceStory(StoryManager::instance()->storyId, line.talkId, line.voiceId, play);
   } else {
-    AdventureTop::PlayVoice(line->voiceName, play);
+    AdventureTop::PlayVoice(line.voiceName, play);
   }
   watch_ = StartTask(WatchVoice());
   lst_Items->UpdateAllItem();

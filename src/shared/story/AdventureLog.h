@@ -17,7 +17,6 @@ class AdventureLog : public Page {
   COMPONENT_CLASS(AdventureLog, Page)
 
  private:
-  const TalkTextData::TalkItem* LineAt(int index);
   bool PlayVoice(PageEvent& ev);
   void StopVoice();
   engine::Task<> WatchVoice();

@@ -1,6 +1,5 @@
 #include "shared/story/AdventureLogItem.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/tables/CharaTables.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
@@ -15,20 +14,17 @@
 COMPONENT_FIELDS(AdventureLogItem, go_CharacterName, txt_CharacterName, txt_Text, rt_Text, textNamedPos, textNoNamePos1,
                  textNoNamePos2, go_VoiceBtnTop, btn_VoiceBtnOff, btn_VoiceBtnOn, go_CharaterImage, img_CharaterImage)
 
-void AdventureLogItem::UpdateItem(int index, int, int) {
-  if (const TalkTextData::TalkItem* line = onGetLogData(index)) {
-    Show(go_CharacterName, !line->name.empty());
-    SetText(txt_CharacterName, line->name);
-    SetText(txt_Text, line->message);
-    if (rt_Text) rt_Text->SetAnchoredPosition(TextPosition(*line));
-    const bool isPlaying = isVoicePlaying(index);
-    const bool hasVoice = line->charaId != TalkTextData::PlayerId && line->IsVoice();
-    Show(go_VoiceBtnTop, DownloadManager::instance()->isPlayStoryVoice);
-    Show(btn_VoiceBtnOff, hasVoice && !isPlaying);
-    Show(btn_VoiceBtnOn, hasVoice && isPlaying);
-    if (btn_VoiceBtnOff) btn_VoiceBtnOff->clickEventID = index;
-    ShowFace(*line);
-  }
+void AdventureLogItem::Show(const TalkTextData::TalkItem& line, bool isPlaying) {
+  const bool hasVoice = line.charaId != TalkTextData::PlayerId && line.IsVoice();
+  ::Show(go_CharacterName, !line.name.empty());
+  SetText(txt_CharacterName, line.name);
+  SetText(txt_Text, line.message);
+  if (rt_Text) rt_Text->SetAnchoredPosition(TextPosition(line));
+  ::Show(go_VoiceBtnTop, DownloadManager::instance()->isPlayStoryVoice);
+  ::Show(btn_VoiceBtnOff, hasVoice && !isPlaying);
+  ::Show(btn_VoiceBtnOn, hasVoice && isPlaying);
+  if (btn_VoiceBtnOff) btn_VoiceBtnOff->clickEventID = nowIndex;
+  ShowFace(line);
 }
 
 engine::Vector2 AdventureLogItem::TextPosition(const TalkTextData::TalkItem& line) const {
@@ -42,12 +38,9 @@ void AdventureLogItem::ShowFace(const TalkTextData::TalkItem& line) {
   const bool isUnknown = line.name == AdventureTop::UNKNOWN_CHARACTER_NAME;
   const auto person = isPlayer || isUnknown ? nullptr : CharaContainer::Find(line.charaId);
   const int32_t face = person ? person->imageid : isUnknown ? 0 : line.imageId;
-  Show(go_CharaterImage, isPlayer || face > 0);
+  ::Show(go_CharaterImage, isPlayer || face > 0);
   if (!img_CharaterImage) return;
-  SingleAssetLoader& loader = img_CharaterImage->Object().GetOrAdd<SingleAssetLoader>();
-  loader.CancelLoad();
-  Hide(img_CharaterImage);
-  if (!isPlayer && face <= 0) return;
-  LoadSupportUtility::LoadSprite(loader, *img_CharaterImage,
-                                 LoadSupportUtility::GetAdventureFaceImageAssetPath(isPlayer ? 0 : face));
+  if (!isPlayer && face <= 0) return LoadSupportUtility::ShowNothing(img_CharaterImage.Get());
+  LoadSupportUtility::LoadRowSprite(*img_CharaterImage,
+                                    LoadSupportUtility::GetAdventureFaceImageAssetPath(isPlayer ? 0 : face));
 }

@@ -1,16 +1,12 @@
 #pragma once
 
-#include "engine/base/Callback.h"
 #include "engine/math/Vectors.h"
 #include "game/story/script/TalkTextData.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 // A line of the log: who said what, and their voice once more.
-class AdventureLogItem : public DynamicListItemBase {
+class AdventureLogItem : public FilledListItem {
  public:
-  engine::Callback<const TalkTextData::TalkItem*(int index)> onGetLogData;
-  engine::Callback<bool(int index)> isVoicePlaying;
-
   engine::Ref<engine::SceneObject> go_CharacterName;
   engine::Ref<engine::Text> txt_CharacterName;
   engine::Ref<engine::Text> txt_Text;
@@ -23,9 +19,9 @@ class AdventureLogItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_CharaterImage;
   engine::Ref<SplitAlphaImage> img_CharaterImage;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const TalkTextData::TalkItem& line, bool isPlaying); // its voice
 
-  COMPONENT_CLASS(AdventureLogItem, DynamicListItemBase)
+  COMPONENT_CLASS(AdventureLogItem, FilledListItem)
 
  private:
   engine::Vector2 TextPosition(const TalkTextData::TalkItem& line) const;

@@ -21,13 +21,9 @@ using engine::RectTransform;
 
 namespace {
 
-SingleAssetLoader& LoaderOf(const engine::Component& image) {
-  return image.Object().GetOrAdd<SingleAssetLoader>();
-}
-
 void HidePicture(const engine::Ref<engine::Component>& image) {
   if (!image) return;
-  LoaderOf(*image).CancelLoad();
+  image->Object().GetOrAdd<SingleAssetLoader>().CancelLoad();
   Hide(image);
 }
 
@@ -73,9 +69,7 @@ void AdventureTop::SetCardImage(int32_t image_id, int32_t log_image_id) {
   logImage_ = log_image_id;
   HidePicture(img_CharaImage);
   Show(go_CharaImageTop, image_id >= 0);
-  if (!img_CharaImage || image_id < 0) return;
-  LoadSupportUtility::LoadSprite(LoaderOf(*img_CharaImage), *img_CharaImage,
-                                 LoadSupportUtility::GetAdventureFaceImageAssetPath(image_id));
+  if (image_id >= 0) ShowPicture(img_CharaImage, LoadSupportUtility::GetAdventureFaceImageAssetPath(image_id));
 }
 
 // Tips and free pictures
@@ -84,12 +78,10 @@ void AdventureTop::SetCardImage(int32_t image_id, int32_t log_image_id) {
 void AdventureTop::SetTipsImage(int32_t tips_id, bool is_show_bg) {
   if (tips_id < 1) {
     HidePicture(img_TipsImage);
-    Hide(go_TutorialGrayScale);
+    return Hide(go_TutorialGrayScale);
   }
-  if (!img_TipsImage || tips_id < 1) return;
-  LoadSupportUtility::LoadTexture(LoaderOf(*img_TipsImage), *img_TipsImage,
-                                  LoadSupportUtility::GetTipsAssetPath(tips_id), false,
-                                  {this, [this, is_show_bg] { Show(go_TutorialGrayScale, is_show_bg); }});
+  ShowPicture(img_TipsImage, LoadSupportUtility::GetTipsAssetPath(tips_id),
+              {this, [this, is_show_bg] { Show(go_TutorialGrayScale, is_show_bg); }});
 }
 
 engine::Task<> AdventureTop::DoWaitTapImage() {
@@ -109,12 +101,10 @@ void AdventureTop::SetTipsImageParent(int32_t target) {
 }
 
 void AdventureTop::SetSpriteImage(const AssetPath& asset_path) {
-  if (asset_path.isEmpty()) HidePicture(img_SpriteImage);
-  if (!img_SpriteImage || asset_path.isEmpty()) return;
-  const auto fit = [this] {
-    img_SpriteImage->Get<RectTransform>()->SetSizeDelta(img_SpriteImage->GetSprite()->Size());
-  };
-  LoadSupportUtility::LoadSprite(LoaderOf(*img_SpriteImage), *img_SpriteImage, asset_path, false, {this, fit});
+  if (asset_path.isEmpty()) return HidePicture(img_SpriteImage);
+  ShowPicture(
+      img_SpriteImage, asset_path,
+      {this, [this] { img_SpriteImage->Get<RectTransform>()->SetSizeDelta(img_SpriteImage->GetSprite()->Size()); }});
 }
 
 void AdventureTop::SetSpriteImageParent(int32_t target) {

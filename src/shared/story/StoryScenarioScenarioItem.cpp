@@ -17,12 +17,8 @@
 COMPONENT_FIELDS(StoryScenarioScenarioItem, btn_Button, txt_TitleText, txt_IndexText, txt_LockText, go_LockTop,
                  go_LockIcon, go_NewLabel, cmp_itemIcon)
 
-void StoryScenarioScenarioItem::UpdateItem(int index, int, int) {
-  if (btn_Button) btn_Button->clickEventID = index;
-  getListItem(*this, index);
-}
-
 void StoryScenarioScenarioItem::Setup(const Info& info) {
+  if (btn_Button) btn_Button->clickEventID = nowIndex;
   storyInfo_ = info;
   const auto story = info ? StoryContainer::Find(info->storyid) : nullptr;
   if (!story) return;

@@ -2,9 +2,8 @@
 
 #include <memory>
 
-#include "engine/base/Callback.h"
 #include "records/data/Common.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class Icon;
 namespace proto {
@@ -13,10 +12,9 @@ struct UserStoryInfo;
 
 // A story in the list of its chapter, or of an event. One that has just opened keeps its locked look until its effect
 // is played.
-class StoryScenarioScenarioItem : public DynamicListItemBase {
+class StoryScenarioScenarioItem : public FilledListItem {
  public:
   using Info = std::shared_ptr<proto::UserStoryInfo>;
-  engine::Callback<void(StoryScenarioScenarioItem& row, int index)> getListItem; // fills it
 
   engine::Ref<ButtonEx> btn_Button; // sends "SelectScenario" or "LockStory" with the row's index
   engine::Ref<engine::Text> txt_TitleText;
@@ -31,9 +29,7 @@ class StoryScenarioScenarioItem : public DynamicListItemBase {
   void UpdateStatus();
   void UnlockItem(const engine::Callback<void()>& cb);
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(StoryScenarioScenarioItem, DynamicListItemBase)
+  COMPONENT_CLASS(StoryScenarioScenarioItem, FilledListItem)
 
  private:
   bool IsSelectable() const;

@@ -34,10 +34,12 @@ void ShowRows(const engine::Ref<DynamicList>& list, int count, const engine::Tra
 
 // The same for rows that derive from FilledListItem: fill(row, index).
 template <class Row>
-void FillList(const engine::Ref<DynamicList>& list, int count, const engine::Tracked* owner, auto fill) {
-  ShowRows<Row>(list, count, owner, [owner, fill](Row& row) {
+void FillList(const engine::Ref<DynamicList>& list, int count, const engine::Tracked* owner, auto fill,
+              engine::SceneObject* itemTemplate = nullptr) {
+  const auto setUp = [owner, fill](Row& row) {
     row.onUpdateItem = {owner, [&row, fill](int index) { fill(row, index); }};
-  });
+  };
+  ShowRows<Row>(list, count, owner, setUp, itemTemplate);
 }
 
 // A row for each thing: fill(row, thing), mostly a function of the row itself. The list keeps the things:

@@ -20,6 +20,12 @@ void SystemDialogs::Open(PageContextBase* context, const std::string& page_name,
   context->Change(page_name, held.obj(), on_complete);
 }
 
+void SystemDialogs::OpenWith(const std::string& page_name, const PageComplete& on_complete, auto given) {
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->Give(std::move(given));
+  if (systemContext) systemContext->Change(page_name, ev.obj(), on_complete);
+}
+
 void SystemDialogs::OpenSystemPage(const std::string& page_name, const PageComplete& on_complete, Contents contents) {
   Open(systemContext, page_name, on_complete, std::move(contents));
 }
@@ -139,7 +145,7 @@ void SystemDialogs::OpenSkipSummary(const std::string& message, const YesNo& on_
 }
 
 void SystemDialogs::OpenSystemSkipConfirmTicket(int32_t selectStoryId, int32_t useNum, const YesNo& on_complete) {
-  OpenSystemPage("SystemSkipConfirmTicket", IsYes(on_complete), {.objects = {selectStoryId, useNum}});
+  OpenWith("SystemSkipConfirmTicket", IsYes(on_complete), TicketSkips{selectStoryId, useNum});
 }
 
 void SystemDialogs::OpenAppReview(const std::string& message, const YesNo& on_complete) {
@@ -211,9 +217,9 @@ void SystemDialogs::OpenStorySummary(const std::string& message, const Closed& o
                  {.strings = Message(message).lines, .objects = {title, sub_title}});
 }
 
-void SystemDialogs::OpenChapterUnlock(const PageComplete& on_complete, const engine::Value& addedStory,
-                                      int32_t storyType, int32_t eventStoryIndex) {
-  OpenSystemPage("CommonStoryChapterUnlock", on_complete, {.objects = {addedStory, storyType, eventStoryIndex}});
+void SystemDialogs::OpenChapterUnlock(const PageComplete& on_complete, const AddedStories::List& addedStory,
+                                      StoryType storyType, int32_t eventStoryIndex) {
+  OpenWith("CommonStoryChapterUnlock", on_complete, AddedStories{addedStory, storyType, eventStoryIndex});
 }
 
 void SystemDialogs::OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& on_complete,
@@ -243,17 +249,15 @@ void SystemDialogs::OpenCommonCoopStaminaGet(const Closed& on_complete) {
   OpenSystemPage("CommonCoopStaminaGet", Plain(on_complete));
 }
 
-void SystemDialogs::OpenCoopBoostEmpty(const Closed& onYes, Values args) {
-  OpenSystemPage("QuestMultInformation",
-                 {this,
-                  [this, onYes](PageEvent& ev) {
-                    if (ev.name == "[YES]") return onYes();
-                    if (ev.name != "[NO]" || !mainContext) return;
-                    const PageEvent::Var shortCut = PageEvent::Make(nullptr, "ToMoneyShortCut");
-                    shortCut->ints.Add(int32_t(MoneyShortcutTarget::COOP_PLAY));
-                    mainContext->OnReceive(*shortCut.obj());
-                  }},
-                 {.objects = std::move(args)});
+void SystemDialogs::OpenCoopBoostEmpty(const Closed& onYes, bool isFlood) {
+  const auto closed = [this, onYes](PageEvent& ev) {
+    if (ev.name == "[YES]") return onYes();
+    if (ev.name != "[NO]" || !mainContext) return;
+    const PageEvent::Var shortCut = PageEvent::Make(nullptr, "ToMoneyShortCut");
+    shortCut->ints.Add(int32_t(MoneyShortcutTarget::COOP_PLAY));
+    mainContext->OnReceive(*shortCut.obj());
+  };
+  OpenWith("QuestMultInformation", {this, closed}, CoopBoostEmpty{isFlood});
 }
 
 void SystemDialogs::OpenPulldownList(const engine::Vector3& world_pos, const std::vector<std::string>& texts,

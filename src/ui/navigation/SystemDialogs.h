@@ -5,8 +5,12 @@
 
 #include "ui/navigation/PageSystemManager.h"
 
+enum class StoryType : int32_t;
 namespace cache {
 struct RewardCommon;
+}
+namespace proto {
+struct UserStoryInfo;
 }
 
 // A message of one text, or of several lines; an empty single text is none.
@@ -41,6 +45,21 @@ struct WebDialogFlags {
   bool enableAccessLocalHTMLDir = false;
 };
 
+// What some dialogs are opened with.
+struct TicketSkips {
+  int32_t storyId = 0;
+  int32_t count = 0;
+};
+struct AddedStories {
+  using List = std::vector<std::shared_ptr<proto::UserStoryInfo>>;
+  List stories; // of which those of one kind are told
+  StoryType type{};
+  int32_t category = 0; // of an event: 1 for its stories, 2 for its battles
+};
+struct CoopBoostEmpty {
+  bool isFlood = false;
+};
+
 // Opens the dialogs that every feature uses: messages, questions, rewards, web pages. Each call packs its arguments
 // into the event that the dialog's page reads, and turns the event that closes the page into the caller's answer. A
 // dialog waits until the one before it is closed. Callbacks may be empty.
@@ -48,7 +67,6 @@ class SystemDialogs : public PageSystemManager {
  public:
   using Closed = engine::Callback<void()>;
   using YesNo = engine::Callback<void(bool isYes)>;
-  using Values = std::vector<engine::Value>;
 
   using Message = DialogMessage;
   using Contents = DialogContents;
@@ -118,7 +136,7 @@ class SystemDialogs : public PageSystemManager {
   // Stories, web pages and others.
   void OpenStorySummary(const std::string& message, const Closed& on_complete, const engine::Value& title = {},
                         const engine::Value& sub_title = {});
-  void OpenChapterUnlock(const PageComplete& on_complete, const engine::Value& addedStory, int32_t storyType,
+  void OpenChapterUnlock(const PageComplete& on_complete, const AddedStories::List& addedStory, StoryType storyType,
                          int32_t eventStoryIndex);
   void OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& on_complete = {},
                          const WebDialogFlags& flags = {}, const std::string& html = "");
@@ -127,7 +145,7 @@ class SystemDialogs : public PageSystemManager {
   void OpenLimitedShopPopup();
   void OpenSystemLevelUp(const Closed& on_complete = {});
   void OpenCommonCoopStaminaGet(const Closed& on_complete = {});
-  void OpenCoopBoostEmpty(const Closed& onYes, Values args);
+  void OpenCoopBoostEmpty(const Closed& onYes, bool isFlood);
   // Gives the index of the chosen text.
   void OpenPulldownList(const engine::Vector3& world_pos, const std::vector<std::string>& texts, int32_t default_index,
                         const engine::Callback<void(int index)>& cb = {});
@@ -149,6 +167,7 @@ class SystemDialogs : public PageSystemManager {
  private:
   static void Open(PageContextBase* context, const std::string& page_name, const PageComplete& on_complete,
                    Contents contents);
+  void OpenWith(const std::string& page_name, const PageComplete& on_complete, auto given);
   void ChangeWhileRunning(PageContextBase* context, const std::string& page_name);
   PageComplete ThenHome(const Closed& on_complete, bool jump_home);
 

@@ -21,7 +21,7 @@
 struct CoopBattlePageTest : BattlePageTest {
   CoopBattlePageTest() {
     StoryManager::instance()->Choose({.battle = WorkerType::Coop});
-    CoopManager::chosen().mode = BattleJoinType::Matching;
+    StoryManager::instance()->coopToPlay().mode = BattleJoinType::Matching;
   }
   void Start() {
     CoopRooms::StartCoop(WorkerType::Coop, 1000101, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), {});

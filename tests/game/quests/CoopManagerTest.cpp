@@ -91,7 +91,7 @@ TEST_F(CoopManagerTest, ANoticeComesWithEachNewUnit) {
 
 TEST_F(CoopManagerTest, AGuestLooksForTheRoomOfTheNextGame) {
   stories.Choose({.battle = WorkerType::Coop});
-  CoopManager::chosen().mode = BattleJoinType::Reserve;
+  stories.coopToPlay().mode = BattleJoinType::Reserve;
   CoopRooms::RematchCoop(WorkerType::Coop, Notes());
   EXPECT_THAT(Sent(), ElementsAre(StartCoop));
   Answer("");
@@ -142,7 +142,7 @@ TEST_F(CoopManagerTest, NothingStaysBegunForWhoeverHasLeft) {
 
 TEST_F(CoopManagerTest, WhoGetsNoRoomPaysNothing) {
   stories.Choose({.battle = WorkerType::Coop});
-  CoopManager::chosen().mode = BattleJoinType::Reserve;
+  stories.coopToPlay().mode = BattleJoinType::Reserve;
   CoopRooms::StartCoop(WorkerType::Coop, 1000201, 3, Notes());
   Answer(Diff(R"("user_play_battle_content":[{"modify":[{"battle_type":2,"state":1}]}])"));
   EXPECT_THAT(Sent(), ElementsAre(Reserve));
@@ -154,7 +154,7 @@ TEST_F(CoopManagerTest, WhoGetsNoRoomPaysNothing) {
 }
 
 TEST_F(CoopManagerTest, AStartThatIsGivenUpLeadsBack) {
-  CoopManager::chosen().coopid = 2001203;
+  stories.coopToPlay().coopid = 2001203;
   CoopRooms::CancelRetry(WorkerType::EventFloodCoop);
   Settle();
   EXPECT_EQ(Main(), "HomeTop EventFloodCoopTop");

@@ -29,7 +29,7 @@ TEST_F(PlayedBattle, FindTheWavesOfTheBattleBeingPlayed) {
 100000000005,2,10
 )");
   Make<StoryManager>().storyId = 100010101;
-  CoopManager::chosen().coopid = 1000101;
+  StoryManager::instance()->coopToPlay().coopid = 1000101;
   Make<ArenaManager>().replayBattleContentId = 12;
   Login();
   Receive(R"("user_battle":[{"modify":[{"battle_contentid":5}]}])");
@@ -69,7 +69,7 @@ TEST_F(PlayedBattle, KnowTheCoopQuestAlsoAfterARestart) {
   EXPECT_EQ(CoopManager::coopId(), 0); // that is a story
   Receive(R"("user_battle":[{"modify":[{"worker_type":11,"battle_contentid":5}]}])");
   EXPECT_EQ(CoopManager::coopId(), 5);
-  CoopManager::chosen().coopid = 7;
+  StoryManager::instance()->coopToPlay().coopid = 7;
   EXPECT_EQ(CoopManager::coopId(), 7);
 
   const auto id = CoopManager::ParseCoopId(3012345);

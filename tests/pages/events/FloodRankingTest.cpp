@@ -4,6 +4,7 @@
 #include "game/events/EventFloodCoopManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/GameManager.h"
+#include "game/story/StoryManager.h"
 #include "pages/events/EventFloodCoopBattleResultDrop.h"
 #include "pages/events/EventFloodCoopDamageRanking.h"
 #include "pages/events/EventFloodCoopDamageRankingReward.h"
@@ -106,7 +107,7 @@ TEST_F(FloodRankingTest, BattlesAreSummedUp) {
 TEST_F(FloodRankingTest, AQuestTellsWhatOnesPartInItBrings) {
   const auto coop = std::make_shared<proto::CoopInfo>();
   coop->reward.attack_ctb_rewards = {{1, {{RewardType::Money, 0, 10}}}, {5, {{RewardType::Money, 0, 20}}}};
-  CoopManager::chosen() = coop;
+  StoryManager::instance()->coopToPlay() = coop;
   auto& page = Open<EventFloodCoopDamageReward>();
   EXPECT_EQ(page.lst_AttackRewards->settings.itemCount, 2);
   TapFor("Tab", 1);
