@@ -11,7 +11,6 @@
 #include "shared/icons/ArenaRankPlate.h"
 #include "shared/icons/UserTitles.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -39,11 +38,12 @@ std::string AgeOf(const proto::ArenaBattleHistoryInfo& battle) {
 // All of them
 
 engine::Task<> ArenaHistory::OnInitialize(PageEvent&) {
-  const size_t count = Arena().historyData ? Arena().historyData->histories.size() : 0;
-  Show(lst_List, count > 0);
-  Show(txt_Blank, count == 0);
+  std::vector<proto::ArenaBattleHistoryInfo> battles;
+  if (const auto history = Arena().historyData) battles = history->histories;
+  Show(lst_List, !battles.empty());
+  Show(txt_Blank, battles.empty());
   SetText(txt_Blank, Words("arena_history", 20));
-  if (lst_List) DynamicListEx::Initialize(*lst_List, int(count));
+  FillList(lst_List, battles, this, &ArenaHistoryListItem::ShowBattle);
   return {};
 }
 
@@ -62,18 +62,16 @@ bool ArenaHistory::OnEvent(PageEvent& ev) {
   return Page::OnEvent(ev);
 }
 
-void ArenaHistoryListItem::UpdateItem(int index, int, int) {
-  if (btn_Button) btn_Button->clickEventID = index;
-  if (const auto battle = Arena().GetHistoryInfo(index)) {
-    const cache::BattleUserInfo& other = battle->vs_user;
-    ArenaGames::ShowMark(img_Results, battle->game_result == GameResult::Win);
-    SetText(txt_Date, AgeOf(*battle));
-    SetWritten(txt_PlayerNameText, other.name);
-    SetText(txt_PlayerLvNum, std::to_string(other.buser.rank));
-    ShowTitles(lnk_NickName, other.buser.select_user_titles);
-    const auto& decks = other.buser.player.decks;
-    ShowLeader(lnk_CharaTmb, decks.empty() ? nullptr : &decks[0]);
-  }
+void ArenaHistoryListItem::ShowBattle(const proto::ArenaBattleHistoryInfo& battle) {
+  const cache::BattleUserInfo& other = battle.vs_user;
+  if (btn_Button) btn_Button->clickEventID = nowIndex;
+  ArenaGames::ShowMark(img_Results, battle.game_result == GameResult::Win);
+  SetText(txt_Date, AgeOf(battle));
+  SetWritten(txt_PlayerNameText, other.name);
+  SetText(txt_PlayerLvNum, std::to_string(other.buser.rank));
+  ShowTitles(lnk_NickName, other.buser.select_user_titles);
+  const auto& decks = other.buser.player.decks;
+  ShowLeader(lnk_CharaTmb, decks.empty() ? nullptr : &decks[0]);
 }
 
 // One of them
@@ -87,7 +85,8 @@ engine::Task<> ArenaHistoryDetail::OnInitialize(PageEvent&) {
     SetText(txt_EnemyRank, ArenaRankPlate::TextOf(battle->vs_rank));
     ShowTitles(lnk_NickName, battle->vs_user.buser.select_user_titles);
   }
-  if (lst_List) DynamicListEx::Initialize(*lst_List, battle ? int(battle->reports.size()) : 0);
+  FillList<ArenaHistoryDetailListItem>(lst_List, battle ? int(battle->reports.size()) : 0, this,
+                                       [battle](auto& row, int game) { row.ShowGame(*battle, size_t(game)); });
   return {};
 }
 
@@ -101,12 +100,9 @@ bool ArenaHistoryDetail::OnEvent(PageEvent& ev) {
   return true;
 }
 
-void ArenaHistoryDetailListItem::UpdateItem(int index, int, int) {
-  if (btn_ReplayButton) btn_ReplayButton->clickEventID = index;
-  const auto battle = Arena().selectHistoryInfo();
-  if (battle && index >= 0 && size_t(index) < battle->reports.size()) {
-    SetText(txt_Title, Words("arena_history", index + 1));
-    ArenaGames::ShowMark(img_Results, battle->reports[size_t(index)].game_result == GameResult::Win);
-    ArenaGames::ShowTeams(*battle, size_t(index), lnk_Decks, txt_TotalPowers);
-  }
+void ArenaHistoryDetailListItem::ShowGame(const proto::ArenaBattleHistoryInfo& battle, size_t game) {
+  if (btn_ReplayButton) btn_ReplayButton->clickEventID = int32_t(game);
+  SetText(txt_Title, Words("arena_history", int32_t(game) + 1));
+  ArenaGames::ShowMark(img_Results, battle.reports[game].game_result == GameResult::Win);
+  ArenaGames::ShowTeams(battle, game, lnk_Decks, txt_TotalPowers);
 }

@@ -2,8 +2,12 @@
 
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
+
+namespace proto {
+struct ArenaBattleHistoryInfo;
+}
 
 // The last battles in an arena, the newest first. A tap tells more of one. Back from a replay it goes on to the battle
 // that was watched.
@@ -19,7 +23,7 @@ class ArenaHistory : public Page {
   COMPONENT_CLASS(ArenaHistory, Page)
 };
 
-class ArenaHistoryListItem : public DynamicListItemBase {
+class ArenaHistoryListItem : public FilledListItem {
  public:
   engine::Ref<ButtonEx> btn_Button;
   std::vector<engine::Ref<engine::SceneObject>> img_Results; // won, lost
@@ -29,9 +33,9 @@ class ArenaHistoryListItem : public DynamicListItemBase {
   std::vector<engine::Ref<TemplateLinker>> lnk_NickName;
   engine::Ref<TemplateLinker> lnk_CharaTmb; // who leads their team
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowBattle(const proto::ArenaBattleHistoryInfo& battle);
 
-  COMPONENT_CLASS(ArenaHistoryListItem, DynamicListItemBase)
+  COMPONENT_CLASS(ArenaHistoryListItem, FilledListItem)
 };
 
 // One of them, game by game. Each can be watched again.
@@ -50,7 +54,7 @@ class ArenaHistoryDetail : public Page {
   COMPONENT_CLASS(ArenaHistoryDetail, Page)
 };
 
-class ArenaHistoryDetailListItem : public DynamicListItemBase {
+class ArenaHistoryDetailListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_Title;
   std::vector<engine::Ref<engine::Text>> txt_TotalPowers; // the player, the opponent
@@ -58,7 +62,7 @@ class ArenaHistoryDetailListItem : public DynamicListItemBase {
   std::vector<engine::Ref<engine::SceneObject>> img_Results;
   engine::Ref<ButtonEx> btn_ReplayButton;
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowGame(const proto::ArenaBattleHistoryInfo& battle, size_t game);
 
-  COMPONENT_CLASS(ArenaHistoryDetailListItem, DynamicListItemBase)
+  COMPONENT_CLASS(ArenaHistoryDetailListItem, FilledListItem)
 };

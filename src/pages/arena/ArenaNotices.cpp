@@ -50,9 +50,7 @@ void ArenaDefendResult::Open(const std::string& text) {
 }
 
 engine::Task<> ArenaDefendResult::OnInitialize(PageEvent& ev) {
-  const std::string text = ev.GetString(0);
   co_await CommonMessage::OnInitialize(ev);
-  SetText(txt_Message, text);
   const bool isTrinity = ArenaManager::instance()->mode == ArenaType::Trinity;
   const auto defence = Defence(isTrinity);
   Show(go_Team, !isTrinity);

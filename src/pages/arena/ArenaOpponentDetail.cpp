@@ -8,20 +8,26 @@
 #include "records/methods/Arena.h"
 #include "shared/decks/DeckSimpleItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
 
 COMPONENT_FIELDS(ArenaOpponentDetail, lst_List)
 COMPONENT_FIELDS(ArenaTrinityOpponentDetail, lst_List)
 COMPONENT_FIELDS(ArenaTrinityBattleStartConfirm, txt_TotalPowers, lnk_Decks)
 
 engine::Task<> ArenaOpponentDetail::OnInitialize(PageEvent&) {
-  ShowUsers(lst_List, 1, ArenaUserButton::Mode::DeckInfo);
+  const ArenaManager& arena = *ArenaManager::instance();
+  ArenaUsers opponent;
+  if (const auto fought = arena.arenaBattleUserData) {
+    opponent = {fought->user};
+  } else if (const auto chosen = arena.selectOpponentData()) {
+    opponent = {*chosen};
+  }
+  ShowUsers(lst_List, opponent, false);
   return {};
 }
 
 engine::Task<> ArenaTrinityOpponentDetail::OnInitialize(PageEvent&) {
   const auto list = ArenaManager::instance()->targetUserListData;
-  if (lst_List) DynamicListEx::Initialize(*lst_List, list ? int(list->users.size()) : 0);
+  FillList(lst_List, list ? list->users : ArenaUsers(), this, &ArenaTrinityOpponentDetailListItem::Show);
   return {};
 }
 

@@ -23,7 +23,7 @@ COMPONENT_FIELDS(ArenaOpponentInfo, btn_MatchingBtn, lst_OpponentList, swt_Overl
 void ArenaOpponentInfo::UpdateOpponentList() {
   const ArenaManager& arena = *ArenaManager::instance();
   const bool isThere = arena.targetUserListData && !arena.isNotSeasonData();
-  ShowUsers(lst_OpponentList, isThere ? arena.targetUserListData->users.size() : 0, ArenaUserButton::Mode::Opponent);
+  ShowUsers(lst_OpponentList, isThere ? arena.targetUserListData->users : ArenaUsers());
 }
 
 void ArenaOpponentInfo::UpdateOverlay() {

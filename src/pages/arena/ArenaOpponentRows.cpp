@@ -4,13 +4,11 @@
 #include "engine/draw/Sprite.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/arena/ArenaManager.h"
 #include "records/methods/Arena.h"
 #include "shared/decks/DeckSimpleItem.h"
 #include "shared/icons/ArenaRankPlate.h"
 #include "shared/icons/UserTitles.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/text/WrittenText.h"
 #include "ui/widgets/LongDownableButton.h"
 
@@ -27,29 +25,16 @@ void ArenaUserRow::ShowUser(const rocache::ReadOnlyArenaUser& user) const {
   ShowTitles(lnk_NickName, user.battle_user.select_user_titles);
 }
 
-std::shared_ptr<const rocache::ReadOnlyArenaUser> ArenaUserButton::Find(int index) const {
-  const ArenaManager& arena = *ArenaManager::instance();
-  const auto in = [index](const auto& reply) {
-    const bool isThere = reply && index >= 0 && size_t(index) < reply->users.size();
-    return std::shared_ptr<const rocache::ReadOnlyArenaUser>(reply, isThere ? &reply->users[size_t(index)] : nullptr);
-  };
-  if (mode_ != Mode::DeckInfo) return mode_ == Mode::Ranking ? in(arena.rankingData) : in(arena.targetUserListData);
-  const auto fought = arena.arenaBattleUserData;
-  return fought ? std::shared_ptr<const rocache::ReadOnlyArenaUser>(fought, &fought->user) : arena.selectOpponentData();
-}
-
-void ArenaUserButton::UpdateItem(int index, int, int) {
+void ArenaUserButton::Show(const rocache::ReadOnlyArenaUser& user, bool canTouch) {
   if (btn_Button) {
     constexpr int32_t bothHalves = 65537;
-    btn_Button->SetInteractable(mode_ != Mode::DeckInfo);
+    btn_Button->SetInteractable(canTouch);
     btn_Button->clickEventName = "Lock";
-    btn_Button->clickEventID = index;
-    btn_Button->longDownEventID = index * bothHalves;
+    btn_Button->clickEventID = nowIndex;
+    btn_Button->longDownEventID = nowIndex * bothHalves;
   }
-  if (const auto user = Find(index)) {
-    ShowUser(*user);
-    ShowDecks(*user);
-  }
+  ShowUser(user);
+  ShowDecks(user);
 }
 
 void ArenaOpponentListItem::ShowDecks(const rocache::ReadOnlyArenaUser& user) {
@@ -64,21 +49,18 @@ void ArenaTrinityOpponentListItem::ShowDecks(const rocache::ReadOnlyArenaUser& u
   if (auto* deck = ShowLinked<ArenaTrinityDeckSimpleItem>(lnk_Deck)) deck->SetDeck(user.battle_user.player.decks);
 }
 
-void ArenaTrinityOpponentDetailListItem::UpdateItem(int index, int, int) {
-  const auto list = ArenaManager::instance()->targetUserListData;
-  if (list && index >= 0 && size_t(index) < list->users.size()) {
-    const rocache::ReadOnlyArenaUser& user = list->users[size_t(index)];
-    ShowUser(user);
-    const auto& decks = user.battle_user.player.decks;
-    for (size_t i = 0; i < lnk_Decks.size(); i++) {
-      auto* deck = ShowLinked<DeckSimpleItem>(lnk_Decks[i]);
-      if (!deck) continue;
-      deck->SetDeck(i < decks.size() ? &decks[i] : nullptr, true);
-      if (i < txt_TotalPowers.size()) SetText(txt_TotalPowers[i], deck->GetTotalPowerString());
-    }
+void ArenaTrinityOpponentDetailListItem::Show(const rocache::ReadOnlyArenaUser& user) {
+  ShowUser(user);
+  const auto& decks = user.battle_user.player.decks;
+  for (size_t i = 0; i < lnk_Decks.size(); i++) {
+    auto* deck = ShowLinked<DeckSimpleItem>(lnk_Decks[i]);
+    if (!deck) continue;
+    deck->SetDeck(i < decks.size() ? &decks[i] : nullptr, true);
+    if (i < txt_TotalPowers.size()) SetText(txt_TotalPowers[i], deck->GetTotalPowerString());
   }
 }
 
-void ShowUsers(const engine::Ref<DynamicList>& list, size_t count, ArenaUserButton::Mode mode) {
-  ShowRows<ArenaUserButton>(list, int(count), list.Get(), [mode](ArenaUserButton& row) { row.SetMode(mode); });
+void ShowUsers(const engine::Ref<DynamicList>& list, const ArenaUsers& users, bool canTouch) {
+  FillList<ArenaUserButton>(list, users, list.Get(),
+                            [canTouch](ArenaUserButton& row, const auto& user) { row.Show(user, canTouch); });
 }

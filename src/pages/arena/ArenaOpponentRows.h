@@ -1,16 +1,16 @@
 #pragma once
 
-#include <memory>
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 namespace rocache {
 struct ReadOnlyArenaUser;
 }
+using ArenaUsers = std::vector<rocache::ReadOnlyArenaUser>;
 
 // Somebody in a list of an arena: their place, their name, their titles.
-class ArenaUserRow : public DynamicListItemBase {
+class ArenaUserRow : public FilledListItem {
  public:
   engine::Ref<engine::Image> img_Ranking;
   engine::Ref<engine::Text> txt_Rank;
@@ -19,7 +19,7 @@ class ArenaUserRow : public DynamicListItemBase {
   std::vector<engine::Ref<TemplateLinker>> lnk_NickName;
   std::vector<engine::Ref<engine::Sprite>> rankingLabels; // of the first three places and of all others
 
-  COMPONENT_CLASS(ArenaUserRow, DynamicListItemBase)
+  COMPONENT_CLASS(ArenaUserRow, FilledListItem)
 
  protected:
   void ShowUser(const rocache::ReadOnlyArenaUser& user) const;
@@ -28,24 +28,15 @@ class ArenaUserRow : public DynamicListItemBase {
 // The same as a button: a tap challenges them, a long touch opens their profile.
 class ArenaUserButton : public ArenaUserRow {
  public:
-  // Of those to fight, of the ranking, or the one who is fought at the moment, or else was chosen.
-  enum class Mode { Opponent, Ranking, DeckInfo };
-
   engine::Ref<LongDownableButton> btn_Button;
   engine::Ref<TemplateLinker> lnk_Deck;
 
-  void SetMode(Mode mode) { mode_ = mode; }
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const rocache::ReadOnlyArenaUser& user, bool canTouch);
 
   COMPONENT_CLASS(ArenaUserButton, ArenaUserRow)
 
  protected:
   virtual void ShowDecks(const rocache::ReadOnlyArenaUser& /*user*/) {}
-
- private:
-  std::shared_ptr<const rocache::ReadOnlyArenaUser> Find(int index) const;
-
-  Mode mode_ = Mode::Opponent;
 };
 
 class ArenaOpponentListItem : public ArenaUserButton {
@@ -73,10 +64,10 @@ class ArenaTrinityOpponentDetailListItem : public ArenaUserRow {
   std::vector<engine::Ref<engine::Text>> txt_TotalPowers;
   std::vector<engine::Ref<TemplateLinker>> lnk_Decks;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const rocache::ReadOnlyArenaUser& user);
 
   COMPONENT_CLASS(ArenaTrinityOpponentDetailListItem, ArenaUserRow)
 };
 
 // Fills a list whose rows are such buttons.
-void ShowUsers(const engine::Ref<DynamicList>& list, size_t count, ArenaUserButton::Mode mode);
+void ShowUsers(const engine::Ref<DynamicList>& list, const ArenaUsers& users, bool canTouch = true);

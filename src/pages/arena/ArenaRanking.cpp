@@ -32,8 +32,8 @@ engine::Task<> ArenaRanking::OnInitialize(PageEvent&) {
   ShowPowers(isTrinity);
   Show(lst_PlayerList, !isTrinity);
   Show(lst_TrinityPlayerList, isTrinity);
-  ShowUsers(isTrinity ? lst_TrinityPlayerList : lst_PlayerList, arena.rankingData ? arena.rankingData->users.size() : 0,
-            ArenaUserButton::Mode::Ranking);
+  ShowUsers(isTrinity ? lst_TrinityPlayerList : lst_PlayerList,
+            arena.rankingData ? arena.rankingData->users : ArenaUsers());
   return {};
 }
 

@@ -21,7 +21,7 @@
 #include "shared/icons/ArenaRankPlate.h"
 #include "shared/icons/UserTitles.h"
 #include "shared/icons/WidgetPictures.h"
-#include "shared/menus/Header.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/effects/Drumroll.h"
 #include "ui/images/ImageEx.h"
@@ -51,9 +51,9 @@ void ArenaTrinityTop::UpdateDisplay() {
   };
   ArenaManager::isPlay() ? show(arena.arenaBattleUserData) : show(arena.targetUserListData);
   Show(lst_OpponentList, !arena.isSummary() && !ArenaManager::isPlay());
-  const size_t opponents = arena.targetUserListData ? arena.targetUserListData->users.size() : 0;
-  ShowUsers(lst_OpponentList, opponents, ArenaUserButton::Mode::Opponent);
-  SetUsable(btn_DetailBtn, opponents > 0);
+  const ArenaUsers opponents = arena.targetUserListData ? arena.targetUserListData->users : ArenaUsers();
+  ShowUsers(lst_OpponentList, opponents);
+  SetUsable(btn_DetailBtn, !opponents.empty());
   Show(go_Summary, arena.isSummary());
   ShowBattle();
   UpdateTimes();

@@ -2,12 +2,10 @@
 
 #include "engine/ui/graphics/Text.h"
 #include "game/arena/LimitedPvpManager.h"
-#include "pages/arena/LimitedPvpRules.h"
 #include "records/data/PvpAndRaids.h"
 #include "shared/icons/SkillTag.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/DynamicListEx.h"
 
 COMPONENT_FIELDS(LimitedPvpCharaBonusDetailDialog, lst_CharaBonusList)
 COMPONENT_FIELDS(LimitedPvpCharaBonusDetailListItem, go_ElementRoot, img_Element, txt_ElementName, go_SkillTagRoot,
@@ -15,17 +13,12 @@ COMPONENT_FIELDS(LimitedPvpCharaBonusDetailListItem, go_ElementRoot, img_Element
 
 engine::Task<> LimitedPvpCharaBonusDetailDialog::OnPretreat(PageEvent&) {
   const auto info = LimitedPvp().eventLimitedPvpInfo;
-  if (lst_CharaBonusList) {
-    DynamicListEx::Initialize(*lst_CharaBonusList, info ? int(info->limited_rule_info.prms.size()) : 0);
-  }
+  FillList(lst_CharaBonusList, info ? info->limited_rule_info.prms : std::vector<LimitedPvpRules::Rule>(), this,
+           &LimitedPvpCharaBonusDetailListItem::Show);
   return {};
 }
 
-void LimitedPvpCharaBonusDetailListItem::UpdateItem(int index, int, int) {
-  const auto info = LimitedPvp().eventLimitedPvpInfo;
-  if (info && index >= 0 && size_t(index) < info->limited_rule_info.prms.size()) {
-    const LimitedPvpRules::Rule& rule = info->limited_rule_info.prms[size_t(index)];
-    LimitedPvpRules::Target{go_ElementRoot, img_Element, txt_ElementName, go_SkillTagRoot, cmp_SkillTag}.Show(rule);
-    SetText(txt_Desc, LimitedPvpRules::GetDescription(rule));
-  }
+void LimitedPvpCharaBonusDetailListItem::Show(const LimitedPvpRules::Rule& rule) {
+  LimitedPvpRules::Target{go_ElementRoot, img_Element, txt_ElementName, go_SkillTagRoot, cmp_SkillTag}.Show(rule);
+  SetText(txt_Desc, LimitedPvpRules::GetDescription(rule));
 }

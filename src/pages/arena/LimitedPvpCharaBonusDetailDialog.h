@@ -1,6 +1,7 @@
 #pragma once
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "pages/arena/LimitedPvpRules.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class SkillTag;
@@ -15,7 +16,7 @@ class LimitedPvpCharaBonusDetailDialog : public Page {
   COMPONENT_CLASS(LimitedPvpCharaBonusDetailDialog, Page)
 };
 
-class LimitedPvpCharaBonusDetailListItem : public DynamicListItemBase {
+class LimitedPvpCharaBonusDetailListItem : public FilledListItem {
  public:
   engine::Ref<engine::SceneObject> go_ElementRoot;
   engine::Ref<ImageEx> img_Element;
@@ -24,7 +25,7 @@ class LimitedPvpCharaBonusDetailListItem : public DynamicListItemBase {
   engine::Ref<SkillTag> cmp_SkillTag;
   engine::Ref<engine::Text> txt_Desc;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const LimitedPvpRules::Rule& rule);
 
-  COMPONENT_CLASS(LimitedPvpCharaBonusDetailListItem, DynamicListItemBase)
+  COMPONENT_CLASS(LimitedPvpCharaBonusDetailListItem, FilledListItem)
 };

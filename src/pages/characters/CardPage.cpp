@@ -1,6 +1,6 @@
 #include "pages/characters/CardPage.h"
 
-#include "assets/load/SingleAssetLoader.h"
+#include "assets/load/AssetLoader.h"
 #include "cards/CardManager.h"
 #include "cards/CardUtility.h"
 #include "cards/lists/CardList.h"
@@ -31,11 +31,6 @@ COMPONENT_FIELDS(CardPage, txt_CardName, txt_CardDegree, img_CardRarity_01, img_
                  lst_CharaCardScroll, go_ArrowTop)
 
 namespace {
-
-// A widget's own loader shows only the picture that was asked for last.
-SingleAssetLoader& LoaderOf(const engine::Component& widget) {
-  return widget.Object().GetOrAdd<SingleAssetLoader>();
-}
 
 bool HasBrokenAllLimits(const ICardInfo& card) {
   return card.data()->rarity > Rarity::N && CardUtility::IsLimitBreakMax(card.status()->limitBreak());
@@ -160,7 +155,7 @@ void CardPage::ShowLogo(const engine::Ref<SplitAlphaImage>& image, bool isShown)
   if (!image || !isShown || !chara || chara->organizationid1 < 1) return;
   if (chara->organizationid1 == OutGameSettings::instance()->uiSettings.pmcIndependentGroupID) return;
   const AssetPath path = LoadSupportUtility::GetPMCLogoAssetPath(chara->organizationid1 * 1000 + 1);
-  LoadSupportUtility::LoadSprite(LoaderOf(*image), *image, path, true, {this, [image] { Show(image); }});
+  ShowPicture(image, path);
 }
 
 // It covers its place without losing its shape.

@@ -160,7 +160,7 @@ engine::Task<> CharacterDetailPopup::DoCharaGetDirection() {
 
 bool CharacterDetailPopup::OnEvent(PageEvent& ev) {
   const bool isClosing = ev.name == "[BACK]" || ev.name == "[CLOSE]" || ev.name == "BLOCKER";
-  if (isClosing && with_.dispatch) ev.objects.Add(with_.dispatch);
+  if (isClosing && with_.dispatch) ev.Give(*with_.dispatch);
   if (!card()) return CardPage::OnEvent(ev);
   if (ev.name == "LeftStatus" || ev.name == "RightStatus") {
     ShowSheet(statusType_ == StatusType::Status ? StatusType::Skill : StatusType::Status);

@@ -9,8 +9,8 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
 #include "pages/characters/GrowthWidgets.h"
+#include "shared/cards/SkillTagListItem.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CharacterDetailSkillTagEquip, go_DoNotHaveTag, go_DoNotSetTag, lst_SetTagList, lst_TagList,
@@ -18,10 +18,16 @@ COMPONENT_FIELDS(CharacterDetailSkillTagEquip, go_DoNotHaveTag, go_DoNotSetTag, 
 
 namespace {
 
-using Type = SkillTagListItem::SkillTagItemType;
-
 const SkillTagData* FindTag(int32_t id) {
   return SkillTagManager::instance()->skillTags.Find(id);
+}
+
+const std::vector<int32_t>& Worn() {
+  return SkillTagManager::instance()->editSkillTags.datas;
+}
+
+bool IsWorn(int32_t id) {
+  return std::ranges::count(Worn(), id) > 0;
 }
 
 // Of the player's own cards; the tags that it wears are then the ones that are edited.
@@ -44,8 +50,7 @@ engine::Task<> CharacterDetailSkillTagEquip::OnInitialize(PageEvent& ev) {
   card_ = CardInfoEx::IsAssist(*wearer) ? BeginEdit<AssistCardInfo>(id) : BeginEdit<BattleCardInfo>(id);
   if (!card_) return {};
   CollectTags();
-  SetupList(lst_TagList, Type::HaveList);
-  SetupList(lst_SetTagList, Type::EquipList);
+  SetupLists();
   SetText(txt_TagMaxCost, std::to_string(card_->data()->cost));
   ShowTags();
   return {};
@@ -64,40 +69,30 @@ void CharacterDetailSkillTagEquip::CollectTags() {
   }
 }
 
-void CharacterDetailSkillTagEquip::SetupList(const engine::Ref<DynamicList>& list, Type type) {
-  ShowRows<SkillTagListItem>(list, 0, this, [this, type](SkillTagListItem& row) {
-    row.listener = this;
-    row.type = type;
-    row.clickEvent = type == Type::HaveList ? "SelectTag" : "TakeOffTag";
+// What is seen
+
+void CharacterDetailSkillTagEquip::SetupLists() {
+  FillList<SkillTagListItem>(lst_TagList, 0, this, [this](SkillTagListItem& row, int index) {
+    const int32_t id = canSelectSkillTags_[size_t(index)];
+    row.ShowTag(FindTag(id), IsWorn(id), "SelectTag");
+  });
+  FillList<SkillTagListItem>(lst_SetTagList, 0, this, [](SkillTagListItem& row, int index) {
+    if (size_t(index) < Worn().size()) row.ShowTag(FindTag(Worn()[size_t(index)]), false, "TakeOffTag");
   });
 }
 
-// What is seen
-
-const SkillTagData* CharacterDetailSkillTagEquip::GetSkillTagData(int32_t index, Type type) const {
-  const auto& ids = type == Type::HaveList ? canSelectSkillTags_ : SkillTagManager::instance()->editSkillTags.datas;
-  return static_cast<size_t>(index) < ids.size() ? FindTag(ids[index]) : nullptr;
-}
-
-bool CharacterDetailSkillTagEquip::IsEquipSkillTag(int32_t index) const {
-  return static_cast<size_t>(index) < canSelectSkillTags_.size() &&
-         std::ranges::count(SkillTagManager::instance()->editSkillTags.datas, canSelectSkillTags_[index]) > 0;
-}
-
+// Both lists stay where the player was.
 void CharacterDetailSkillTagEquip::ShowTags() {
-  const int32_t worn = SkillTagManager::instance()->editSkillTags.Count();
   Show(go_DoNotHaveTag, canSelectSkillTags_.empty());
-  Show(go_DoNotSetTag, worn == 0);
+  Show(go_DoNotSetTag, Worn().empty());
   SetText(txt_TagCost, std::to_string(EquipCost()));
-  for (const auto& [list, count] :
-       {std::pair(lst_TagList, static_cast<int32_t>(canSelectSkillTags_.size())), std::pair(lst_SetTagList, worn)}) {
-    DynamicListEx::Update(*list, count);
-  }
+  DynamicListEx::Update(*lst_TagList, int(canSelectSkillTags_.size()));
+  DynamicListEx::Update(*lst_SetTagList, int(Worn().size()));
 }
 
 int32_t CharacterDetailSkillTagEquip::EquipCost() const {
   int32_t cost = 0;
-  for (const int32_t id : SkillTagManager::instance()->editSkillTags.datas) {
+  for (const int32_t id : Worn()) {
     const SkillTagData* tag = FindTag(id);
     if (tag && tag->tagData) cost += tag->tagData->cost;
   }
@@ -121,7 +116,7 @@ bool CharacterDetailSkillTagEquip::OnEvent(PageEvent& ev) {
 void CharacterDetailSkillTagEquip::PutOn(int32_t tagId) {
   SkillTagManager& manager = *SkillTagManager::instance();
   const SkillTagData* tag = FindTag(tagId);
-  if (std::ranges::count(manager.editSkillTags.datas, tagId) > 0) {
+  if (IsWorn(tagId)) {
     manager.RemoveEditSkillTag(tagId);
   } else if (EquipCost() + (tag && tag->tagData ? tag->tagData->cost : 0) > card_->data()->cost) {
     return ShowBelt("skill_tag_not_equip", 1);
@@ -133,9 +128,8 @@ void CharacterDetailSkillTagEquip::PutOn(int32_t tagId) {
 
 // Also one that can't be put on again.
 void CharacterDetailSkillTagEquip::TakeOff(int32_t index) {
-  SkillTagManager& manager = *SkillTagManager::instance();
-  if (static_cast<size_t>(index) >= manager.editSkillTags.datas.size()) return;
-  manager.RemoveEditSkillTag(manager.editSkillTags.datas[index]);
+  if (static_cast<size_t>(index) >= Worn().size()) return;
+  SkillTagManager::instance()->RemoveEditSkillTag(Worn()[size_t(index)]);
   ShowTags();
 }
 

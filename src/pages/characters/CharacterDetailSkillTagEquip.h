@@ -3,14 +3,13 @@
 #include <memory>
 #include <vector>
 
-#include "shared/cards/SkillTagListItem.h"
 #include "ui/navigation/Page.h"
 
 class ICardInfo;
 
-// Gives a card the skill tags that other cards of the same character have won, as many as its cost allows. It is opened
-// with the card's unique id and its type. The server hears of the choice when the player goes back.
-class CharacterDetailSkillTagEquip : public Page, public SkillTagListItem::IListener {
+// Gives a card the skill tags that other cards of the same character have won, as many as its cost allows. The
+// server hears of the choice when the player goes back.
+class CharacterDetailSkillTagEquip : public Page {
  public:
   engine::Ref<engine::SceneObject> go_DoNotHaveTag;
   engine::Ref<engine::SceneObject> go_DoNotSetTag;
@@ -18,9 +17,6 @@ class CharacterDetailSkillTagEquip : public Page, public SkillTagListItem::IList
   engine::Ref<DynamicList> lst_TagList;    // what it could wear
   engine::Ref<engine::Text> txt_TagCost;
   engine::Ref<engine::Text> txt_TagMaxCost;
-
-  const SkillTagData* GetSkillTagData(int32_t index, SkillTagListItem::SkillTagItemType type) const override;
-  bool IsEquipSkillTag(int32_t index) const override;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
@@ -30,7 +26,7 @@ class CharacterDetailSkillTagEquip : public Page, public SkillTagListItem::IList
 
  private:
   void CollectTags();
-  void SetupList(const engine::Ref<DynamicList>& list, SkillTagListItem::SkillTagItemType type);
+  void SetupLists();
   void ShowTags();
   void PutOn(int32_t tagId);
   void TakeOff(int32_t index);

@@ -1,65 +1,44 @@
 #pragma once
 
-#include <memory>
 #include <vector>
 
 #include "cards/growth/GrowCardConditions.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class IGrowCardStatus;
 class ItemIcon;
 
-// What a growth needs, in rows. Whoever shows them answers what stands in which.
-class GrowthMaterials {
- public:
-  using Condition = std::shared_ptr<const IGrowCardRewardCondition>;
-
-  virtual ~GrowthMaterials() = default;
-  virtual Condition GetItem(int32_t index) const = 0; // null where there is none
-};
-
-// A material, and how many of those that it takes the player has.
-class MaterialListItem : public DynamicListItemBase {
+// A material of a growth, and how many of those that it takes the player has.
+class MaterialListItem : public FilledListItem {
  public:
   engine::Ref<ItemIcon> cmp_ItemIcon;
   engine::Ref<engine::Text> txt_MaterialNum; // "2/3"
 
-  void SetListener(const GrowthMaterials* listener) { listener_ = listener; }
-  void UpdateItem(int index, int x, int y) override;
-  virtual void UpdateUI(int32_t index);
+  void Show(const std::shared_ptr<const IGrowCardRewardCondition>& material);
 
-  COMPONENT_CLASS(MaterialListItem, DynamicListItemBase)
-
- protected:
-  GrowthMaterials::Condition ShowMaterial(int32_t index) const;
-
- private:
-  const GrowthMaterials* listener_ = nullptr; // shows this row
+  COMPONENT_CLASS(MaterialListItem, FilledListItem)
 };
 
 // The materials of one proposal as a list.
-class CharacterDetailBreakLimitMaterial : public engine::Component, public GrowthMaterials {
+class CharacterDetailBreakLimitMaterial : public engine::Component {
  public:
   engine::Ref<DynamicList> lst_MaterialList;
 
   void Set(const IGrowCardStatus& growth);
-  Condition GetItem(int32_t index) const override;
 
   COMPONENT_CLASS(CharacterDetailBreakLimitMaterial, Component)
-
- private:
-  GrowCardConditionInfo::Rewards materials_;
 };
 
 // A material with both numbers apart.
-class CharacterDetailBulkReinforceListRewardItem : public MaterialListItem {
+class CharacterDetailBulkReinforceListRewardItem : public FilledListItem {
  public:
+  engine::Ref<ItemIcon> cmp_ItemIcon;
   engine::Ref<engine::Text> txt_MaterialHaveNum;
   engine::Ref<engine::Text> txt_MaterialNeedNum;
 
-  void UpdateUI(int32_t index) override;
+  void Show(const std::shared_ptr<const IGrowCardRewardCondition>& material);
 
-  COMPONENT_CLASS(CharacterDetailBulkReinforceListRewardItem, MaterialListItem)
+  COMPONENT_CLASS(CharacterDetailBulkReinforceListRewardItem, FilledListItem)
 };
 
 // Several of those side by side: the row of a longer list.
@@ -69,7 +48,7 @@ class CharacterDetailBulkReleaseListItem : public engine::Component {
 
   size_t list_num() const { return linkers.size(); }
   // Those from that one on; places that are left over are hidden.
-  void SetIcon(const GrowthMaterials& materials, int32_t first) const;
+  void SetIcon(const GrowCardConditionInfo::Rewards& materials, size_t first) const;
 
   COMPONENT_CLASS(CharacterDetailBulkReleaseListItem, Component)
 };

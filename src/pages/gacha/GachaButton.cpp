@@ -153,9 +153,7 @@ void GachaButton::SetupMarks(const GachaManager::Gacha& gacha, const proto::Gach
   Show(go_SetItem, HasBonus(play) && isSet);
   if (hasMedal) {
     SetText(txt_Medal, Words("gacha_button_medal", 1, play.gacha_point.front()));
-    if (img_MedalIcon) {
-      LoadSupportUtility::LoadSprite(*loader_, *img_MedalIcon, LoadSupportUtility::GetItemIconAssetPath(medal));
-    }
+    ShowPicture(img_MedalIcon, LoadSupportUtility::GetItemIconAssetPath(medal));
   }
   if (!cmp_BalloonFader) return;
   cmp_BalloonFader->ClearFadeObjects();

@@ -1,6 +1,5 @@
 #include "pages/gacha/GachaTicketSelect.h"
 
-#include "assets/load/AssetLoader.h"
 #include "data/tables/ItemTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
@@ -10,7 +9,6 @@
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/widgets/RepeatableButton.h"
 
 COMPONENT_FIELDS(GachaTicketSelect, txt_Title, lst_Items, listFixedNum)
@@ -32,7 +30,7 @@ GachaTicketSelectListItem* RowOf(const PageEvent& ev) {
 engine::Task<> GachaTicketSelect::OnInitialize(PageEvent&) {
   if (Gachas().selectGachaInfo) SetText(txt_Title, Gachas().selectGachaInfo->gacha_base.name);
   const auto count = int32_t(Gachas().payInfos.size());
-  DynamicListEx::Initialize(*lst_Items, count);
+  FillList(lst_Items, Gachas().payInfos, this, &GachaTicketSelectListItem::ShowWay);
   lst_Items->vertical = count > listFixedNum;
   // The dialog is as high as its rows need.
   auto* body = lst_Items->Object().Parent()->Get<engine::RectTransform>();
@@ -51,19 +49,14 @@ bool GachaTicketSelect::OnEvent(PageEvent& ev) {
                                                                                                    "ToMoneyShortcut");
 }
 
-void GachaTicketSelectListItem::UpdateItem(int index, int, int) {
-  const auto& ways = Gachas().payInfos;
-  const GachaPay::Info way = index >= 0 && size_t(index) < ways.size() ? ways[size_t(index)] : GachaPay::Info();
+void GachaTicketSelectListItem::ShowWay(const GachaPay::Info& way) {
   const ItemRow* item = way.type == GachaPayType::Item ? ItemContainer::Find(way.id) : nullptr;
   SetText(txt_Name, item ? item->name : "");
   SetText(txt_DescriptionText, item ? item->description : "");
   Hide(img_IconImage); // it comes with its picture
-  if (item && img_IconImage) {
-    if (!loader_) loader_ = &Object().Add<AssetLoader>();
-    LoadSupportUtility::LoadSprite(*loader_, *img_IconImage,
-                                   RewardManager::instance()->GetRewardIconAssetPath(RewardType::Item, item->key, 0));
-  }
-  if (btn_Button) btn_Button->clickEventID = index;
+  if (item)
+    ShowPicture(img_IconImage, RewardManager::instance()->GetRewardIconAssetPath(RewardType::Item, item->key, 0));
+  if (btn_Button) btn_Button->clickEventID = nowIndex;
   payNum_ = item ? way.num : 0;
   itemNum_ = item ? ItemManager::GetHaveNum(item, 0) : 0;
   SetText(txt_BeforeNum, std::to_string(itemNum_));

@@ -1,7 +1,8 @@
 #pragma once
 
+#include "game/gacha/GachaPay.h"
 #include "shared/dialogs/CountStepper.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 // Which tickets the player wants to use for the draw, and how many: the ways to pay that GachaManager knows.
@@ -18,7 +19,7 @@ class GachaTicketSelect : public Page {
 };
 
 // One kind of them.
-class GachaTicketSelectListItem : public DynamicListItemBase {
+class GachaTicketSelectListItem : public FilledListItem {
  public:
   engine::Ref<ButtonEx> btn_Button;
   engine::Ref<engine::Text> txt_Name;
@@ -30,11 +31,11 @@ class GachaTicketSelectListItem : public DynamicListItemBase {
   engine::Ref<ButtonEx> btn_Plus;
   engine::Ref<ButtonEx> btn_Minus;
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowWay(const GachaPay::Info& way);
   bool Take(std::string_view event) { return execNum_.Take(event); } // of its plus and minus
   int32_t execNum() const { return execNum_.count(); }
 
-  COMPONENT_CLASS(GachaTicketSelectListItem, DynamicListItemBase)
+  COMPONENT_CLASS(GachaTicketSelectListItem, FilledListItem)
 
  private:
   void ShowCount();
@@ -42,5 +43,4 @@ class GachaTicketSelectListItem : public DynamicListItemBase {
   CountStepper execNum_;
   int32_t payNum_ = 0;  // for one draw
   int32_t itemNum_ = 0; // that the player has
-  engine::Ref<AssetLoader> loader_;
 };

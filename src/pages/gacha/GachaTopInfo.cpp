@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "assets/load/AssetLoadManager.h"
-#include "assets/load/AssetLoader.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/GachaTables.h"
 #include "data/tables/ItemTables.h"
@@ -77,8 +76,8 @@ void GachaTop::ShowGacha(const GachaManager::Gacha& gacha) {
   const bool isTreasure = base.gacha_type == GachaType::Treasure;
   Show(img_TitleNormal, isTreasure);
   LoadSupportUtility::ShowNothing(img_Title.Get());
-  if (!isTreasure && img_Title && base.title_imageid > 0) {
-    LoadSupportUtility::LoadSprite(*loader_, *img_Title, LoadSupportUtility::GetGachaAssetPath(base.title_imageid));
+  if (!isTreasure && base.title_imageid > 0) {
+    ShowPicture(img_Title, LoadSupportUtility::GetGachaAssetPath(base.title_imageid));
   }
   ShowMoney(*gacha);
   ShowButtons(gacha, ShowState(*gacha));
@@ -109,9 +108,8 @@ void GachaTop::ShowMoney(const proto::GachaInfo& gacha) {
 // There is room for two, and for the gems.
 void GachaTop::SetInfo(GachaPayType type, int32_t id) {
   const UserManager& user = *UserManager::instance();
-  const auto load = [this](const engine::Ref<ImageEx>& icon, RewardType reward, int32_t item) {
-    if (!icon) return;
-    LoadSupportUtility::LoadSprite(*loader_, *icon, RewardManager::instance()->GetRewardIconAssetPath(reward, item, 0));
+  const auto load = [](const engine::Ref<ImageEx>& icon, RewardType reward, int32_t item) {
+    ShowPicture(icon, RewardManager::instance()->GetRewardIconAssetPath(reward, item, 0));
   };
   if (type == GachaPayType::PayPoint) {
     SetText(txt_FreeMoney, Grouped(user.freePaypoint()));
@@ -169,9 +167,8 @@ GachaTop::Layout GachaTop::ShowStep(const proto::GachaInfo& gacha) {
 
 void GachaTop::ShowStepImage(int32_t gachaid, int32_t step) {
   const AsciiString path(LoadSupportUtility::GetGachaStepImagePath(gachaid, step));
-  if (step < 1 || !img_StepImage || !AssetLoadManager::instance()->CheckBundleExist(path)) return;
-  LoadSupportUtility::LoadSprite(*loader_, *img_StepImage,
-                                 LoadSupportUtility::GetGachaStepImageAssetPath(gachaid, step));
+  if (step < 1 || !AssetLoadManager::instance()->CheckBundleExist(path)) return;
+  ShowPicture(img_StepImage, LoadSupportUtility::GetGachaStepImageAssetPath(gachaid, step));
 }
 
 void GachaTop::ShowButtons(const GachaManager::Gacha& gacha, const Layout& layout) {
@@ -227,9 +224,7 @@ void GachaTop::UpdateExchangBadge(const GachaManager::Gacha& gacha) {
        }));
   SetText(txt_ExchangPoint, Grouped(points.point));
   const AssetPath medal = LoadSupportUtility::GetItemIconAssetPath(GachaInfoEx::GetPointIconId(gacha));
-  for (const auto& icon : {img_ExchangPointIcon, img_ExchangPointButtonIcon}) {
-    if (icon) LoadSupportUtility::LoadSprite(*loader_, *icon, medal);
-  }
+  for (const auto& icon : {img_ExchangPointIcon, img_ExchangPointButtonIcon}) ShowPicture(icon, medal);
 }
 
 // The time that is left

@@ -121,10 +121,10 @@ void GachaTop::ShowNextPromotion() {
 void GachaTop::LoadPromotion() {
   if (!img_Promotion || promotion_max_ < 1) return; // another gacha was chosen while the last one went out
   const AssetPath label = LoadSupportUtility::GetGachaLabelAssetPath(promotion_imageid_, promotion_index_ + 1);
-  LoadSupportUtility::LoadSprite(*loader_, *img_Promotion, label, false, {this, [this] {
-                                                                            Show(go_Promotion);
-                                                                            ::PlayTweenGroup(go_Promotion, "In");
-                                                                          }});
+  ShowPicture(img_Promotion, label, {this, [this] {
+                                       Show(go_Promotion);
+                                       ::PlayTweenGroup(go_Promotion, "In");
+                                     }});
 }
 
 // Festivals

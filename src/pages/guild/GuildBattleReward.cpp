@@ -13,7 +13,6 @@
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
-#include "ui/lists/FilledList.h"
 
 COMPONENT_FIELDS(GuildBattleReward, img_BossIcon, txt_BossName, txt_BossLevel, lst_RewardList, lst_BonusList,
                  lst_ElementList, img_Element)
@@ -31,8 +30,7 @@ engine::Task<> GuildBattleReward::OnInitialize(PageEvent& ev) {
     for (const cache::RewardSimple& reward : fall->rewards) {
       rewards.push_back(RewardManager::ConvertCommon(reward));
     }
-    ShowRows<CommonListItem>(lst_RewardList, int(rewards.size()), this,
-                             [rewards](CommonListItem& row) { row.rewards = rewards; });
+    FillList(lst_RewardList, rewards, this, &CommonListItem::Show);
   }
   const auto top = GuildBattles().guildBattleTopData;
   if (const auto bonuses = GuildBattles().countBonuses) {

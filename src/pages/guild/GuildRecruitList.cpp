@@ -8,7 +8,6 @@
 #include "records/data/Guilds.h"
 #include "records/player/ServerConst.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -90,13 +89,13 @@ void GuildRecruitList::Show(Type list) {
   ::Show(lst_MemberList, count > 0);
   if (!lst_MemberList) return;
   lst_MemberList->settings.isRepositionWhenInitialize = isOther; // who was answered leaves the others where they are
-  DynamicListEx::Initialize(*lst_MemberList, count);
+  FillList<GuildRecruitListItem>(lst_MemberList, count, this, [list](GuildRecruitListItem& row, int index) {
+    if (const auto user = UserAt(list, index)) row.ShowUser(list, *user);
+  });
 }
 
-void GuildRecruitListItem::UpdateItem(int index, int, int) {
+void GuildRecruitListItem::ShowUser(Type list, const proto::GuildUserInfo& user) {
   using enum CommonGuildMemberInfo::Mode;
   static constexpr CommonGuildMemberInfo::Mode modes[] = {ScoutLogBase, JoinAcceptBase, ScoutTargetBase, InviteBase};
-  const auto* list = Object().GetAbove<GuildRecruitList>();
-  const auto user = list ? GuildRecruitList::UserAt(list->recruitType(), index) : nullptr;
-  if (user && lnk_MemberInfo) lnk_MemberInfo->SetupScoutUser(modes[size_t(list->recruitType())], index, *user);
+  if (lnk_MemberInfo) lnk_MemberInfo->SetupScoutUser(modes[size_t(list)], nowIndex, user);
 }

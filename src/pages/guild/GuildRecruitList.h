@@ -6,7 +6,7 @@
 #include "engine/base/Callback.h"
 #include "engine/tasks/Task.h"
 #include "net/social/Refused.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class CommonGuildMemberInfo;
 enum class GuildRecruitType : int32_t;
@@ -30,7 +30,6 @@ class GuildRecruitList : public engine::Component {
   // Gets the people of that list from the server.
   void SendGetList(GuildRecruitType list, const Done& cb, const Refused& cb_warning);
   void Show(GuildRecruitType list);
-  GuildRecruitType recruitType() const { return recruitType_; }
 
   // Null where there is none.
   static std::shared_ptr<const proto::GuildUserInfo> UserAt(GuildRecruitType list, int32_t row);
@@ -45,11 +44,11 @@ class GuildRecruitList : public engine::Component {
   engine::TaskHandle pause_;
 };
 
-class GuildRecruitListItem : public DynamicListItemBase {
+class GuildRecruitListItem : public FilledListItem {
  public:
   engine::Ref<CommonGuildMemberInfo> lnk_MemberInfo;
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowUser(GuildRecruitType list, const proto::GuildUserInfo& user);
 
-  COMPONENT_CLASS(GuildRecruitListItem, DynamicListItemBase)
+  COMPONENT_CLASS(GuildRecruitListItem, FilledListItem)
 };

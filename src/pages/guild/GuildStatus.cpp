@@ -7,6 +7,7 @@
 #include "pages/guild/CommonGuildTitle.h"
 #include "pages/guild/GuildJoinConfirm.h"
 #include "pages/guild/GuildStarts.h"
+#include "pages/guild/GuildStatusHistoryListItem.h"
 #include "records/methods/Guilds.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/WrittenText.h"
@@ -59,10 +60,10 @@ void GuildStatus::ShowTab(int32_t tab) {
 
 void GuildStatus::ShowHistory() {
   isHistoryKnown_ = true;
-  const auto past = GuildBattles().playRankingGuildData;
-  const int count = past ? int(past->play_rankings.size()) : 0;
-  Show(go_HistoryEmpty, count == 0);
-  if (lst_HistoryList) DynamicListEx::Initialize(*lst_HistoryList, count);
+  std::vector<proto::GuildPlayRankingInfo> events;
+  if (const auto past = GuildBattles().playRankingGuildData) events = past->play_rankings;
+  Show(go_HistoryEmpty, events.empty());
+  FillList(lst_HistoryList, events, this, &GuildStatusHistoryListItem::ShowEvent);
 }
 
 void GuildStatus::ShowButtons() {

@@ -1,13 +1,10 @@
 #include "pages/guild/GuildStatusHistoryListItem.h"
 
-#include <algorithm>
-
 #include "data/tables/TextTables.h"
 #include "data/time/UnixTime.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/guild/GuildBattleManager.h"
 #include "records/methods/Guilds.h"
 #include "shared/icons/RankLabel.h"
 #include "shared/icons/WidgetPictures.h"
@@ -19,24 +16,19 @@
 COMPONENT_FIELDS(GuildStatusHistoryListItem, txt_EventName, txt_Schedule, btn_RankingButton, img_EventLogo, go_Ranking,
                  img_Ranking, txt_Rank, rankingLabels)
 
-void GuildStatusHistoryListItem::UpdateItem(int index, int, int) {
-  const auto past = GuildBattleManager::instance()->playRankingGuildData;
-  if (past && index >= 0 && size_t(index) < past->play_rankings.size()) {
-    const proto::GuildPlayRankingInfo& event = past->play_rankings[size_t(index)];
-    const auto date = [](int64_t time) { return UnixTime::FromUnixTime(time).ToText(Words("guild_time", 12)); };
-    if (btn_RankingButton) btn_RankingButton->clickEventID = index;
-    if (!event.event_name.empty()) SetText(txt_EventName, event.event_name[0]);
-    if (!event.main_schedule.empty()) {
-      const cache::ScheduleSimple& schedule = event.main_schedule[0];
-      SetText(txt_Schedule,
-              Words("event_information_schedule", 1, date(schedule.open_time), date(schedule.close_time)));
-    }
-    if (img_EventLogo && !event.imageid.empty()) {
-      LoadSupportUtility::LoadRowSprite(*img_EventLogo,
-                                        LoadSupportUtility::GetEventTopBigBannerAssetPath(event.imageid[0]));
-    }
-    Show(go_Ranking, event.rank >= 1);
-    if (event.rank >= 1) ShowRankLabel(img_Ranking, rankingLabels, event.rank);
-    SetText(txt_Rank, Words("arena", 1, event.rank));
+void GuildStatusHistoryListItem::ShowEvent(const proto::GuildPlayRankingInfo& event) {
+  const auto date = [](int64_t time) { return UnixTime::FromUnixTime(time).ToText(Words("guild_time", 12)); };
+  if (btn_RankingButton) btn_RankingButton->clickEventID = nowIndex;
+  if (!event.event_name.empty()) SetText(txt_EventName, event.event_name[0]);
+  if (!event.main_schedule.empty()) {
+    const cache::ScheduleSimple& schedule = event.main_schedule[0];
+    SetText(txt_Schedule, Words("event_information_schedule", 1, date(schedule.open_time), date(schedule.close_time)));
   }
+  if (img_EventLogo && !event.imageid.empty()) {
+    LoadSupportUtility::LoadRowSprite(*img_EventLogo,
+                                      LoadSupportUtility::GetEventTopBigBannerAssetPath(event.imageid[0]));
+  }
+  Show(go_Ranking, event.rank >= 1);
+  if (event.rank >= 1) ShowRankLabel(img_Ranking, rankingLabels, event.rank);
+  SetText(txt_Rank, Words("arena", 1, event.rank));
 }

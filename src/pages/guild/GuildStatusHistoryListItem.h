@@ -2,10 +2,14 @@
 
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
+
+namespace proto {
+struct GuildPlayRankingInfo;
+}
 
 // How a guild has done in one event: a row of its page.
-class GuildStatusHistoryListItem : public DynamicListItemBase {
+class GuildStatusHistoryListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_EventName;
   engine::Ref<engine::Text> txt_Schedule;
@@ -16,7 +20,7 @@ class GuildStatusHistoryListItem : public DynamicListItemBase {
   engine::Ref<engine::Text> txt_Rank;
   std::vector<engine::Ref<engine::Sprite>> rankingLabels; // of the first three places, and of all others
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowEvent(const proto::GuildPlayRankingInfo& event);
 
-  COMPONENT_CLASS(GuildStatusHistoryListItem, DynamicListItemBase)
+  COMPONENT_CLASS(GuildStatusHistoryListItem, FilledListItem)
 };

@@ -86,11 +86,6 @@ engine::Task<> GuildNickNameGet::OnPretreat(PageEvent& ev) {
   const auto titles = ev.Take<Start>().titles;
   if (cmp_ScreenSwitcher) cmp_ScreenSwitcher->SetCurrentIndex(titles.size() > 1);
   if (titles.size() == 1 && guildTitleGetOne) guildTitleGetOne->Setup(titles[0]);
-  if (titles.size() > 1) {
-    ShowRows<CommonListItem>(lst_Items, int(titles.size()), this, [titles](CommonListItem& row) {
-      row.rewards = titles;
-      row.isSimplePop = true;
-    });
-  }
+  if (titles.size() > 1) FillList(lst_Items, titles, this, &CommonListItem::Show);
   return {};
 }

@@ -12,7 +12,6 @@
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaRawImage.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
@@ -92,11 +91,13 @@ void GuildVendingmachine::ShowRanks() {
   const int32_t former = machine && !machine->old_total_gauge.empty() ? machine->old_total_gauge[0] : 0;
   Show(go_BeforeTotalGauge, former > 0);
   SetText(txt_BeforeTotalGauge, std::to_string(former));
-  const auto ranks = int32_t(Guilds().staminaTradeInfos.size());
-  if (lst_RankList) DynamicListEx::Initialize(*lst_RankList, ranks);
+  const auto& ranks = Guilds().staminaTradeInfos;
+  FillList<GuildVendingmachineListItem>(
+      lst_RankList, std::vector(ranks.rbegin(), ranks.rend()), this,
+      [own = machine ? machine->trade_rank : 1](auto& row, const auto& rank) { row.Show(*rank, own); });
   if (!now) return;
   SetText(txt_Rank, std::to_string(machine->trade_rank));
-  if (lst_RankList) lst_RankList->FocusIndex(ranks - machine->trade_rank, true);
+  if (lst_RankList) lst_RankList->FocusIndex(int(ranks.size()) - machine->trade_rank, true);
   GuildMachine::ShowPicture(img_Vendingmachine, tbl_VendingmachineImgTable2, machine->trade_rank);
 }
 
@@ -125,25 +126,20 @@ bool GuildVendingmachine::CanBuy(int32_t way) {
 
 // Ranks
 
-void GuildVendingmachineListItem::UpdateItem(int index, int, int) {
-  const auto& ranks = Guilds().staminaTradeInfos;
-  if (index >= 0 && size_t(index) < ranks.size()) {
-    const proto::GuildStaminaTradeInfo& info = *ranks[ranks.size() - 1 - size_t(index)];
-    const int32_t own = Guilds().myStaminaTrade ? Guilds().myStaminaTrade->trade_rank : 1;
-    constexpr int32_t full = 1000;
-    const float percent = float(info.total_gauge) * 0.1f;
-    SetText(txt_Rank, Words("guild_vendingmachine_rank", 1, info.trade_rank));
-    SetText(txt_Suppression, info.total_gauge < 0 ? Words("guild_vendingmachine_suppression", 12)
-                                                  : Words("guild_vendingmachine_suppression",
-                                                          info.total_gauge >= full ? 11 : 10, percent));
-    Show(go_Suppression, info.total_gauge >= 0);
-    if (cmp_ItemIcon) {
-      cmp_ItemIcon->SetRewardIcon(cache::RewardSimple{.type = RewardType::Stamina, .num = info.get_stamina});
-    }
-    Show(go_Disable, info.trade_rank > own);
-    Show(go_Enable, info.trade_rank == own);
-    Show(go_NowRank, info.trade_rank == own);
+void GuildVendingmachineListItem::Show(const proto::GuildStaminaTradeInfo& rank, int32_t own) {
+  constexpr int32_t full = 1000;
+  SetText(txt_Rank, Words("guild_vendingmachine_rank", 1, rank.trade_rank));
+  SetText(txt_Suppression, rank.total_gauge < 0
+                               ? Words("guild_vendingmachine_suppression", 12)
+                               : Words("guild_vendingmachine_suppression", rank.total_gauge >= full ? 11 : 10,
+                                       float(rank.total_gauge) * 0.1f));
+  ::Show(go_Suppression, rank.total_gauge >= 0);
+  if (cmp_ItemIcon) {
+    cmp_ItemIcon->SetRewardIcon(cache::RewardSimple{.type = RewardType::Stamina, .num = rank.get_stamina});
   }
+  ::Show(go_Disable, rank.trade_rank > own);
+  ::Show(go_Enable, rank.trade_rank == own);
+  ::Show(go_NowRank, rank.trade_rank == own);
 }
 
 engine::Task<> GuildVendingmachineRankUpdate::OnInitialize(PageEvent&) {

@@ -5,10 +5,13 @@
 
 #include "engine/math/Color.h"
 #include "records/enums/Rewards.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class Icon;
+namespace proto {
+struct GuildStaminaTradeInfo;
+}
 
 // The machine in the guild's hall: stamina for a ticket or for the guild's coins, once a day. The better the guild does
 // on the map, the higher its rank, and the more one gets.
@@ -65,7 +68,7 @@ class GuildVendingmachine : public Page {
 };
 
 // A rank; the highest one comes first.
-class GuildVendingmachineListItem : public DynamicListItemBase {
+class GuildVendingmachineListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_Rank;
   engine::Ref<engine::SceneObject> go_Suppression;
@@ -75,9 +78,9 @@ class GuildVendingmachineListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_NowRank;
   engine::Ref<Icon> cmp_ItemIcon;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::GuildStaminaTradeInfo& rank, int32_t own);
 
-  COMPONENT_CLASS(GuildVendingmachineListItem, DynamicListItemBase)
+  COMPONENT_CLASS(GuildVendingmachineListItem, FilledListItem)
 };
 
 // The rank has changed.

@@ -18,6 +18,7 @@
 #include "stage/effect/EffectManagerEx.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/images/SplitAlphaRawImage.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/tweens/TweenGroup.h"

@@ -11,13 +11,12 @@ COMPONENT_FIELDS(HomeComebackLoginPopup, txt_Name, cmp_Icon)
 
 // What is given is of one kind, in as many parts as there are.
 engine::Task<> HomeComebackLoginPopup::OnInitialize(PageEvent& ev) {
-  const auto login = ev.GetObject(0).GetShared<proto::ShortComebackLoginInfo>();
-  ev.objects.Clear();
-  if (!login) return CommonDialog::OnInitialize(ev);
-  SetText(txt_Message, Words("comeback_login", 1, login->login_interval_day));
-  if (!login->rewards.empty()) {
-    cache::RewardCommon reward = RewardManager::ConvertCommon(login->rewards[0]);
-    for (size_t i = 1; i < login->rewards.size(); i++) reward.num += login->rewards[i].num;
+  if (!ev.Has<proto::ShortComebackLoginInfo>()) return CommonDialog::OnInitialize(ev);
+  const auto login = ev.Take<proto::ShortComebackLoginInfo>();
+  SetText(txt_Message, Words("comeback_login", 1, login.login_interval_day));
+  if (!login.rewards.empty()) {
+    cache::RewardCommon reward = RewardManager::ConvertCommon(login.rewards[0]);
+    for (size_t i = 1; i < login.rewards.size(); i++) reward.num += login.rewards[i].num;
     if (cmp_Icon) cmp_Icon->SetRewardIcon(reward);
     const std::string name = RewardManager::instance()->GetRewardName(reward);
     SetText(txt_Name, reward.num < 1 ? name : Words("item_num", 1, name, reward.num));

@@ -104,9 +104,10 @@ engine::Task<> HomeTop::ShowShortComebackLogins() {
   if (!home) co_return;
   for (const auto& login : std::exchange(home->short_comeback_login, {})) {
     const Answer<bool> closed;
-    const auto info = std::make_shared<proto::ShortComebackLoginInfo>(login);
-    PageManager::instance()->OpenSystemPage(
-        "SystemComebackLoginPopup", {this, [end = closed.Closer()](PageEvent&) { end(); }}, {.objects = {info}});
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->Give(login);
+    PageManager::instance()->systemContext->Change("SystemComebackLoginPopup", ev.obj(),
+                                                   {this, [end = closed.Closer()](PageEvent&) { end(); }});
     co_await closed;
   }
 }

@@ -9,7 +9,6 @@
 #include "pages/home/UserProfileTitleListItem.h"
 #include "records/player/User.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 
@@ -71,8 +70,9 @@ void UserProfileTitle::ShowSelected() {
 
 void UserProfileTitle::ShowList() {
   const ProfileManager& profile = *ProfileManager::instance();
-  ShowRows<UserProfileTitleListItem>(lst_Items, profile.userTitles.Count(), this,
-                                     [this](UserProfileTitleListItem& row) { row.page = this; });
+  FillList<UserProfileTitleListItem>(lst_Items, profile.userTitles.datas, this, [this](auto& row, const auto& title) {
+    row.ShowTitle(title, IsSelected(title.id));
+  });
   SetText(txt_OrderLabel, Words("profile_user_title_sort", int32_t(profile.userTitleSortType)));
   SetText(txt_Num, Words("usertitle_list", 1, profile.haveUserTitleCount, profile.userTitles.Count()));
   const auto direction = size_t(profile.userTitleSortDir);

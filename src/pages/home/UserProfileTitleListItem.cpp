@@ -1,8 +1,6 @@
 #include "pages/home/UserProfileTitleListItem.h"
 
 #include "data/tables/TextTables.h"
-#include "game/home/ProfileManager.h"
-#include "pages/home/UserProfileTitle.h"
 #include "shared/icons/UserTitleIcon.h"
 #include "ui/Widgets.h"
 #include "ui/widgets/LongDownableButton.h"
@@ -10,28 +8,24 @@
 COMPONENT_FIELDS(UserProfileTitleListItem, btn_Button, cmp_UserTitleIcon, go_SelectFrame, go_DisableFrame,
                  go_DisableRareFrame)
 
-void UserProfileTitleListItem::UpdateItem(int index, int, int) {
-  const auto& titles = ProfileManager::instance()->userTitles;
-  if (index >= 0 && index < titles.Count()) {
-    const ProfileManager::UserTitleData& title = titles.datas[index];
-    ShowTitle(title.id, title.param());
-    if (btn_Button) btn_Button->clickEventID = title.id;
-    Show(go_DisableFrame, !title.enable && title.rarity < Rarity::R);
-    Show(go_DisableRareFrame, !title.enable && title.rarity >= Rarity::R);
-    Show(go_SelectFrame, page && page->IsSelected(title.id));
-    if (cmp_UserTitleIcon) cmp_UserTitleIcon->SetIsNew(title.isNew);
-  }
+void UserProfileTitleListItem::ShowTitle(const ProfileManager::UserTitleData& title, bool isSelected) {
+  ShowIcon(title.id, title.param());
+  if (btn_Button) btn_Button->clickEventID = title.id;
+  Show(go_DisableFrame, !title.enable && title.rarity < Rarity::R);
+  Show(go_DisableRareFrame, !title.enable && title.rarity >= Rarity::R);
+  Show(go_SelectFrame, isSelected);
+  if (cmp_UserTitleIcon) cmp_UserTitleIcon->SetIsNew(title.isNew);
 }
 
 void UserProfileTitleListItem::ShowPlace(int32_t titleId, int32_t param, bool isChosen) {
   Object().SetActive(titleId >= 0);
-  ShowTitle(titleId, param);
+  ShowIcon(titleId, param);
   Hide(go_DisableFrame);
   Hide(go_DisableRareFrame);
   Show(go_SelectFrame, isChosen);
 }
 
-void UserProfileTitleListItem::ShowTitle(int32_t titleId, int32_t param) {
+void UserProfileTitleListItem::ShowIcon(int32_t titleId, int32_t param) {
   if (cmp_UserTitleIcon) {
     cmp_UserTitleIcon->Setup(titleId, param);
     cmp_UserTitleIcon->Load({});

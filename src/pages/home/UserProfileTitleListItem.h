@@ -1,12 +1,12 @@
 #pragma once
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "game/home/ProfileManager.h"
+#include "ui/lists/FilledList.h"
 
-class UserProfileTitle;
 class UserTitleIcon;
 
 // A title of the player's list, or one of the two that stand on the profile.
-class UserProfileTitleListItem : public DynamicListItemBase {
+class UserProfileTitleListItem : public FilledListItem {
  public:
   engine::Ref<LongDownableButton> btn_Button; // a long press tells more
   engine::Ref<UserTitleIcon> cmp_UserTitleIcon;
@@ -14,14 +14,12 @@ class UserProfileTitleListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_DisableFrame;
   engine::Ref<engine::SceneObject> go_DisableRareFrame;
 
-  engine::Ref<UserProfileTitle> page; // set by it, for the rows of the list
-
-  void UpdateItem(int index, int x, int y) override;
+  void ShowTitle(const ProfileManager::UserTitleData& title, bool isSelected);
   // On the profile; without an id there is none.
   void ShowPlace(int32_t titleId, int32_t param, bool isChosen);
 
-  COMPONENT_CLASS(UserProfileTitleListItem, DynamicListItemBase)
+  COMPONENT_CLASS(UserProfileTitleListItem, FilledListItem)
 
  private:
-  void ShowTitle(int32_t titleId, int32_t param);
+  void ShowIcon(int32_t titleId, int32_t param);
 };

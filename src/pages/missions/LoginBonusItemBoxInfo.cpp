@@ -17,7 +17,7 @@ engine::Task<> LoginBonusItemBoxInfo::OnPretreat(PageEvent& ev) {
   }
   std::vector<cache::RewardCommon> rewards;
   for (const auto& reward : choices[0].rewards) rewards.push_back(RewardSimpleEx::convertCommon(reward));
-  ShowRows<CommonListItem>(lst_Items, int(rewards.size()), this, [rewards](auto& row) { row.rewards = rewards; });
+  FillList(lst_Items, rewards, this, &CommonListItem::Show);
   return {};
 }
 

@@ -31,8 +31,7 @@ engine::Task<> PresentItemsGet::OnInitialize(PageEvent&) {
   for (const auto& present : presents.receiveList) rewards.push_back(present->reward);
   std::vector<cache::RewardCommon> shown;
   for (const auto& entry : CommonItemsGet::Collect(rewards, {}, true)) shown.push_back(entry.reward);
-  ShowRows<PresentItemsGetListItem>(lst_Items, int(shown.size()), this,
-                                    [shown](PresentItemsGetListItem& row) { row.rewards = shown; });
+  FillList(lst_Items, shown, this, &CommonListItem::Show);
 
   constexpr size_t someAreLeft = 1, staminaIsLeft = 2;
   const bool isEmpty = presents.receiveList.empty();

@@ -7,7 +7,6 @@
 #include "data/tables/TextTables.h"
 #include "pages/room/RoomCharacterListItemCharaIcon.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(RoomCharacterList, lst_CharaList, cmp_filterTab)
@@ -42,9 +41,11 @@ void RoomCharacterList::Initialize(const std::string& list_item_event, CardManag
 }
 
 void RoomCharacterList::CreateList() {
-  ShowRows<RoomCharacterListItem>(lst_CharaList, cardList_->num(), this, [this](RoomCharacterListItem& row) {
-    row.SetUp(cardList_, haveCardList_, listItemEvent_);
-  });
+  FillList<RoomCharacterListItem>(lst_CharaList, cardList_->cards(), this,
+                                  [this](RoomCharacterListItem& row, const std::shared_ptr<ICardInfo>& card) {
+                                    row.ShowCharacter(card, FindOwned(card->data()->charaid));
+                                    if (row.btn) row.btn->clickEventName = listItemEvent_;
+                                  });
   if (cmp_filterTab) cmp_filterTab->Set(*cardList_);
 }
 
@@ -70,42 +71,25 @@ void RoomCharacterList::OpenSortFilter(PageEvent& ev) {
   ev.Give(CardSortFilter{.listener = this, .cards = {cardList_}, .tab = {}});
 }
 
-// One of them
-
-void RoomCharacterListItem::SetUp(std::shared_ptr<CardList> card_list, std::shared_ptr<CardList> have_card_list,
-                                  const std::string& button_event) {
-  cardList_ = std::move(card_list);
-  haveCardList_ = std::move(have_card_list);
-  if (btn) btn->clickEventName = button_event;
-}
-
-std::shared_ptr<ICardInfo> RoomCharacterListItem::FindOwned(int32_t chara_id) const {
-  std::shared_ptr<ICardInfo> card;
-  CardSortType sortType;
-  for (int32_t i = 0; haveCardList_->GetItem(i, card, sortType); i++) {
+std::shared_ptr<ICardInfo> RoomCharacterList::FindOwned(int32_t chara_id) const {
+  for (const auto& card : haveCardList_->cards()) {
     if (card->data()->charaid == chara_id) return card;
   }
   return nullptr;
 }
 
-void RoomCharacterListItem::UpdateItem(int index, int, int) {
-  CardSortType sortType;
-  if (cardList_ && cardList_->GetItem(index, cardInfo_, sortType)) {
-    const auto card = cardInfo_;
-    charaID = card->data()->charaid;
-    const auto chara = CharaContainer::Find(charaID);
-    SetText(txt_CharaName, chara && !chara->short_name.empty() ? chara->short_name : card->data()->name);
-    int32_t points = card->GetCP();
-    if (haveCardList_) {
-      const auto owned = FindOwned(charaID);
-      haveType_ = owned ? HaveType::Have : HaveType::Unowned;
-      if (owned) cardInfo_ = owned;
-      if (!owned) points = 0;
-      SetText(txt_CPLabel, Words("room_archive", owned ? 1 : 0));
-    }
-    SetText(txt_CPNum, std::to_string(points));
-    Show(go_CPLabel, CharaUtility::IsSetCPUChara(charaID));
-    if (chara && cmp_CharacterCardIcon) cmp_CharacterCardIcon->SetIcon(chara->imageid);
-    if (btn) btn->clickEventID = charaID;
-  }
+// One of them
+
+void RoomCharacterListItem::ShowCharacter(const std::shared_ptr<ICardInfo>& card,
+                                          const std::shared_ptr<ICardInfo>& owned) {
+  cardInfo_ = owned ? owned : card;
+  isHave_ = owned != nullptr;
+  charaID = card->data()->charaid;
+  const auto chara = CharaContainer::Find(charaID);
+  SetText(txt_CharaName, chara && !chara->short_name.empty() ? chara->short_name : card->data()->name);
+  SetText(txt_CPLabel, Words("room_archive", isHave_ ? 1 : 0));
+  SetText(txt_CPNum, std::to_string(isHave_ ? card->GetCP() : 0));
+  Show(go_CPLabel, CharaUtility::IsSetCPUChara(charaID));
+  if (chara && cmp_CharacterCardIcon) cmp_CharacterCardIcon->SetIcon(chara->imageid);
+  if (btn) btn->clickEventID = charaID;
 }

@@ -5,7 +5,7 @@
 
 #include "cards/CardManager.h"
 #include "game/characters/CardSortFilter.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class CardList;
 class CardSortFilterTab;
@@ -20,7 +20,7 @@ class RoomCharacterList : public engine::Component, public CardSortFilter::IList
   engine::Ref<DynamicList> lst_CharaList;
   engine::Ref<CardSortFilterTab> cmp_filterTab;
 
-  // With a list of the characters whom the player knows, all others look so.
+  // Those who aren't in have_card_list look as if the player didn't know them.
   void Initialize(const std::string& list_item_event, CardManager::CardListType card_list_type,
                   std::shared_ptr<CardListSettings> settings, std::shared_ptr<CardList> have_card_list);
   void CreateList();
@@ -35,6 +35,8 @@ class RoomCharacterList : public engine::Component, public CardSortFilter::IList
   COMPONENT_CLASS(RoomCharacterList, Component)
 
  private:
+  std::shared_ptr<ICardInfo> FindOwned(int32_t chara_id) const;
+
   std::shared_ptr<CardList> cardList_, haveCardList_;
   std::shared_ptr<CardListSettings> settings_;
   std::string listItemEvent_;
@@ -42,10 +44,8 @@ class RoomCharacterList : public engine::Component, public CardSortFilter::IList
 };
 
 // One of them.
-class RoomCharacterListItem : public DynamicListItemBase {
+class RoomCharacterListItem : public FilledListItem {
  public:
-  enum class HaveType : int32_t { None, Have, Unowned };
-
   engine::Ref<RoomCharacterListItemCharaIcon> cmp_CharacterCardIcon;
   engine::Ref<engine::Text> txt_CharaName;
   engine::Ref<engine::SceneObject> go_CPLabel;
@@ -55,19 +55,15 @@ class RoomCharacterListItem : public DynamicListItemBase {
 
   int32_t charaID = 0;
 
-  void SetUp(std::shared_ptr<CardList> card_list, std::shared_ptr<CardList> have_card_list,
-             const std::string& button_event);
-  void UpdateItem(int index, int x, int y) override;
+  // owned is the player's own card of the character, null for one whom they don't know.
+  void ShowCharacter(const std::shared_ptr<ICardInfo>& card, const std::shared_ptr<ICardInfo>& owned);
 
   const std::shared_ptr<ICardInfo>& GetCardInfo() const { return cardInfo_; }
-  bool GetIsHave() const { return haveType_ == HaveType::Have; }
+  bool GetIsHave() const { return isHave_; }
 
-  COMPONENT_CLASS(RoomCharacterListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RoomCharacterListItem, FilledListItem)
 
  private:
-  std::shared_ptr<ICardInfo> FindOwned(int32_t chara_id) const;
-
-  std::shared_ptr<CardList> cardList_, haveCardList_;
   std::shared_ptr<ICardInfo> cardInfo_;
-  HaveType haveType_ = HaveType::None;
+  bool isHave_ = false;
 };

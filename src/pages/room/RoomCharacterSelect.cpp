@@ -18,7 +18,6 @@
 #include "shared/icons/IconPartsChara.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
@@ -109,9 +108,11 @@ engine::Task<> RoomCharacterSelect::OnInitialize(PageEvent&) {
   settings.SetSort(CardSortType::ABC, false);
   cardList_ = std::make_shared<HaveCharacterCardList>(settings);
   cmp_RoomCharaSelectGroup->Initialize({});
-  ShowRows<RoomCharacterSelectListItem>(
-      lst_CharaList, cardList_->num() + 1, this,
-      [this](RoomCharacterSelectListItem& row) { row.SetUp(cardList_, *cmp_RoomCharaSelectGroup); });
+  CardArray rows = cardList_->cards();
+  rows.insert(rows.begin(), nullptr);
+  FillList<RoomCharacterSelectListItem>(lst_CharaList, rows, this, [this](auto& row, const auto& card) {
+    row.ShowCharacter(card.get(), card && cmp_RoomCharaSelectGroup->IsStanding(card->data()->charaid));
+  });
   return {};
 }
 
@@ -180,24 +181,14 @@ bool RoomCharacterSelect::Agree(PageEvent&) {
 
 // A row
 
-void RoomCharacterSelectListItem::SetUp(std::shared_ptr<CardList> cards, RoomCharaSelectGroup& group) {
-  cardList_ = std::move(cards);
-  group_ = &group;
-  if (btn) btn->clickEventName = "SelectChara";
-}
-
-void RoomCharacterSelectListItem::UpdateItem(int index, int, int) {
-  const bool isRemove = index == 0;
-  Show(go_CharaFrame, !isRemove);
-  Show(go_Remove, isRemove);
-  std::shared_ptr<ICardInfo> card;
-  CardSortType sortType;
-  if (isRemove || !cardList_ || !cardList_->GetItem(index - 1, card, sortType)) return Hide(go_Selected);
-  const int32_t charaId = card->data()->charaid;
-  const auto chara = CharaContainer::Find(charaId);
+void RoomCharacterSelectListItem::ShowCharacter(const ICardInfo* card, bool isStanding) {
+  Show(go_CharaFrame, card != nullptr);
+  Show(go_Remove, !card);
+  Show(go_Selected, isStanding);
+  if (!card) return;
+  const auto chara = CharaContainer::Find(card->data()->charaid);
   if (chara && cmp_CharacterCardIcon) cmp_CharacterCardIcon->SetIcon(chara->imageid);
   SetText(txt_CharaName, chara && !chara->short_name.empty() ? chara->short_name : card->data()->name);
   SetText(txt_CPNum, std::to_string(card->GetCP()));
-  if (btn) btn->clickEventID = index - 1;
-  Show(go_Selected, group_ && group_->IsStanding(charaId));
+  if (btn) btn->clickEventID = nowIndex - 1;
 }

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "cards/info/ICardInfo.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class CardList;
@@ -73,7 +73,7 @@ class RoomCharacterSelect : public Page {
 };
 
 // One who can come; the first row empties the place.
-class RoomCharacterSelectListItem : public DynamicListItemBase {
+class RoomCharacterSelectListItem : public FilledListItem {
  public:
   engine::Ref<RoomCharacterListItemCharaIcon> cmp_CharacterCardIcon;
   engine::Ref<engine::Text> txt_CharaName;
@@ -83,12 +83,7 @@ class RoomCharacterSelectListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_CharaFrame;
   engine::Ref<engine::SceneObject> go_Remove;
 
-  void SetUp(std::shared_ptr<CardList> cards, RoomCharaSelectGroup& group);
-  void UpdateItem(int index, int x, int y) override;
+  void ShowCharacter(const ICardInfo* card, bool isStanding);
 
-  COMPONENT_CLASS(RoomCharacterSelectListItem, DynamicListItemBase)
-
- private:
-  std::shared_ptr<CardList> cardList_;
-  engine::Ref<RoomCharaSelectGroup> group_;
+  COMPONENT_CLASS(RoomCharacterSelectListItem, FilledListItem)
 };

@@ -93,7 +93,7 @@ void RoomDispatchResult::UpdateList() {
 
 bool RoomDispatchResult::OnEvent(PageEvent& ev) {
   const bool isClosing = ev.name == "BLOCKER" || ev.name == "[BACK]";
-  if (isClosing) ev.objects.Add(std::make_shared<std::vector<int32_t>>(selectIndex));
+  if (isClosing) ev.Give(selectIndex);
   return Page::OnEvent(ev);
 }
 
@@ -125,10 +125,11 @@ void RoomDispatchResultEffect::FinishImmediateEffect() {
 }
 
 engine::Task<> RoomDispatchInfo::OnInitialize(PageEvent& ev) {
-  const auto order = ev.GetObject(0).GetShared<DispatchOrderInfo>();
-  for (size_t i = 0; order && i < cmp_CharaIcons.size(); i++) {
-    const auto card = i < order->cardInfos.size() ? order->cardInfos[i] : nullptr;
+  if (!ev.Has<DispatchOrderInfo>()) return {};
+  const auto cards = ev.Take<DispatchOrderInfo>().cardInfos;
+  for (size_t i = 0; i < cmp_CharaIcons.size(); i++) {
     if (!cmp_CharaIcons[i]) continue;
+    const auto card = i < cards.size() ? cards[i] : nullptr;
     cmp_CharaIcons[i]->LoadImage(card ? card->cardId() : 0, RewardType::AssistCard,
                                  card ? card->status()->limitBreak() : 0, {});
   }

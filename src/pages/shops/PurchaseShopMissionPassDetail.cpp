@@ -12,14 +12,13 @@ COMPONENT_FIELDS(PurchaseShopMissionPassDetailListItem, txt_Text, lst_RewardList
 
 engine::Task<> PurchaseShopMissionPassDetail::OnPretreat(PageEvent& ev) {
   const auto lineup = ev.Take<MissionPassDetail>().pass;
+  std::vector<proto::MissionPassMissionOneInfo> missions;
   if (lineup && !lineup->info.missionpass_mission_info.empty()) {
-    missionArray = lineup->info.missionpass_mission_info[0].mission_infos;
+    missions = lineup->info.missionpass_mission_info[0].mission_infos;
     SetText(txt_Title, Words("purchase_shop_detail", 1, lineup->info.name));
   }
-  Show(go_MissionNoneMessage, missionArray.empty());
-  FillList<PurchaseShopMissionPassDetailListItem>(
-      lst_DetailList, int(missionArray.size()), this,
-      [this](auto& row, int index) { row.ShowMission(missionArray[size_t(index)]); });
+  Show(go_MissionNoneMessage, missions.empty());
+  FillList(lst_DetailList, missions, this, &PurchaseShopMissionPassDetailListItem::ShowMission);
   return {};
 }
 

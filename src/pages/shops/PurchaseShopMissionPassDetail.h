@@ -21,8 +21,6 @@ class PurchaseShopMissionPassDetail : public Page {
   engine::Ref<DynamicList> lst_DetailList;
   engine::Ref<engine::SceneObject> go_MissionNoneMessage;
 
-  std::vector<proto::MissionPassMissionOneInfo> missionArray;
-
   engine::Task<> OnPretreat(PageEvent& ev) override;
 
   COMPONENT_CLASS(PurchaseShopMissionPassDetail, Page)

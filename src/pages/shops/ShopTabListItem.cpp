@@ -1,6 +1,5 @@
 #include "pages/shops/ShopTabListItem.h"
 
-#include "assets/load/SingleAssetLoader.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/shops/ShopManager.h"
@@ -38,14 +37,11 @@ void ShopTabListItem::Refresh(DynamicElements&, int, DynamicElement& element) {
 // Stalls for the points of an event have the name of the event only where its stories are told again.
 void ShopTabListItem::ShowBanner(const ShopRow& shop) {
   SetBannerShown(false);
+  LoadSupportUtility::ShowNothing(img_EventBanner.Get()); // another shop's may still be on its way
   const auto event = ShopManager::FindEvent(shop);
-  if (!img_EventBanner || !event || (shop.shopType != ShopType::Event && event->story_republishes.empty())) return;
+  if (!event || (shop.shopType != ShopType::Event && event->story_republishes.empty())) return;
   const AssetPath banner = LoadSupportUtility::GetEventTopBigBannerAssetPath(event->event_topid);
-  LoadSupportUtility::LoadSprite(img_EventBanner->Object().GetOrAdd<SingleAssetLoader>(), *img_EventBanner, banner,
-                                 false, {this, [this] { SetBannerShown(true); }}, true,
-                                 {this, [this, id = btn_Button->clickEventID](const AssetPath&) {
-                                    return btn_Button->clickEventID == id; // the row may be another shop's by now
-                                  }});
+  ShowPicture(img_EventBanner, banner, {this, [this] { SetBannerShown(true); }});
 }
 
 void ShopTabListItem::SetBannerShown(bool isShown) {

@@ -5,7 +5,6 @@
 // Asks to agree to the terms of use before the first game. The title hears the answer.
 class Agreement : public CommonMessage {
  public:
-  engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT(Agreement, CommonMessage)

@@ -5,7 +5,6 @@
 #include "ui/widgets/ButtonEx.h"
 
 engine::Task<> Maintenance::OnInitialize(PageEvent& ev) {
-  ev.objects.Clear(); // the titles are the page's own
   if (btn_Button1) btn_Button1->clickEventName = "Info";
   return CommonMessage::OnInitialize(ev);
 }

@@ -7,14 +7,12 @@
 
 COMPONENT_FIELDS(SkillTagListItem, cmp_SkillTag, btn_SkillTag, go_EquipIcon, go_SelectIcon)
 
-void SkillTagListItem::UpdateItem(int index, int, int) {
-  if (!listener) return;
-  const SkillTagData* tag = listener->GetSkillTagData(index, type);
+void SkillTagListItem::ShowTag(const SkillTagData* tag, bool isEquipped, const std::string& clickEvent) {
   Show(cmp_SkillTag, tag != nullptr);
   if (tag && cmp_SkillTag) cmp_SkillTag->LoadTag(*tag);
-  Show(go_EquipIcon, type == SkillTagItemType::HaveList && listener->IsEquipSkillTag(index));
+  Show(go_EquipIcon, isEquipped);
   Hide(go_SelectIcon);
-  if (!btn_SkillTag || clickEvent.empty()) return;
+  if (!btn_SkillTag) return;
   btn_SkillTag->clickEventName = clickEvent;
-  btn_SkillTag->clickEventID = index;
+  btn_SkillTag->clickEventID = nowIndex;
 }

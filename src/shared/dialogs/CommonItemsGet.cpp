@@ -9,7 +9,6 @@
 #include "shared/dialogs/CommonListItem.h"
 #include "shared/dialogs/RewardView.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CommonItemsGet, lst_Items, go_MessageBase, txt_Caution, go_CautionBase, go_PombelWarningText,
@@ -74,12 +73,8 @@ std::vector<CommonItemsGet::Entry> CommonItemsGet::Collect(const std::vector<cac
 }
 
 void CommonItemsGet::SetRewards(std::vector<Entry> entries, bool hasMessages) {
-  ShowRows<CommonListItem>(lst_Items, int(entries.size()), this, [entries, hasMessages](CommonListItem& row) {
-    row.rewards.clear();
-    row.messages.clear();
-    for (const Entry& entry : entries) {
-      row.rewards.push_back(entry.reward);
-      if (hasMessages) row.messages.push_back(entry.message);
-    }
+  FillList<CommonListItem>(lst_Items, entries, this, [hasMessages](CommonListItem& row, const Entry& entry) {
+    row.Show(entry.reward);
+    if (hasMessages) row.SetMessage(entry.message);
   });
 }

@@ -3,45 +3,34 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Callback.h"
 #include "records/data/Common.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class Icon;
 
-// A row of a list of rewards with their names, and a message for each where there are some.
-class CommonListItem : public DynamicListItemBase {
+// A reward in a list, with its name.
+class CommonListItem : public FilledListItem {
  public:
-  std::vector<cache::RewardCommon> rewards; // of the whole list
-  std::vector<std::string> messages;
   bool isSimplePop = false; // a long touch on the icon tells more
   engine::Ref<Icon> cmp_Icon;
   engine::Ref<TextEx> txt_Name;
   engine::Ref<TextEx> txt_Message;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const cache::RewardCommon& reward);
+  void SetMessage(const std::string& message); // below the name, where those of the list have some
 
-  COMPONENT_CLASS(CommonListItem, DynamicListItemBase)
+  COMPONENT_CLASS(CommonListItem, FilledListItem)
 };
 
-// A row that is only the icon. Who owns the list gives it these callbacks; without a reward it is empty.
-class CommonListRewardIconItem : public DynamicListItemBase {
+// Only its icon. A long press tells what it is.
+class CommonListRewardIconItem : public FilledListItem {
  public:
-  using GetRewardFunc = engine::Callback<std::shared_ptr<cache::RewardSimple>(int index)>;
-  using GetButtonClickEvent = engine::Callback<std::string(int index)>;
-
-  GetRewardFunc getRewardFunc;
-  GetButtonClickEvent getLongButtonClickEventFunc;
   engine::Ref<Icon> rewardIcon;
 
-  // Fills a strip of them, also again. It can be moved when they are more than are seen at once; a long press tells
-  // what a reward is.
+  // Fills a strip of them, also again. It can be moved when they are more than are seen at once.
   static void Fill(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& rewards, size_t seen);
 
-  void UpdateItem(int index, int x, int y) override;
-  virtual void _UpdateItem(int index);
-  void SetButtonEvent(const std::string& eventName, int32_t id);
-  void SetLongButtonEvent(const std::string& eventName, int32_t id);
+  void Show(const cache::RewardSimple& reward);
 
-  COMPONENT_CLASS(CommonListRewardIconItem, DynamicListItemBase)
+  COMPONENT_CLASS(CommonListRewardIconItem, FilledListItem)
 };

@@ -4,7 +4,6 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsRarity.h"
 #include "shared/icons/RewardIconListItem.h"
-#include "ui/lists/FilledList.h"
 
 void ShowStarsOfStatusItem(const Icon& icon, const cache::RewardSimple& reward) {
   const auto item = reward.type == RewardType::Item ? ItemContainer::Find(reward.id) : nullptr;
@@ -15,14 +14,6 @@ void ShowStarsOfStatusItem(const Icon& icon, const cache::RewardSimple& reward) 
 
 void ShowRewardIcons(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& rewards) {
   if (!list) return;
-  const auto rewardAt = [rewards](int index) {
-    return size_t(index) < rewards.size() ? rewards[size_t(index)] : cache::RewardSimple();
-  };
-  const DynamicList* owner = list.Get();
-  ShowRows<RewardIconListItem>(list, int(rewards.size()), owner, [owner, rewardAt](RewardIconListItem& row) {
-    row.getRewardFunc = {owner, rewardAt};
-    row.getButtonClickEventFunc = [](int) { return std::string("OpenItemSimpleDetail"); };
-    row.getLongButtonClickEventFunc = row.getButtonClickEventFunc;
-  });
+  FillList(list, rewards, list.Get(), &RewardIconListItem::Show);
   list->UpdateAllItem();
 }

@@ -38,20 +38,12 @@ TEST_F(GrowthPartsTest, ANumberThatDoesNotRiseLooksSo) {
   }
 }
 
-struct TwoMaterials : GrowthMaterials {
-  Condition GetItem(int32_t index) const override {
-    return index < 2 ? std::make_shared<GrowCardItemCondition>(7, index * 3) : nullptr;
-  }
-};
-
 TEST_F(GrowthPartsTest, AMaterialThatIsShortIsMarked) {
-  const TwoMaterials materials;
   auto& row = Make<MaterialListItem>();
   row.cmp_ItemIcon = nullptr;
-  row.SetListener(&materials);
-  row.UpdateUI(0);
+  row.Show(std::make_shared<GrowCardItemCondition>(7, 0));
   EXPECT_EQ(row.txt_MaterialNum->GetText(), "0/0");
-  row.UpdateUI(1);
+  row.Show(std::make_shared<GrowCardItemCondition>(7, 3));
   EXPECT_EQ(row.txt_MaterialNum->GetText(), "<color=#FF0000>0</color>/3");
 }
 
