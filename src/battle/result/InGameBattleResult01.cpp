@@ -75,14 +75,15 @@ InGameBattleResultDropItem::Rewards InGameBattleResultDropItem::Collect(const ::
       all.money += reward.num;
       continue;
     }
-    const auto same = std::ranges::find_if(all.items, [&reward](const RewardItem& item) {
-      return item.label == Label::None && item.reward.type == reward.type && item.reward.id == reward.id &&
-             item.reward.param1 == reward.param1;
+    const RewardItem next(reward);
+    const auto same = std::ranges::find_if(all.items, [&](const RewardItem& item) {
+      return next.label == Label::None && item.label == Label::None && item.reward.type == reward.type &&
+             item.reward.id == reward.id && item.reward.param1 == reward.param1;
     });
     if (same != all.items.end()) {
       same->reward.num += reward.num;
     } else {
-      all.items.emplace_back(reward);
+      all.items.push_back(next);
     }
   }
   return all;

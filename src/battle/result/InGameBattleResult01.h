@@ -40,7 +40,7 @@ class InGameBattleResultDropItem : public engine::Component {
   void Setup();
   engine::Task<> DoPlay();
 
-  // Equal drops are one; experience is shown elsewhere, money is summed up.
+  // Equal drops without a label are one; experience is shown elsewhere, money is summed up.
   struct Rewards {
     std::vector<RewardItem> items;
     int64_t money = 0;

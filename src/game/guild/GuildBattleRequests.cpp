@@ -20,7 +20,7 @@ void Ask(const Request& request, std::shared_ptr<const Reply>& kept, const Guild
     kept = reply;
     cb(reply);
   };
-  GuildRequests::Send(GuildBattleManager::instance().Get(), request, take, cb_warning);
+  GuildRequests::SendOnce(GuildBattleManager::instance().Get(), request, take, cb_warning);
 }
 
 } // namespace
@@ -55,20 +55,20 @@ void GuildBattleManager::SendGetGuildBattleDamageLog(const Done& cb, const Refus
     damageLog.Read(reply->lists, TodayCount(), UserAccount::instance()->userID());
     cb();
   };
-  GuildRequests::Send(this, proto::GetEventGuildBattleDamageLogSendData{EventTopId()}, take, cb_warning);
+  GuildRequests::SendOnce(this, proto::GetEventGuildBattleDamageLogSendData{EventTopId()}, take, cb_warning);
 }
 
 // A battle
 
 void GuildBattleManager::SendUseTicketEventGuildBattle(const Taker<proto::UseTicketEventGuildBattleReceiveData>& cb,
                                                        const Refused& cb_warning) {
-  GuildRequests::Send(this, proto::UseTicketEventGuildBattleSendData{EventTopId()}, cb, cb_warning);
+  GuildRequests::SendOnce(this, proto::UseTicketEventGuildBattleSendData{EventTopId()}, cb, cb_warning);
 }
 
 void GuildBattleManager::SendSelectEventGuildBattleEnemy(const Done& cb, const Refused& cb_warning) {
   const auto take = [cb](const auto&) { cb(); };
-  GuildRequests::Send(this, proto::SelectEventGuildBattleEnemySendData{EventTopId(), selectEnemyCardId}, take,
-                      cb_warning);
+  GuildRequests::SendOnce(this, proto::SelectEventGuildBattleEnemySendData{EventTopId(), selectEnemyCardId}, take,
+                          cb_warning);
 }
 
 void GuildBattleManager::SendStartBattleEventGuildBattle(const Taker<proto::StartBattleEventGuildBattleReceiveData>& cb,
@@ -109,7 +109,7 @@ void GuildBattleManager::SendGetEventGuildBattleElementBonus(
 
 void GuildBattleManager::SendGetEventGuildBattleRewardDetail(
     const Taker<proto::GetEventGuildBattleRewardDetailReceiveData>& cb, const Refused& cb_warning) {
-  GuildRequests::Send(this, proto::GetEventGuildBattleRewardDetailSendData{EventTopId()}, cb, cb_warning);
+  GuildRequests::SendOnce(this, proto::GetEventGuildBattleRewardDetailSendData{EventTopId()}, cb, cb_warning);
 }
 
 // Rankings
@@ -128,7 +128,7 @@ void GuildBattleManager::SendGetEventGuildBattleRankingUserList(RankingType rank
   };
   const proto::GetEventGuildBattleRankingUserListSendData request{
       .event_topid = EventTopId(), .ranking_type = ranking_type, .day = day};
-  GuildRequests::Send(this, request, take, cb_warning);
+  GuildRequests::SendOnce(this, request, take, cb_warning);
 }
 
 void GuildBattleManager::SendGetGuildBattleDailyGroupRanking(
@@ -160,5 +160,5 @@ void GuildBattleManager::SendGetRankingGuild(RankingType type, int32_t ranking_i
     std::ranges::copy(reply->ranking_users, std::back_inserter(rankingLogList));
     success(reply);
   };
-  GuildRequests::Send(this, proto::GetRankingGuildSendData{type, ranking_id, rank_min}, take, warning);
+  GuildRequests::SendOnce(this, proto::GetRankingGuildSendData{type, ranking_id, rank_min}, take, warning);
 }

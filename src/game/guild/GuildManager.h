@@ -22,6 +22,7 @@ struct RewardCommon;
 } // namespace cache
 namespace proto {
 struct AddExpGuildReceiveData;
+struct ChangeInnerCommentGuildReceiveData;
 struct ChangeOptionGuildBySubLeaderSendData;
 struct ChangeOptionGuildSendData;
 struct CreateGuildSendData;
@@ -125,7 +126,9 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   void RefreshGuildParam(const Taker<const proto::GetTopGuildReceiveData>& cb) { RefreshTop(cb, 1); }
   void SendAddExpGuildSendData(const Taker<const proto::AddExpGuildReceiveData>& cb, const Refused& cb_warning);
   void SendGetInnerCommentGuild(const Done& cb, const Refused& cb_warning);
-  void SendChangeInnerCommentGuild(const std::string& inner_comment, const Done& cb, const Refused& cb_warning);
+  void SendChangeInnerCommentGuild(const std::string& inner_comment,
+                                   const Taker<const proto::ChangeInnerCommentGuildReceiveData>& cb,
+                                   const Refused& cb_warning);
   void SendForceLeaderChange(const Done& cb, const Refused& cb_warning);
 
   // Members, who was last at home first; with memberSortReverse last. The lists by posts are without the player.

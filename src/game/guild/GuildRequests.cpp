@@ -170,9 +170,10 @@ void GuildManager::SendGetInnerCommentGuild(const Done& cb, const Refused& cb_wa
   Ask(proto::GetInnerCommentGuildSendData(), take, cb_warning);
 }
 
-void GuildManager::SendChangeInnerCommentGuild(const std::string& inner_comment, const Done& cb,
+void GuildManager::SendChangeInnerCommentGuild(const std::string& inner_comment,
+                                               const Taker<const proto::ChangeInnerCommentGuildReceiveData>& cb,
                                                const Refused& cb_warning) {
-  Send(proto::ChangeInnerCommentGuildSendData{inner_comment}, cb, cb_warning);
+  Ask(proto::ChangeInnerCommentGuildSendData{inner_comment}, cb, cb_warning);
 }
 
 void GuildManager::SendForceLeaderChange(const Done& cb, const Refused& cb_warning) {
@@ -206,7 +207,7 @@ void GuildManager::SendGetMemberGuild(const Done& cb, const Refused& cb_warning)
 void GuildManager::SendGetGuildDetailAndMemberGuild(
     int64_t guild_id, const Taker<const proto::GetGuildDetailAndMemberGuildReceiveData>& cb,
     const Refused& cb_warning) {
-  Ask(proto::GetGuildDetailAndMemberGuildSendData{guild_id}, cb, cb_warning);
+  GuildRequests::SendOnce(this, proto::GetGuildDetailAndMemberGuildSendData{guild_id}, cb, cb_warning);
 }
 
 void GuildManager::SendLeaveGuild(const Done& cb, const Refused& cb_warning) {
@@ -390,7 +391,7 @@ void GuildManager::SendJoinInstantGuild(int64_t instant_guild_typeid, const Done
 void GuildManager::SendGetRankingInstantGuildInGuild(
     RankingType type, int64_t guild_id, const Taker<const proto::GetRankingInstantGuildInGuildReceiveData>& cb,
     const Refused& cb_warning) {
-  Ask(proto::GetRankingInstantGuildInGuildSendData{type, guild_id}, cb, cb_warning);
+  GuildRequests::SendOnce(this, proto::GetRankingInstantGuildInGuildSendData{type, guild_id}, cb, cb_warning);
 }
 
 // The machine, help and titles
@@ -406,7 +407,7 @@ void GuildManager::SendGetGuildOfficeWorkSupportList(
     rewardReceiveRremain = reply->reward_receive_remain;
     cb(reply);
   };
-  Ask(proto::GetGuildOfficeWorkSupportListSendData(), take, cb_warning);
+  GuildRequests::SendOnce(this, proto::GetGuildOfficeWorkSupportListSendData(), take, cb_warning);
 }
 
 void GuildManager::SendSupportGuildOfficeWork(const std::vector<proto::GuildOfficeWorkSupportInfo>& supports,
@@ -416,7 +417,7 @@ void GuildManager::SendSupportGuildOfficeWork(const std::vector<proto::GuildOffi
     rewardReceiveRremain -= reply->result_count;
     cb(reply);
   };
-  Ask(proto::SupportGuildOfficeWorkSendData{supports}, take, cb_warning);
+  GuildRequests::SendOnce(this, proto::SupportGuildOfficeWorkSendData{supports}, take, cb_warning);
 }
 
 void GuildManager::SendGetGuildTitle(const Taker<const proto::GetGuildTitleReceiveData>& cb,

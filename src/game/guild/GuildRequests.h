@@ -24,17 +24,23 @@ inline bool IsGoingHome() {
 
 // `take` gets the reply. Nothing is sent while the game is on its way home, and no reply is taken then.
 template <class Request, class Take>
-void Send(const engine::Tracked* manager, const Request& request, const Take& take, const Refused& cb_warning,
-          int32_t sendCount = 1) {
+void SendOnce(const engine::Tracked* manager, const Request& request, const Take& take, const Refused& cb_warning) {
   if (IsGoingHome()) return;
   const auto received = [take](const std::shared_ptr<typename Request::Reply>& reply) {
     if (!IsGoingHome()) take(reply);
   };
+  SocialsvProtoGen::Send(request, {manager, received}, cb_warning);
+}
+
+// The same, and again while the guild is locked.
+template <class Request, class Take>
+void Send(const engine::Tracked* manager, const Request& request, const Take& take, const Refused& cb_warning,
+          int32_t sendCount = 1) {
   const auto refused = [=](int64_t code, const std::string& text) {
     const Done again(manager, [=] { Send(manager, request, take, cb_warning, sendCount + 1); });
     OnRefused(code, text, sendCount, again, cb_warning);
   };
-  SocialsvProtoGen::Send(request, {manager, received}, {manager, refused});
+  SendOnce(manager, request, take, {manager, refused});
 }
 
 } // namespace GuildRequests

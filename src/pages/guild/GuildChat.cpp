@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/player/ServerConstants.h"
+#include "engine/base/Hold.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Image.h"
 #include "game/guild/GuildManager.h"
@@ -204,11 +205,12 @@ void GuildChat::SendByKey() {
 }
 
 engine::Task<> GuildChat::OnChatSendInterval() {
-  bDisableChatSend = true;
-  OnChatEditValueChanged();
   const auto* constants = ServerConstants();
-  co_await engine::UnscaledSeconds(constants ? constants->guildchat_submit_interval : 0);
-  bDisableChatSend = false;
+  {
+    const engine::ScopedValue<bool> waits(bDisableChatSend, true);
+    OnChatEditValueChanged();
+    co_await engine::UnscaledSeconds(constants ? constants->guildchat_submit_interval : 0);
+  }
   OnChatEditValueChanged();
 }
 

@@ -6,6 +6,7 @@
 #include "game/guild/GuildManager.h"
 #include "pages/guild/GuildTextEdit.h"
 #include "records/ConstGen.h"
+#include "records/methods/Guilds.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
@@ -50,8 +51,11 @@ bool GuildInformation::OnEvent(PageEvent& ev) {
 }
 
 void GuildInformation::Apply() {
-  GuildManager::instance()->SendChangeInnerCommentGuild(text_, {this, [this] { UpdateEditMode(false); }},
-                                                        &GuildManager::WarningCallback);
+  const auto changed = [this](const auto& reply) {
+    UpdateText(reply->inner_comment);
+    UpdateEditMode(false);
+  };
+  GuildManager::instance()->SendChangeInnerCommentGuild(text_, {this, changed}, &GuildManager::WarningCallback);
 }
 
 // Writing

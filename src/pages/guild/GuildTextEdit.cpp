@@ -11,7 +11,7 @@ COMPONENT_FIELDS(GuildTextEdit, input, btn_Registration)
 engine::Task<> GuildTextEdit::OnInitialize(PageEvent& ev) {
   LimitToName(*input, int(Length().max));
   input->SetText(ev.Take<GuildText>().text);
-  changed_ = input->onValueChanged.Connect({this, [this](const std::string&) { UpdateButton(); }});
+  edited_ = input->onEndEdit.Connect({this, [this](const std::string&) { UpdateButton(); }});
   UpdateButton();
   return {};
 }

@@ -27,7 +27,7 @@ class GuildTextEdit : public Page {
  private:
   void UpdateButton();
 
-  engine::Connection changed_;
+  engine::Connection edited_;
 };
 
 class GuildNameEdit : public GuildTextEdit {

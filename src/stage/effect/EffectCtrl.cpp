@@ -37,6 +37,7 @@ void SwitchOn(const EffectCtrl::ObjectInfo& info) {
 void SwitchOff(const EffectCtrl::ObjectInfo& info) {
   if (!info.obj) return;
   if (info.particle) {
+    info.particle->playsAtStart = false; // else it would begin with the effect
     info.particle->Stop();
   } else {
     info.obj->SetActive(false);

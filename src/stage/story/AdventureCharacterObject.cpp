@@ -8,6 +8,7 @@
 #include "stage/model/CharaModelAnimationEventProcessor.h"
 #include "stage/model/ModelParams.h"
 #include "stage/model/QuorinResourceUtility.h"
+#include "stage/rig/Swinger.h"
 #include "stage/story/IAdventureFacade.h"
 
 using engine::SceneObject;
@@ -33,18 +34,29 @@ void AdventureCharacterObject::OnLoadEnd() {
 
 // Places
 
+namespace {
+
+// What swings begins anew where the character stands now.
+void SettleSwinging(CharaModel* model) {
+  if (!model || !model->swinger) return;
+  model->swinger->data.ClearBonesMove();
+  model->ClearSwingerBonesMove();
+}
+
+} // namespace
+
 void AdventureCharacterObject::SetPosition(const Vector3& position) {
   constexpr float unseen = 1e-5f;
   const Vector3 target = position + positionOffset_;
   if (distance(Object().Position(), target) < unseen) return;
   Object().SetPosition(target);
-  if (CharaModel* model = charaModel()) model->ClearSwingerBonesMove();
+  SettleSwinging(charaModel());
 }
 
 void AdventureCharacterObject::SetPosAndRot(const SceneObject& place) {
   SetPosition(place.Position());
   Object().SetRotation(place.Rotation());
-  if (CharaModel* model = charaModel()) model->ClearSwingerBonesMove();
+  SettleSwinging(charaModel());
 }
 
 // Who has no offset of its own is moved towards the height of all others.

@@ -5,6 +5,7 @@
 #include "pages/guild/GuildBattleTop.h"
 #include "pages/start/TitleComeback.h"
 #include "pages/start/TitleTop.h"
+#include "records/SvErr.h"
 #include "records/methods/GuildBattle.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
@@ -87,7 +88,7 @@ TEST_F(GuildBattleTest, WhereTheBossHasFallenTheNextOneIsSeenFirst) {
 
 TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
   EnterAfterDays(8);
-  Refuse("GetEventGuildBattleTop");
+  Refuse("GetEventGuildBattleTop", int32_t(SvErr::GuildNotLockWarn)); // isn't asked again, either
   Tap("btn_GuildBattle");
   EXPECT_EQ(Front(), "SystemMessage");
   GoBack();
