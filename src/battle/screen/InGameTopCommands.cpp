@@ -348,7 +348,8 @@ InGameCard* InGameTop::TryGetCardRaycast(const engine::Vector2& position) const 
     const auto* collider = hit.owner ? hit.owner.As<engine::ObjectCollider>().Get() : nullptr;
     const engine::SceneObject* holder = collider ? collider->Object().Parent() : nullptr;
     const auto* model = holder ? holder->Get<InGameCharacterObject>() : nullptr;
-    if (!model || !model->inGameCard) continue;
+    const bool isHidden = model && (model->rendererOffFlag & RendererOffFlag::Action) != RendererOffFlag::None;
+    if (!model || !model->inGameCard || isHidden) continue;
     const float aside = std::abs(camera->WorldToScreen(model->_position()).x - touched.x);
     if (aside < least) std::tie(nearest, least) = std::pair(model->inGameCard.Get(), aside);
   }

@@ -23,7 +23,7 @@ namespace {
 constexpr float toIdle = 0.1f; // seconds in which a motion goes over into standing
 
 void ShowCard(const InGameCard& card, bool isVisible) {
-  if (card.stageObjects && (!isVisible || !card.isDead())) card.stageObjects->SetModelVisible(isVisible);
+  if (card.stageObjects && (!isVisible || !card.isDead())) card.stageObjects->SetVisible(isVisible);
 }
 
 // Those enemies that stand on the field.

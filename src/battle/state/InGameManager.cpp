@@ -160,15 +160,10 @@ void InGameManager::ChangeSpeed(float scale) {
   ApplySpeed();
 }
 
-// What was chosen, slowed down at the end, and nothing moves in a pause.
+// Nothing moves in a pause.
 void InGameManager::ApplySpeed() {
   isSpeedSet_ = true;
-  TimeScale::Change(timeScaleId, isPaused_ || pauseHolds_ > 0 ? 0 : speed_ * slowMotion());
-}
-
-float InGameManager::slowMotion() const {
-  const bool hasBegun = battleEndTimeScale_.t.normalizedTime >= 0;
-  return isBattleEnding_ && hasBegun ? battleEndTimeScale_.value() : 1;
+  TimeScale::Change(timeScaleId, isPaused_ || pauseHolds_ > 0 ? 0 : speed_);
 }
 
 void InGameManager::ResetSpeed() {
@@ -186,18 +181,20 @@ void InGameManager::OnDeadPlayer(const InGamePlayer& dead) {
   if (!isBattleEnding_) fixedStep_ = engine::Clock::Current().FixedStep();
   isBattleEnding_ = true;
   battleEndTimeScale_.Initialize(0.1f, 1, 2, &Curves::easeIn(), InterpolatorTime::LoopType::Once, 0.5f);
-  ApplySpeed();
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->ChangeBGM(-1, 1, 1);
   signals.onLastFall();
 }
 
+// Whatever speed was chosen, the slow motion ends in the normal one.
 void InGameManager::StepBattleEnd() {
   if (!isBattleEnding_) return;
   engine::Clock& clock = engine::Clock::Current();
   battleEndTimeScale_.Update(clock.UnscaledFrameTime());
+  if (battleEndTimeScale_.t.normalizedTime < 0) return; // the last blow is seen as it falls
   isBattleEnding_ = battleEndTimeScale_.isInterpolating();
+  speed_ = battleEndTimeScale_.value();
   ApplySpeed();
-  clock.SetFixedStep(fixedStep_ * slowMotion());
+  clock.SetFixedStep(fixedStep_ * speed_);
 }
 
 void InGameManager::OnFrame() {

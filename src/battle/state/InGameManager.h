@@ -107,7 +107,6 @@ class InGameManager : public ComponentSingleton<InGameManager> {
 
  private:
   void ApplySpeed();
-  float slowMotion() const;
   void StepBattleEnd();
   void SendEndRequest();
 

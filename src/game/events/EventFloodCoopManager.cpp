@@ -162,12 +162,13 @@ void EventFloodCoopManager::SendGetEventFloodCoopRescueRoomList(const Done& cb_s
                          cb_warning);
 }
 
-void EventFloodCoopManager::LoadAheadRescueRooms(const Done& cb_success) {
-  const auto take = [this, cb_success](const auto& reply) {
+void EventFloodCoopManager::LoadAheadRescueRooms(const Done& cb_end) {
+  const auto take = [this, cb_end](const auto& reply) {
     rescueRoomsData = reply->rooms;
-    cb_success();
+    cb_end();
   };
-  SocialsvProtoGen::SendQuietly(proto::GetEventFloodCoopRescueRoomListSendData(), {this, take});
+  const auto refuse = [cb_end](int64_t, const std::string&) { cb_end(); };
+  SocialsvProtoGen::SendQuietly(proto::GetEventFloodCoopRescueRoomListSendData(), {this, take}, {this, refuse});
 }
 
 // Boosts

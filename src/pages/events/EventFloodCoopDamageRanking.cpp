@@ -22,7 +22,6 @@
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/FilledList.h"
 #include "ui/text/WrittenText.h"
-#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/ToggleEx.h"
 
@@ -46,7 +45,7 @@ std::string DamageRankingWords(int32_t id, auto... arguments) {
 }
 
 std::string DamageText(int64_t damage) {
-  return damage < 1 ? DamageRankingWords(2) : ZunUIUtility::Grouped(damage);
+  return damage < 1 ? DamageRankingWords(2) : std::to_string(damage);
 }
 
 } // namespace
@@ -231,7 +230,7 @@ bool EventFloodCoopDamageRanking::OnEvent(PageEvent& ev) {
 void EventFloodCoopDamageRankingListItem::Show(const proto::RankingUserInfo& info, RankingType type, bool isTotal) {
   ArenaRankPlate{img_Ranking, txt_Rank}.Show(info.ranking_rank, rankingLabels);
   SetWritten(txt_PlayerNameText, info.name);
-  SetText(txt_Damage, ZunUIUtility::Grouped(info.score_point));
+  SetText(txt_Damage, std::to_string(info.score_point));
   const bool isGuild = type == Guild;
   for (const auto& part : {go_GuildNickNameBase, go_GuildRankBase, go_GuildCommentBase, go_GuildMemberBase}) {
     ::Show(part, isGuild);

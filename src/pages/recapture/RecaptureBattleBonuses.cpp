@@ -97,7 +97,9 @@ void RecaptureBattleBonusListItem::UpdateBonus(size_t index) {
   const BaseGroup* look = Choose(bonuses[index].isComplete && !isNew ? 0 : 1);
   if (!look) return;
   Hide(look->btn_Challenge);
-  for (const auto& label : look->go_Label) Hide(label);
+  if (isNew) {
+    for (const auto& label : look->go_Label) Hide(label);
+  }
   SetText(look->txt_StageNo, Words("recapture_battle", 40, bonuses[index].stageNo));
   SetText(look->txt_Body, RecaptureBattleManager::BuildBonusDescription(bonuses[index].info));
   if (look->txt_Body) ZunUIUtility::ReplaceColorTagToColorCode(*look->txt_Body, look->clr_Param);

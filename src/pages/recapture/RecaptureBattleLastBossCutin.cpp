@@ -6,7 +6,6 @@
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/graphics/Text.h"
-#include "game/recapture/RecaptureBattleInfoEx.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "records/methods/RecaptureBattle.h"
 #include "shared/dialogs/FrontEffect.h"
@@ -34,16 +33,16 @@ RecaptureBattleManager::Location FirstLastBoss() {
 
 engine::Task<> RecaptureBattleLastBossCutin::OnInitialize(PageEvent&) {
   location_ = FirstLastBoss();
-  const proto::EnemyInfo* boss = location_ ? RecaptureBattleLocationInfoEx::GetBoss(*location_) : nullptr;
-  if (boss) {
-    const auto card = BattleCardContainer::Find(boss->battle_cardid);
-    const auto element = size_t(card ? card->element : ElementType::None);
-    SetText(txt_StageNameText, Words("recapture_battle", 40, location_->location_base.number));
-    SetText(txt_BossNameText, card ? BattleCardContainerEx::shortName(*card) : Words("story_enemy_detail", 1));
-    if (txt_BossNameText && element < clr_ElementColors.size()) txt_BossNameText->SetColor(clr_ElementColors[element]);
-  }
-  if (boss && img_CharacterImageSprite) {
-    ShowPicture(img_CharacterImageSprite, LoadSupportUtility::GetCardCutinImageAssetPath(boss->imageid));
+  if (!location_) return {};
+  const auto& enemies = location_->location_base.enemies;
+  const auto card = enemies.empty() ? nullptr : BattleCardContainer::Find(enemies[0].battle_cardid);
+  const auto element = size_t(card ? card->element : ElementType::None);
+  SetText(txt_StageNameText, Words("recapture_battle", 40, location_->location_base.number));
+  SetText(txt_BossNameText, card ? BattleCardContainerEx::shortName(*card) : Words("story_enemy_detail", 1));
+  if (txt_BossNameText && element < clr_ElementColors.size()) txt_BossNameText->SetColor(clr_ElementColors[element]);
+  Show(img_CharacterImageSprite, card != nullptr);
+  if (card) {
+    ShowPicture(img_CharacterImageSprite, LoadSupportUtility::GetCardCutinImageAssetPath(enemies[0].imageid));
   }
   return {};
 }

@@ -84,7 +84,7 @@ engine::Task<> RecaptureBattleTeamNotice::OnInitialize(PageEvent&) {
     const auto& played = event->main_schedule;
     const engine::DateTime nextDay = SvTime::GetDateEndTime(SvTime::Now());
     const engine::DateTime end = UnixTime::FromUnixTime(played.end_time);
-    const bool isLastDay = end <= nextDay;
+    const bool isLastDay = played.end_time > 0 && end <= nextDay;
     const engine::DateTime time = isLastDay ? end : nextDay;
     // The weekday comes in last: the pattern of a date would read its letters.
     const std::string date = time.ToText(Words("recapture_battle_team_notice", isLastDay ? 2 : 1));

@@ -247,6 +247,6 @@ engine::Task<> RecaptureBattleGroupRankingResult::OnInitialize(PageEvent&) {
   }
   Recapture().UpdateCache();
   const auto& event = Recapture().recaptureBattleCache;
-  Show(go_Warning, !event || ScheduleSimpleEx::IsOver(event->main_schedule));
+  Show(go_Warning, !event || ScheduleSimpleEx::IsOver(event->schedule));
   return {};
 }

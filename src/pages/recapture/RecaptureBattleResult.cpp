@@ -174,7 +174,7 @@ void RecaptureBattleResult::FillPlace() {
   const float rate = RecaptureBattleLocationBaseInfoEx::GetRate(place);
   SetText(panel_->txt_LocationRateText, ::Words("recapture_battle", 1, engine::Format("{0:F1}", rate)));
   SetNumber(panel_->txt_TotalDamageText, end_->total_damage);
-  const int64_t perMille = place.total_max_hp > 0 ? end_->total_damage * 1000 / place.total_max_hp : 0;
+  const int64_t perMille = place.total_max_hp > 0 ? int64_t{end_->total_damage} * 1000 / place.total_max_hp : 0;
   SetText(panel_->txt_DamageRatio, ResultWords(4, int32_t(perMille / 10), int32_t(perMille % 10)));
   SetText(panel_->txt_EnemyAmount, ResultWords(5, end_->enemy_num, end_->enemy_max));
   const int32_t teams = DeckUtility::GetDeckLength();

@@ -231,12 +231,6 @@ void RecaptureBattleTop::MoveInfoAway(bool isMapMoved) {
 
 void RecaptureBattleTop::OnFrame() {
   if (isError_ || !inputArea_ || !Recapture().topData) return;
-  if (focusTween_.isPlaying()) {
-    focusTween_.Update();
-    view_.Zoom(focusTween_.value.z);
-    view_.Center({0, 0}, focusTween_.value.Vector2());
-    return ShowView();
-  }
   if (mode_ == MODE::STAGE_INFO && FindTouch(Conditions::Down, true)) {
     mode_ = MODE::TOP;
     UpdateUI();
@@ -246,6 +240,12 @@ void RecaptureBattleTop::OnFrame() {
   constexpr float zoomPerTurn = 0.1f;
   if (wheel != 0) view_.Zoom(view_.zoom() + wheel * zoomPerTurn, ToCanvas(input.Pointer()) - CanvasSize() / 2.0f);
   MoveInfoAway(wheel != 0 || FindTouch(Conditions::Drag, false));
+  if (focusTween_.isPlaying()) {
+    focusTween_.Update();
+    view_.Zoom(focusTween_.value.z);
+    view_.Center({0, 0}, focusTween_.value.Vector2());
+    return ShowView();
+  }
   if (!FollowTwoFingers()) {
     const InputArea::EventData* finger = FindTouch(Conditions::Drag, true);
     if (finger) view_.Move(ToCanvas(finger->position - finger->beforePosition));

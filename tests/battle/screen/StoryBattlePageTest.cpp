@@ -197,11 +197,16 @@ TEST_F(ToldBattlePageTest, WhoeverTakesAChoiceBackSeesTheEnemiesAsBefore) {
     tapAssist();
   }
   const InGameCard& card = *Actor();
+  const auto& enemies = InGameMediator::manager()->entities->opponent()->party();
+  for (const InGameCard* enemy : enemies) {
+    EXPECT_EQ(enemy->characterObject()->rendererOffFlag, RendererOffFlag::Action);
+    EXPECT_TRUE(enemy->characterObject()->Object().IsActive()) << "it would break off what it does";
+  }
   Tap("btn_Speed");
   EXPECT_EQ(card.skillOrder.command, GameCardSelectSkill::Unknown);
   EXPECT_EQ(camera(), Camera::SelectOpponent);
-  for (const InGameCard* enemy : InGameMediator::manager()->entities->opponent()->party()) {
-    EXPECT_TRUE(enemy->characterObject()->Object().IsActive());
+  for (const InGameCard* enemy : enemies) {
+    EXPECT_EQ(enemy->characterObject()->rendererOffFlag, RendererOffFlag::None);
     EXPECT_FALSE(enemy->partyStatus->img_AttrComp->Object().IsActiveSelf());
   }
 }

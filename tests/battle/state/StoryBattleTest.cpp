@@ -56,13 +56,13 @@ TEST_F(BattleTest, SlowsDownWhenTheLastEnemyFalls) {
   Frames(12);
   EXPECT_FLOAT_EQ(clock.TimeScale(), 2); // the last blow is seen as it falls
   Frames(6);
-  EXPECT_NEAR(clock.TimeScale(), 0.2f, 0.05f);
+  EXPECT_NEAR(clock.TimeScale(), 0.1f, 0.05f);
   battle->Pause(true);
   Frames(3);
   EXPECT_EQ(clock.TimeScale(), 0);
   battle->Pause(false);
   Frames(90);
-  EXPECT_FLOAT_EQ(clock.TimeScale(), 2);
+  EXPECT_FLOAT_EQ(clock.TimeScale(), 1);
   EXPECT_FLOAT_EQ(clock.FixedStep(), 0.02f);
 }
 

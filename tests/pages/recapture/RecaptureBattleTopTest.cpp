@@ -16,6 +16,8 @@
 #include "pages/decks/DeckCallSelect.h"
 #include "pages/decks/DeckTop.h"
 #include "pages/guild/GuildTop.h"
+#include "pages/recapture/RecaptureBattleBonuses.h"
+#include "pages/recapture/RecaptureBattleDeckBonus.h"
 #include "pages/recapture/RecaptureBattleDone.h"
 #include "pages/recapture/RecaptureBattleEnemies.h"
 #include "pages/recapture/RecaptureBattleObjectStage.h"
@@ -286,6 +288,12 @@ TEST_F(RecaptureBattleTopTest, APlaceCountsTheCardsOfTheTeamThatWouldGo) {
   Picture("team_bonus");
   ASSERT_TRUE(DeckUtility::GetEditDeckInfo());
   EXPECT_EQ(DeckUtility::GetEditDeckInfo()->deck_type, DeckType::RecaptureBattle);
+  Tap("swt_Tab/tab", 1);
+  Picture("place_bonus");
+  const auto& places = On<RecaptureBattleDeckBonus>().lst_StageBonus->GetItemList();
+  ASSERT_FALSE(places.empty());
+  EXPECT_TRUE(places[0]->As<RecaptureBattleBonusListItem>()->grp_bases[0].go_Label[0]->IsActive())
+      << "whether a place helps already isn't told";
 }
 
 TEST_F(RecaptureBattleTopTest, TheLastBattleHasTakenItsPlace) {
