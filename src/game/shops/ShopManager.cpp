@@ -48,12 +48,13 @@ void ShopManager::OnCreated() {
 // The shops
 
 void ShopManager::SendGetShopList(const Done& success, const Refused& warning) {
+  const engine::DateTime sent = SvTime::NowLocal(); // new wares may come while the reply is on its way
   SocialsvProtoGen::Send(proto::GetShopListSendData(),
                          {this,
-                          [this, success](const std::shared_ptr<proto::GetShopListReceiveData>& reply) {
+                          [this, success, sent](const std::shared_ptr<proto::GetShopListReceiveData>& reply) {
                             shopInfos_ = reply->shop_info_list;
                             quantityShopInfos_ = reply->quantity_shop_info_list;
-                            lastUpdateTime_ = SvTime::NowLocal();
+                            lastUpdateTime_ = sent;
                             updateOnReturnFlag = false;
                             CreateShopTypeList();
                             success();

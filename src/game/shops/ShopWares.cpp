@@ -56,14 +56,13 @@ std::optional<cache::ShopLineupDealInfo> DealOf(const proto::ShopQuantityLineupI
 
 } // namespace
 
-// What is sold out stands behind the rest, but where the player has chosen an order. What they can't use any more comes
-// last in any case.
+// What the player can still buy stands before what is sold out, and that before what they can't use any more.
 void ShopManager::CreateLineup() {
   allWares_ = selectShop() == ShopType::LimitBreak ? FindLimitBreakPieces() : FindWares();
   lineupDataList = allWares_;
   std::ranges::sort(lineupDataList, {}, [](const auto& ware) { return ware->info.id; });
-  std::ranges::stable_partition(lineupDataList, [](const auto& ware) { return !ware->IsSoldOut(); });
   if (HasLimitBreakChoice()) lineupDataList = SortLimitBreak(lineupDataList, limitBreakChoice());
+  std::ranges::stable_partition(lineupDataList, [](const auto& ware) { return !ware->IsSoldOut(); });
   std::ranges::stable_partition(lineupDataList, [](const auto& ware) { return !ware->is_limit; });
 }
 

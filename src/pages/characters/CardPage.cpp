@@ -199,7 +199,7 @@ void CardPage::OnSwiped() {
   const int32_t index = lst_CharaCardScroll->GetShowCenterIndex();
   if (index == listIndex_) return;
   if (isQuiet() && PageManager::instance()->GetTopPage() == this) {
-    SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
+    if (View().isDetailPopup) SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
     SetCardIdx(index);
   } else {
     lst_CharaCardScroll->FocusIndex(listIndex_, true);
@@ -247,8 +247,8 @@ void CardPage::ToggleIllustration() {
 
 void CardPage::PlayVoice(int32_t voiceId) {
   if (!SoundManagerEx::isValid() || SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_)) return;
-  SoundManagerEx::instance()->PlayVoiceCharaCard(
-      cardInfo_->cardId(), voiceId, SoundManagerEx::None,
+  SoundManagerEx::instance()->PlayVoiceChara(
+      cardInfo_->data()->charaid, voiceId, SoundManagerEx::None,
       {&listener_, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
 }
 

@@ -34,7 +34,8 @@ void CharaDetailRank::Show() {
 void CharaDetailRank::ShowNeeds() {
   const IGrowCardValueCondition& level = growStatus_->levelCondition();
   SetText(txt_RankLevel, Words("card_rankup_need_level", level.IsComplete() ? 1 : 2, level.NeedValue()));
-  ShowMoney(txt_BeforeRankMoney, txt_AfterRankMoney, afterRankMoneyColor, growStatus_->moneyCondition().NeedValue());
+  ShowMoney(txt_BeforeRankMoney, txt_AfterRankMoney, afterRankMoneyColor, growStatus_->moneyCondition().NeedValue(),
+            "{0:N0}");
   ExpMaterialIconEx::Set(cmp_Materials, growStatus_->conditionInfo()->rewardConditions);
   ::Show(go_Disable, growStatus_->conditionInfo()->IsFailure() || IsGrowthClosed());
   ::Show(go_RankLvUpBadge, HasNews());

@@ -8,6 +8,7 @@
 #include "shared/icons/CharIconListItem.h"
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/CharacterCardIcon.h"
+#include "shared/icons/DeckBonusIconEffect.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconDetails.h"
 #include "shared/icons/IconPartsChara.h"
@@ -59,7 +60,11 @@ void CharacterBonusPopupListItem::Show(const CharacterBonusPopup& page, int inde
   CharacterCardIcon& icon = *cmp_CharIcon->Icon();
   icon.SetCard(card, false);
   icon.SetViewStatus(page.sortType());
-  icon.SetCharacterBonus(CharacterBonusManager::instance()->GetCardBonus(card.get()), true);
+  const int32_t bonus = CharacterBonusManager::instance()->GetCardBonus(card.get());
+  icon.SetCharacterBonus(bonus, true);
+  if (bonus > 0 && icon.bonusIconEffect) {
+    SetText(icon.bonusIconEffect->txt_CharaBonusLabel, Words("character_bonus", 2, float(bonus) / 10));
+  }
   ::Show(go_Frame, page.IsSelected(*card));
   ::Show(go_UseDeck, page.IsInDeck(*card));
   ::Show(go_Overlay, !card->isHave());
@@ -69,5 +74,5 @@ void CharacterBonusPopupTotalBonusListItem::UpdateItem(int index, int, int) {
   const auto& bonuses = CharacterBonusManager::instance()->currentDeckBonus;
   if (index < 0 || size_t(index) >= bonuses.size()) return;
   cmp_Effect->Show(bonuses[index].type, {bonuses[index].param});
-  SetText(txt_Count, Words("character_bonus", 3, bonuses[index].num));
+  SetText(txt_Count, std::to_string(bonuses[index].num));
 }

@@ -141,8 +141,13 @@ void CharacterBonusPopup::OnQuery(PageEvent& ev) {
   if (ev.name == "ToSortFilter") ev.Give(CardSortFilter{.listener = this, .cards = {cards_}});
 }
 
-bool CharacterBonusPopup::Close(PageEvent&) {
-  if (below_) below_->Visit<CharacterBonusList>() = {};
+// After a tap beside it, it opens again as it was.
+bool CharacterBonusPopup::Close(PageEvent& ev) {
+  if (ev.name == "BLOCKER") {
+    Remember(false);
+  } else if (below_) {
+    below_->Visit<CharacterBonusList>() = {};
+  }
   return false;
 }
 

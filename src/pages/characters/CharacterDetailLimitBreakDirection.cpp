@@ -130,7 +130,8 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoSRMaxDirection() {
   co_await CharacterLevelupMessage::DoPlayEffect(SRMaxEffect, 0.3f);
   Show(go_SRMaxSerif);
   txt_SRMaxSerif->SetText(serif);
-  PlayVoice(SoundSettings::instance()->charaVoiceId.systemGacha);
+  SoundManagerEx::instance()->PlayVoiceCharaCard(
+      cardInfo_->cardId(), SoundSettings::instance()->charaVoiceId.systemGacha, SoundManagerEx::None, NextVoice());
   co_await engine::Until([this] { return !IsPlayingVoice() && txt_SRMaxSerif->compelete(); });
   Hide(go_SRMaxSerif);
 }
@@ -145,7 +146,9 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoNewStar() {
     light = PlayPageEffect(*this, LevelUpEffect, 1, &star.Object());
   }
   SoundManagerEx::instance()->PlaySE(LevelUpEffectSE);
-  PlayVoice(SoundSettings::instance()->charaVoiceId.systemLimitBreak);
+  SoundManagerEx::instance()->PlayVoiceChara(cardInfo_->data()->charaid,
+                                             SoundSettings::instance()->charaVoiceId.systemLimitBreak,
+                                             SoundManagerEx::None, NextVoice());
   co_await engine::Seconds(stayTime);
   co_await engine::Until([this] { return !IsPlayingVoice(); });
   cover_ = UIManager::instance()->HoldCover();
@@ -154,12 +157,10 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoNewStar() {
   co_await engine::Seconds(0.2f);
 }
 
-void CharacterDetailLimitBreakDirection::PlayVoice(int32_t voiceId) {
+SoundCallback CharacterDetailLimitBreakDirection::NextVoice() {
   listener_.EndWork();
   voiceHandler_.Stop();
-  SoundManagerEx::instance()->PlayVoiceCharaCard(
-      cardInfo_->cardId(), voiceId, SoundManagerEx::None,
-      {&listener_, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
+  return {&listener_, [this](const SoundHandler& voice) { voiceHandler_ = voice; }};
 }
 
 bool CharacterDetailLimitBreakDirection::IsPlayingVoice() const {

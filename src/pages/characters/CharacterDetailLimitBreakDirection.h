@@ -43,7 +43,7 @@ class CharacterDetailLimitBreakDirection : public Page {
   engine::Task<> DoSRMaxDirection();
   engine::Task<> DoPicture();
   engine::Task<> DoNewStar();
-  void PlayVoice(int32_t voiceId);
+  SoundCallback NextVoice(); // ends the former
   bool IsPlayingVoice() const;
 
   std::shared_ptr<ICardInfo> cardInfo_;

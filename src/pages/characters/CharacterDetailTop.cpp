@@ -16,6 +16,7 @@
 #include "pages/characters/GrowthPage.h"
 #include "pages/characters/GrowthWidgets.h"
 #include "shared/cards/GrowthMessages.h"
+#include "shared/dialogs/Belt.h"
 #include "shared/menus/Header.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"
@@ -26,9 +27,18 @@ COMPONENT_FIELDS(CharacterDetailTop, swt_CharaDetailTab, swt_CharaDetailTop, det
                  go_LimitBreakBadge, go_DisplayChangeButton, t_FlyginTextRoot, levelEffectName, gradeUpEffectName,
                  charaGetEffectName, flyingTextWaitSec, levelFxWaitSec, charaGetDirectionWaitSec)
 
+namespace {
+
+bool HasSavedRunes(const PageEvent& ev) {
+  return ev.page == "CharacterDetailRuneEquip" && ev.id == 1;
+}
+
+} // namespace
+
 // Its life
 
 CardPage::Opening CharacterDetailTop::Open(PageEvent& ev) {
+  isChangeRunePreset_ = HasSavedRunes(ev);
   PageHistoryDataManager& histories = *PageHistoryDataManager::instance();
   const bool isReturn = !ev.Has<CardDetail>() || ev.name == "[BACK]" || ev.page == "InGameBattleResult" ||
                         histories.newest().isSendInGameResult;
@@ -77,6 +87,7 @@ engine::Task<> CharacterDetailTop::OnFinalize(PageEvent& ev) {
 void CharacterDetailTop::OnPageStart() {
   CardPage::OnPageStart();
   if (beforeStatus_) Celebrate(grown_, std::exchange(beforeStatus_, nullptr), true);
+  if (std::exchange(isChangeRunePreset_, false)) ShowBelt("deck_rune_equip_ser_preset", 1);
 }
 
 engine::Task<> CharacterDetailTop::OnReturn(PageEvent& ev) {
@@ -99,6 +110,7 @@ engine::Task<> CharacterDetailTop::OnReturn(PageEvent& ev) {
                                                       "CharacterDetailRuneEquip",
                                                       "RuneDetailLongTapPopupWithButton"};
   TellHeader();
+  isChangeRunePreset_ = HasSavedRunes(ev);
   if (!card()) return CardPage::OnReturn(ev);
   if (const auto panel = panels.find(ev.page); panel != panels.end()) {
     beforeStatus_ = ev.Take<std::shared_ptr<CloneCardStatus>>();

@@ -91,6 +91,7 @@ class CharacterDetailTop : public CardPage,
   bool isSendWait_ = false;
   Before beforeStatus_; // handed over by a panel, until the page starts again
   Grown grown_{};
+  bool isChangeRunePreset_ = false; // to be told when the page starts again
   engine::TaskHandle celebration_;
   bool isSkipped_ = false;
   engine::Ref<CharacterLevelupMessage> characterLevelUpMsg_;

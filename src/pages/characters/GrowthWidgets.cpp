@@ -15,7 +15,6 @@
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
-#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(GrowthStepper, txt_Level, btn_ResetButton, btn_Minus, btn_MaxButton, btn_Plus, go_ResetButtonDisable,
@@ -39,10 +38,10 @@ std::string WayToNextLevel(const GrowLevelCardStatus& proposal) {
 }
 
 void ShowMoney(const engine::Ref<engine::Text>& now, const engine::Ref<engine::Text>& then,
-               const std::vector<engine::Color>& colors, int32_t cost) {
+               const std::vector<engine::Color>& colors, int32_t cost, std::string_view format) {
   const int64_t money = UserAccount::instance()->money();
-  SetText(now, ZunUIUtility::Grouped(money));
-  SetText(then, ZunUIUtility::Grouped(money - cost));
+  SetText(now, engine::Format(format, money));
+  SetText(then, engine::Format(format, money - cost));
   SetColor(then, colors, money < cost);
 }
 

@@ -32,9 +32,9 @@ struct StatusGains {
            txt_LevelupStatusSupport)
 };
 
-// The player's money now and after paying.
+// The player's money now and after paying, in that format.
 void ShowMoney(const engine::Ref<engine::Text>& now, const engine::Ref<engine::Text>& then,
-               const std::vector<engine::Color>& colors, int32_t cost);
+               const std::vector<engine::Color>& colors, int32_t cost, std::string_view format = "{0}");
 
 // The item by which the limits of a card are broken; a touch tells where it is found.
 void ShowLimitBreakItem(ItemIcon& icon, const ICardInfo& card);

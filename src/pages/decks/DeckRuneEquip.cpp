@@ -348,14 +348,13 @@ bool DeckRuneEquip::OpenDetail(PageEvent& ev) {
 }
 
 bool DeckRuneEquip::Save(PageEvent&) {
-  const engine::Callback<void()> back(this, [this] { PostEvent("[BACK]"); });
   if (IsOfDeck()) {
     Decks().EditSave();
-    DeckSave::Send(back);
+    DeckSave::Send({this, [this] { PostEvent("[BACK]"); }});
   } else if (preset_ != before_) {
-    SendPreset(back);
+    SendPreset({this, [this] { PostEvent("[BACK]", 1); }}); // the card's page tells that they are saved
   } else {
-    back();
+    PostEvent("[BACK]");
   }
   return true;
 }

@@ -169,8 +169,10 @@ engine::Task<> Ads_Gacha::DoLoadAhead(std::vector<std::string> paths) {
 
 engine::Task<> Ads_Gacha::DoDirection(std::string path, int32_t music_id) {
   isBehind_ = false;
-  music_ = music_id;
-  for (const Group& group : co_await DoLoad(std::move(path))) co_await DoGroup(group);
+  for (const Group& group : co_await DoLoad(std::move(path))) {
+    music_ = music_id; // a card of the former group may have changed it
+    co_await DoGroup(group);
+  }
   Stop();
 }
 

@@ -10,6 +10,7 @@
 #include "game/gacha/GachaManager.h"
 #include "game/gacha/NewCard.h"
 #include "pages/gacha/FadeCover.h"
+#include "settings/GlobalSettings.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/icons/ItemIcon.h"
@@ -88,7 +89,10 @@ engine::Task<> GachaDirection::OnPretreat(PageEvent& ev) {
     detail_ = reward ? Detail(*reward) : Detail(card);
   }
   if (!isGetOnly_ || ev.page == "GachaExchange") PlayResultMusic();
-  if (!isGetOnly_) LoadStage(BaseStageName);
+  if (!isGetOnly_) {
+    GlobalSettings::instance()->SetSleepTimeout(true, SleepMask::gacha);
+    LoadStage(BaseStageName);
+  }
   if (isGetOnly_ && GachaDirectionSp::Has(detail_.cardId())) LoadStage(EmptyStageName);
   return {};
 }
@@ -175,6 +179,7 @@ void GachaDirection::OnPageStart() {
 }
 
 engine::Task<> GachaDirection::OnFinalize(PageEvent&) {
+  if (!isGetOnly_) GlobalSettings::instance()->SetSleepTimeout(false, SleepMask::gacha);
   StopVoice();
   DeleteProfileEffects();
   GachaDirectionSp::Delete();

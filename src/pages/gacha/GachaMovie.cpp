@@ -17,7 +17,6 @@
 #include "game/tutorials/TutorialManager.h"
 #include "pages/gacha/GachaDraw.h"
 #include "pages/gacha/GachaResultItem.h"
-#include "settings/GlobalSettings.h"
 #include "shared/dialogs/PageEffect.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/MenuBars.h"
@@ -58,7 +57,6 @@ bool GachaMovie::HasCards() const {
 
 engine::Task<> GachaMovie::OnPretreat(PageEvent&) {
   loader_ = &Object().Add<AssetLoader>();
-  GlobalSettings::instance()->SetSleepTimeout(true, SleepMask::gacha);
   barsHidden_ = HideMenuBars();
   return {};
 }
@@ -87,7 +85,6 @@ engine::Task<> GachaMovie::OnReturn(PageEvent& ev) {
 }
 
 engine::Task<> GachaMovie::OnFinalize(PageEvent&) {
-  GlobalSettings::instance()->SetSleepTimeout(false, SleepMask::gacha);
   barsHidden_.GiveBack();
   if (resultFesEffect_) resultFesEffect_->Delete();
   if (!isChangeCharaDetail_) Gachas().result = nullptr;

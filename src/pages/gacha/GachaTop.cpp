@@ -162,11 +162,15 @@ void GachaTop::ReloadGachaList() {
                             {this, &GachaTop::RefuseList});
 }
 
+bool GachaTop::IsIdle() const {
+  const PageManager& pages = *PageManager::instance();
+  return pages.isQuitTotal() && pages.mainContext->TopPage() == this;
+}
+
 // Nobody asked for it. Whoever is about to draw meanwhile goes on with what they were shown.
 void GachaTop::LookForNewGachas() {
   SocialsvProtoGen::SendQuietly(proto::GetGachaListSendData(), {this, [this](const auto& reply) {
-                                                                  const PageManager& pages = *PageManager::instance();
-                                                                  if (!pages.isQuitTotal()) return;
+                                                                  if (!IsIdle()) return;
                                                                   Gachas().TakeGachaList(*reply);
                                                                   UpdateGachaList();
                                                                   UpdateInfo();

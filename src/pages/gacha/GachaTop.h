@@ -116,6 +116,7 @@ class GachaTop : public Page, public IUpdatePassEvent, public MenuWebsitePopup::
  private:
   // Its life
   void ReloadGachaList();
+  bool IsIdle() const; // the player looks at it and does nothing
   void LookForNewGachas();
   void RefuseList(int64_t code, const std::string& text);
   void ComeBackTo(PageEvent& ev);

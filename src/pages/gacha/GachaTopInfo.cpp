@@ -247,8 +247,7 @@ void GachaTop::UpdateTime() {
   } else {
     SetText(txt_InfoLabel2, Words("gacha_step", 2, int32_t(left.TotalHours()), left.Minutes(), left.Seconds()));
   }
-  const PageManager& pages = *PageManager::instance();
-  if (isRunning || !pages.isQuitTotal() || pages.IsOpenPopup()) return;
+  if (isRunning || !IsIdle()) return;
 
   // The server may still tell the same time: it is asked less and less often for that.
   constexpr double firstPause = 5;

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "cards/CardManager.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/StoryId.h"
@@ -22,8 +23,8 @@
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 
-COMPONENT_FIELDS(AcquisitionRouteListItem, btn_Base, img_Character, go_CommonIcon, go_HardQuest, txt_Num, txt_Title,
-                 txt_Type, cmp_ClearStar, swi_Star, cmp_Stamina, txt_Stamina, cmp_PlayCount, cmp_TotalPower,
+COMPONENT_FIELDS(AcquisitionRouteListItem, btn_Base, img_Character, img_Place, go_CommonIcon, go_HardQuest, txt_Num,
+                 txt_Title, txt_Type, cmp_ClearStar, swi_Star, cmp_Stamina, txt_Stamina, cmp_PlayCount, cmp_TotalPower,
                  txt_TotalPower, cmp_Schedule, cmp_Lock, txt_LockCond)
 
 void AcquisitionRouteListItem::ShowRoute(const AcquisitionRoute& route) {
@@ -31,7 +32,7 @@ void AcquisitionRouteListItem::ShowRoute(const AcquisitionRoute& route) {
   for (const auto& part : {cmp_ClearStar, cmp_Stamina, cmp_TotalPower, cmp_Lock, go_HardQuest}) Hide(part);
   Hide(cmp_PlayCount);
   Hide(cmp_Schedule);
-  LoadSupportUtility::ShowNothing(img_Character.Get());
+  for (const auto& picture : {img_Character, img_Place}) LoadSupportUtility::ShowNothing(picture.Get());
   Show(go_CommonIcon);
   Hide(txt_Num);
   const ItemLookup& place = route_->itemLookup;
@@ -58,7 +59,7 @@ void AcquisitionRouteListItem::ShowStory(int32_t storyId, bool isGrow) {
   SetText(txt_Num, isGrow ? "" : QuestUtility::GetQuestChapterName(storyId));
   SetText(txt_Title, isGrow ? Words("story_chapter_name", 3, story->main) : story->main);
   Show(go_HardQuest, isHard);
-  ShowCharacter(storyId);
+  ShowPlace(*story);
 
   const auto played = StoryManager::GetStory(storyId);
   Show(cmp_ClearStar);
@@ -74,16 +75,15 @@ void AcquisitionRouteListItem::ShowStory(int32_t storyId, bool isGrow) {
   SetText(cmp_PlayCount, engine::Format(left < 1 ? "<color=#FF0060>{0}</color>/{1}" : "{0}/{1}", left, most));
 }
 
-void AcquisitionRouteListItem::ShowCharacter(int32_t storyId) {
-  const int32_t bookId = storyId / 100;
-  const auto book = StoryBookContainer::Find(bookId);
-  if (!book || !img_Character) return;
-  const engine::Callback<void()> show{this, [this] {
-                                        Show(img_Character);
-                                        Hide(go_CommonIcon);
-                                      }};
-  ShowPicture(img_Character, LoadSupportUtility::GetQuestThumbnailAssetPath(book->imageid > 0 ? book->imageid : bookId),
-              show);
+void AcquisitionRouteListItem::ShowPlace(const StoryRow& story) {
+  const engine::Callback<void()> hideIcon{this, [this] { Hide(go_CommonIcon); }};
+  std::shared_ptr<ICardInfo> card;
+  if (story.imageid > 0 && CardManager::instance()->GetCard(story.imageid, card)) {
+    ShowPicture(img_Character, LoadSupportUtility::GetCardAlphaImageAssetPath(story.imageid), hideIcon);
+  } else {
+    const int32_t place = QuestUtility::GetBookImageId(StoryId::BookId(story.key));
+    ShowPicture(img_Place, LoadSupportUtility::GetQuestThumbnailAssetPath(place), hideIcon);
+  }
 }
 
 void AcquisitionRouteListItem::ShowCoop(int32_t coopId) {

@@ -10,7 +10,8 @@ struct AcquisitionRoute;
 class AcquisitionRouteListItem : public FilledListItem {
  public:
   engine::Ref<ButtonEx> btn_Base;
-  engine::Ref<SplitAlphaImage> img_Character;
+  engine::Ref<SplitAlphaImage> img_Character;     // who waits there
+  engine::Ref<SplitAlphaImage> img_Place;         // of a story with nobody
   engine::Ref<engine::SceneObject> go_CommonIcon; // where there is no picture
   engine::Ref<engine::SceneObject> go_HardQuest;
   engine::Ref<engine::Text> txt_Num; // "1-3"
@@ -36,7 +37,7 @@ class AcquisitionRouteListItem : public FilledListItem {
   void ShowStory(int32_t storyId, bool isGrow);
   void ShowCoop(int32_t coopId);
   void ShowShop(int32_t shopId);
-  void ShowCharacter(int32_t storyId);
+  void ShowPlace(const StoryRow& story);
   void ShowLock(const std::string& reason);
   void ShowRemainingTime();
 

@@ -1,5 +1,7 @@
 #include "pages/items/CommonGradeItemExchange.h"
 
+#include <cstdlib>
+
 #include "data/tables/ItemTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -40,7 +42,7 @@ void CommonGradeItemExchange::ShowSide(size_t side, int32_t itemId, int32_t befo
   const ExchangeItemInfo& info = cmp_exchangeItemInfos[side];
   if (info.icon) GradeItemExchange::ShowItem(*info.icon, itemId);
   SetText(info.name, NameOfItem(itemId));
-  SetText(info.itemNum, engine::Format(change > 0 ? "+{0}" : "{0}", change));
+  SetText(info.itemNum, std::to_string(std::abs(change)));
   SetText(info.prevHaveItemNum, std::to_string(before));
   SetText(info.haveItemNum, std::to_string(before + change));
 }

@@ -10,6 +10,7 @@
 #include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/home/HomeManager.h"
 #include "game/items/ItemManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/quests/QuestDetail.h"
@@ -156,6 +157,7 @@ bool CommonItemDetails_2::ToStoryDetail(PageEvent& ev) {
   if (!route || !route->isStory()) return true; // the ways have changed since it was noted
   if (TutorialManager::instance()->CheckContentLock(TutorialType::StoryClear, false)) {
     ev.name = "ToHomeTop";
+    ev.Give(HomeManager::Tab::Quest);
     return false;
   }
   LeaveBy(ev);

@@ -40,6 +40,7 @@ engine::Task<> CommonItemSimpleDetail::OnInitialize(PageEvent& ev) {
   if (detail.isPurchase && detail.reward.type == RewardType::PaypointFree) {
     const UserAccount& user = *UserAccount::instance();
     ShowNumber(*detail.isPurchase ? user.chargesPaypoint() : user.freePaypoint());
+    if (txt_ItemNum) txt_ItemNum->SetColor(Const::UIColor::Black); // also for none
   }
   return {};
 }

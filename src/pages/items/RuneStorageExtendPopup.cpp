@@ -1,7 +1,5 @@
 #include "pages/items/RuneStorageExtendPopup.h"
 
-#include <algorithm>
-
 #include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
@@ -26,7 +24,7 @@ engine::Task<> RuneStorageExtendPopup::OnInitialize(PageEvent&) {
   SetText(txt_StorageBefore, std::to_string(room));
   SetText(txt_StorageAfter, std::to_string(room + (constants ? constants->rune_inventory_extend_step : 0)));
   SetText(txt_PaypointBefore, Grouped(points));
-  SetText(txt_PaypointAfter, Grouped(std::max<int64_t>(points - price_, 0)));
+  SetText(txt_PaypointAfter, Grouped(points - price_));
   SetUsable(btn_ExtendExecute, go_ExtendExecuteDisable, points >= price_);
   Show(go_buttons);
   Hide(btn_Close);

@@ -58,6 +58,7 @@ engine::Task<> MoneyShortcut::OnInitialize(PageEvent& ev) {
   target_ = ev.Take(MoneyShortcutStart{MoneyShortcutTarget(ev.GetInt(0))}).target; // a system dialog tells a number
   RecvSelectTarget(ev, target_);
   if (txt_MoneyAfter) moneyColor_ = txt_MoneyAfter->GetColor();
+  if (go_Buttons.size() > BUYMONEY) ZunUIUtility::ShowButtonDisable(go_Buttons[BUYMONEY].Get(), GameManager::isCBT());
   userData_ = Hear(UserAccount::instance()->onUserData, {this, &MoneyShortcut::UpdateOffer});
   ShowOffer();
   if (!offer_.isSold) PostEvent("[BACK]"); // what the player wanted to buy is gone
@@ -189,6 +190,7 @@ void MoneyShortcut::ShowWare() {
   const int32_t words = IsForFreeGems() ? 20 : 10;
   SetText(go_Messages[0], Text(words, lineupData_->info.name, 1));
   SetText(go_Messages[1], Text(words + 1));
+  Show(go_Messages[1], IsForFreeGems());
 }
 
 void MoneyShortcut::SetPoint(bool healed) {

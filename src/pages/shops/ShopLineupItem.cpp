@@ -45,7 +45,8 @@ void ShopLineupItem::UpdateItem(int index, int, int) {
   for (size_t i = 0; i < go_CartBtnImgs.size(); i++) Show(go_CartBtnImgs[i], (i == 0) == isInCart);
   Show(go_CartBtnDisable, !isInCart && !ware.CanBuy(money - shops.cartInMoney()));
 
-  const bool hasBalloon = !hasCart && !shops.HasLimitBreakChoice() && !ware.IsUnlimited();
+  const bool hasBalloon =
+      !hasCart && !shops.HasLimitBreakChoice() && !ware.IsUnlimited() && shops.selectShop() != ShopType::ArenaTrinity;
   Show(go_LimitBadge, ware.isStamp() && !ware.is_limit);
   SetText(txt_LimitText, Words("shop_limit_text", 1, ware.info.remain_buy_count));
   Show(go_Balloon, hasBalloon && isThere);

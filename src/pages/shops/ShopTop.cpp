@@ -92,7 +92,7 @@ std::string TimesOf(const ShopRow& shop) {
       const auto event = ShopManager::FindEvent(shop);
       if (!event) return "";
       return ScheduleSimpleEx::GetTermString(
-          {.start_time = event->main_schedule.start_time, .end_time = event->schedule.end_time}, false);
+          {.start_time = event->main_schedule.start_time, .end_time = event->schedule.end_time}, true);
     }
   }
 }

@@ -33,7 +33,6 @@ CardSkillTags::CardSkillTags(const ICardInfo& card, bool isMax) {
 
 std::string CardSkillTags::Describe(const SkillTagData& tag) {
   if (!tag.tagData) return "";
-  if (tag.tagData->skilltagType == SkilltagType::Blank) return Words("skill_tag_blank", 1);
   const int32_t skillId = tag.tagData->skillid;
   if (tag.tagData->skilltagType == SkilltagType::OfficeWork) {
     const auto skill = OfficeWorkSkillContainer::Find(skillId);

@@ -28,9 +28,10 @@ void RuneIconListItem::UpdateItem(int index, int, int) {
 void RuneIconListItem::SetButtonEvents(int32_t index) {
   const auto* part = cmp_Icon->longDownButton.Get();
   if (!part) return;
-  if (ButtonSE* sound = part->buttonSE()) sound->type = ButtonSE::ButtonSEType::Rune;
   LongDownableButton* button = part->button();
-  if (!button || !getButtonClickEventFunc) return;
+  if (!button) return;
+  if (auto* sound = button->Get<ButtonSE>()) sound->type = ButtonSE::ButtonSEType::Normal;
+  if (!getButtonClickEventFunc) return;
   button->clickEventID = index;
   button->clickEventName = getButtonClickEventFunc();
   button->longDownEventID = index;

@@ -2,7 +2,6 @@
 
 #include "assets/load/AssetLoader.h"
 #include "ui/images/SplitAlphaRawImage.h"
-#include "ui/widgets/ButtonSE.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(IconPartsBackImage, img_Back)
@@ -10,7 +9,7 @@ COMPONENT_FIELDS(IconPartsElementBackImage, img_Back)
 COMPONENT_FIELDS(IconPartsSelectFrame, txt_Label, img_Blocker, img_Frame, img_SelectFrame, img_SetingFrame)
 COMPONENT_FIELDS(IconPartsStatus, img_Lock, img_Equipment)
 COMPONENT_FIELDS(IconPartsRemove, btn_Button)
-COMPONENT_FIELDS(IconPartsLongDownButton, btn_LongDownableButton, btn_ButtonSE)
+COMPONENT_FIELDS(IconPartsLongDownButton, btn_LongDownableButton)
 COMPONENT_FIELDS(IconPartsStamp, img_Stamp)
 
 void IconPartsSelectFrame::SetValue(const std::string& text) {

@@ -7,8 +7,6 @@
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/TextEx.h"
 
-class ButtonSE;
-
 // The simple layers of icons.
 
 class IconPartsBackImage : public IconPartsBase {
@@ -83,10 +81,8 @@ class IconPartsRemove : public IconPartsBase {
 class IconPartsLongDownButton : public IconPartsBase, public engine::IRaycastFilter {
  public:
   engine::Ref<LongDownableButton> btn_LongDownableButton;
-  engine::Ref<ButtonSE> btn_ButtonSE;
 
   LongDownableButton* button() const { return btn_LongDownableButton.Get(); }
-  ButtonSE* buttonSE() const { return btn_ButtonSE.Get(); }
   void SetEmpty() override {}
   bool IsRaycastLocationValid(const engine::Vector2&, engine::Camera*) override;
 

@@ -11,6 +11,7 @@
 #include "game/home/MenuBadges.h"
 #include "game/home/UserManager.h"
 #include "game/missions/CampaignManager.h"
+#include "game/missions/MissionManager.h"
 #include "game/quests/QuestUtility.h"
 #include "game/room/OfficeWorkManager.h"
 #include "game/session/GameManager.h"
@@ -315,9 +316,11 @@ void GlobalMenu::UpdateLocks() {
 void GlobalMenu::UpdateButtonBadge() {
   if (!DiffResultDataManagerGen::isValid()) return;
   if (cmp_Present) cmp_Present->SetNum(MenuBadges::Presents());
-  if (cmp_Mission) {
-    MenuBadges::ShowMissions({cmp_Mission->go_NumBadge, cmp_Mission->go_Badge, {}});
-    cmp_Mission->SetNum(MenuBadges::ClearedMissions());
+  if (const auto missions = MissionManager::instance(); cmp_Mission && missions) {
+    const int32_t cleared = MenuBadges::ClearedMissions();
+    const bool isOpen = missions->GetConditionMatchMissionCount(0, MissionCategory::Daily, MissionState::Open) > 0;
+    Show(cmp_Mission->go_Badge, cleared == 0 && isOpen && !GameManager::isCBT());
+    cmp_Mission->SetNum(cleared);
   }
   if (cmp_Chara) Show(cmp_Chara->go_Badge, MenuBadges::HasCardToGet());
   if (cmp_Info) Show(cmp_Info->go_Badge, isDebug_BadgeActive);

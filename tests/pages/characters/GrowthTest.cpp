@@ -22,7 +22,6 @@
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicElements.h"
 #include "ui/navigation/PageManager.h"
-#include "ui/text/ZunUIUtility.h"
 
 namespace {
 
@@ -112,7 +111,7 @@ TEST_F(GrowthTest, OnItsPageACardGrowsInEveryWay) {
   Tap("btn_LevelUp");
   EXPECT_GT(card->status()->level(), level);
   EXPECT_GT(card->status()->powerLv(), promoted);
-  EXPECT_EQ(ZunUIUtility::Grouped(UserAccount::instance()->money()), moneyLeft) << "it costs what was told";
+  EXPECT_EQ(std::to_string(UserAccount::instance()->money()), moneyLeft) << "it costs what was told";
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
 }
 

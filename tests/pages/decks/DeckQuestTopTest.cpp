@@ -419,7 +419,8 @@ TEST_F(DeckQuestTopTest, ACardHasRunesThatItAlwaysBringsAlong) {
   ASSERT_EQ(Front(), "CharacterDetailRuneEquip");
   const auto before = runes();
   Tap("btn_Ok");
-  EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
+  EXPECT_EQ(Front(), "SystemMessageBelt") << "they are saved";
+  WaitUntil([this] { return Front() == "CharacterDetailTop_Quorin"; });
   EXPECT_NE(runes(), before);
 }
 

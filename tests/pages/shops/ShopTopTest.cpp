@@ -107,6 +107,16 @@ TEST_F(ShopPagesTest, WhatIsSoldOutLiesBehindTheRest) {
   const size_t now = placeOf([index](const auto& ware) { return ware->index == index; });
   EXPECT_TRUE(Ware(now)->IsSoldOut());
   for (size_t i = now; i < shops().lineupDataList.size(); i++) EXPECT_TRUE(Ware(i)->IsSoldOut() || Ware(i)->is_limit);
+
+  const int32_t key = Ware(0)->cardID();
+  ASSERT_NE(key, 0);
+  constexpr int32_t most = 40;
+  shops().selectLineupData = Ware(0);
+  const_cast<proto::ShopQuantityLineupInfo*>(shops().selectQuantityLineupInfo())->buy_total = most;
+  shops().CreateLineup();
+  const size_t last = placeOf([key](const auto& ware) { return ware->cardID() == key; });
+  EXPECT_TRUE(Ware(last)->IsSoldOut());
+  EXPECT_GT(last, placeOf([](const auto& ware) { return ware->cardID() == 0; })) << "also a key";
 }
 
 TEST_F(ShopPagesTest, WithoutItsListTheShopLeadsBack) {
@@ -306,8 +316,10 @@ TEST_F(ShopPagesTest, WaresAreOutdatedWhenTheirHourHasComeAlsoOverMidnight) {
   for (const auto& [wait, open, isNormal, isArena] : cases) {
     SCOPED_TRACE(SvTime::NowLocal().Hour() + wait);
     PassMinutes(wait * 60);
-    shops().SendGetShopList({}, {});
-    Settle();
+    for (int i = 0; i < 2; i++) { // the first reply tells the time
+      shops().SendGetShopList({}, {});
+      Settle();
+    }
     const int64_t fetched = UnixTime::Now();
     SvTime::Setup(fetched + open * 3600);
     shops().SetupSelectShop(normal);
