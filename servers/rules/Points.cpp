@@ -4,6 +4,7 @@
 #include "data/tables/StoryId.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
+#include "servers/rules/Tutorials.h"
 
 namespace servers {
 namespace {
@@ -107,7 +108,9 @@ void SettlePoints(SocialTurn& turn) {
     Settle(turn, point);
     const bool begins = ComesBackInSteps(point) && point.point < point.point_max && point.point_next_time == 0;
     if (begins) point.point_next_time = uint32_t(turn.Now() + point.interval_sec);
-    if (begins || (IsShownAsTold(point.type) && point.point != told)) turn.Put(point);
+    // Told of more stamina, the client invites to co-op.
+    const bool isTooEarly = point.type == LimitedPointType::CoopStamina && !IsPartOpen(turn, TutorialType::Coop);
+    if (begins || (IsShownAsTold(point.type) && point.point != told && !isTooEarly)) turn.Put(point);
   }
 }
 

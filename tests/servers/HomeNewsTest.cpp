@@ -90,9 +90,7 @@ TEST_F(HomeNewsTest, MarksGoOutWhenNothingIsLeftToDo) {
   EXPECT_TRUE(Visit().executable_normal_gacha.empty());
 
   EXPECT_THAT(Visit().exists_coop_rescue, testing::ElementsAre(0)) << "they don't play with others yet";
-  auto tutorial = *turn.Find<proto::UserTutorialInfo>();
-  tutorial.complete_flag |= int64_t{1} << int(TutorialType::Coop);
-  turn.Put(tutorial);
+  OpenPart(TutorialType::Coop);
   AddPoint(turn, LimitedPointType::CoopStaminaPurchase, 0, coopStaminaUnit);
   EXPECT_THAT(Visit().exists_coop_rescue, testing::ElementsAre(1));
   for (const LimitedPointType type : {LimitedPointType::CoopStamina, LimitedPointType::CoopStaminaPurchase}) {

@@ -86,10 +86,10 @@ TEST_F(LocalServersTest, AGrownPlayerIsThereFromTheStart) {
 TEST_F(LocalServersTest, WhatComesBackDoesSoThoughNobodySpendsIt) {
   PlayAsNewUser();
   const auto point = [](LimitedPointType type) { return Mine().user_limited_point().Find(type, 0)->point; };
-  EXPECT_EQ(point(LimitedPointType::CoopStamina), 1500);
+  EXPECT_EQ(point(LimitedPointType::OfficeRoomStaminaNormal), 0);
   Order(R"({"clock": 43200})");
   EXPECT_EQ(Send(proto::ActiveSendData()), "success{}");
-  EXPECT_EQ(point(LimitedPointType::CoopStamina), 2400) << "300 every four hours";
+  EXPECT_EQ(point(LimitedPointType::OfficeRoomStaminaNormal), 30) << "one every 24 minutes";
   EXPECT_EQ(Send(proto::ReceiveOfficeRoomStaminaSendData()), "success{}");
   EXPECT_GT(point(LimitedPointType::Stamina), 50) << "the office has made some";
 }

@@ -147,6 +147,14 @@ TEST_F(ServerRulesTest, PointsComeBackWithTime) {
   const auto& told = turn.diff.at(0).user_limited_point.at(0).modify;
   EXPECT_EQ(std::ranges::count(told, LimitedPointType::OfficeRoomStaminaNormal, &proto::UserLimitedPointInfo::type), 1)
       << "the tea shows without being reckoned";
+  const auto toldCoopStamina = [this] {
+    SettlePoints(turn);
+    return turn.Find<proto::UserLimitedPointInfo>(LimitedPointType::CoopStamina, 0)->point;
+  };
+  clock.Pass(day / 2);
+  EXPECT_EQ(toldCoopStamina(), 1500) << "more would invite a newcomer to what is still locked";
+  OpenPart(TutorialType::Coop);
+  EXPECT_EQ(toldCoopStamina(), 2400) << "300 every four hours";
 
   const int32_t hardStory = 100010181;
   for (int i = 0; i < 3; i++) AddPoint(turn, LimitedPointType::StoryHardModePlay, hardStory, -1);

@@ -63,12 +63,12 @@ struct ServerRulesTest : testing::Test {
     servers::NewDay(turn);
   }
 
-  // Their missions are seen from then on.
-  void OpenEvents() {
+  void OpenPart(TutorialType part) {
     auto tutorial = *turn.Find<proto::UserTutorialInfo>();
-    tutorial.complete_flag |= int64_t{1} << int(TutorialType::Event);
+    tutorial.complete_flag |= int64_t{1} << int(part);
     turn.Put(tutorial);
   }
+  void OpenEvents() { OpenPart(TutorialType::Event); } // their missions are seen from then on
 
   // By a mission that has ended since then.
   bool HasEarned(RewardType type, int32_t num) {

@@ -84,8 +84,10 @@ void GetRoom(WorkerType type, const Callbacks& given, bool is_rematch) {
       if (is_rematch) return void(coop.StartTask(ReJoinRoom(type, callbacks)));
       numbered.warning = callbacks.start;
       return matching.RoomEntry(type, chosen.roomid, chosen.passwd, numbered);
-    case BattleJoinType::Matching:
-      return matching.MatchingRoom(type, callbacks);
+    case BattleJoinType::Matching: // nobody is called into a room that the server has chosen: its number stays unknown
+      numbered.success = {
+          &coop, [success = callbacks.success](const MatchingManager::Room&) { success(MatchingManager::Room()); }};
+      return matching.MatchingRoom(type, numbered);
     default: // the player has left: nothing may stay begun
       InGameMediator::Destroy();
       const auto fail = callbacks.failure;

@@ -11,7 +11,6 @@
 #include "game/decks/DeckManager.h"
 #include "game/quests/CoopPrices.h"
 #include "game/story/StoryManager.h"
-#include "game/tutorials/TutorialManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
@@ -190,9 +189,8 @@ bool CoopManager::IsSkipOpenCommonCoopStaminaGet() const {
   return FeatureEx::IsFix(Feature::Type::CoopStaminaGetDailyCheck) && GetCheckDailyCoopStaminaGet();
 }
 
-// Nobody is invited to what is still locked.
 void CoopManager::OpenCommonCoopStaminaGet(const Done& on_complete) {
-  if (TutorialManager::IsContentLock(TutorialType::Coop) || IsSkipOpenCommonCoopStaminaGet()) return on_complete();
+  if (IsSkipOpenCommonCoopStaminaGet()) return on_complete();
   PageManager::instance()->OpenCommonCoopStaminaGet({this, [this, on_complete] {
                                                        ClearCoopStaminaGetNotice();
                                                        on_complete();

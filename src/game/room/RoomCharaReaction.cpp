@@ -137,5 +137,5 @@ int32_t RoomCharaReaction::GetEnterHomeReactID(const RoomNews& news) {
   if (news.hasClearedMissions) due.push_back(ReactIDNotReceivedMisstionClear);
   if (news.eventCount > 0) due.push_back(ReactIDEvent);
   if (news.hasQuestCampaign) due.push_back(ReactIDCampaign);
-  return due.empty() ? 0 : due[size_t(engine::Random::instance().Int(0, int32_t(due.size())))];
+  return due.empty() ? 0 : -due[size_t(engine::Random::instance().Int(0, int32_t(due.size())))];
 }

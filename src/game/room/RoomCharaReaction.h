@@ -81,7 +81,7 @@ class RoomCharaReaction {
   static int32_t GetTimeReactID(int32_t hour);
   static bool IsTimeZoneID(int32_t id) { return id >= ReactIDTime0 && id <= ReactIDTime3; }
   static bool IsSeasonID(int32_t id) { return id > 0; }
-  // What somebody says who sees the player come home; 0 when nothing waits.
+  // The group for who sees the player come home, without its sign; 0 when nothing waits.
   static int32_t GetEnterHomeReactID(const RoomNews& news);
 
  private:

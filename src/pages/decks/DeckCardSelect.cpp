@@ -67,7 +67,10 @@ engine::Task<> DeckCardSelect::OnInitialize(PageEvent&) {
   settings_ = CardInventoryManager::instance()->Get(hierarchyData->name);
   const bool isCompetition = StoryManager::instance()->IsSelectCompetiton();
   auto sort = static_cast<CardSortType>(PlayerPrefsWrapper::GetDeckEditSort());
-  if (sort == CardSortType::Cost && !isCompetition) sort = CardSortType::TotalPower;
+  if (sort == CardSortType::Cost && !isCompetition) {
+    sort = CardSortType::TotalPower;
+    PlayerPrefsWrapper::SetDeckEditSort(int32_t(sort));
+  }
   settings_->SetSort(sort, PlayerPrefsWrapper::GetDeckEditSortReverse());
   settings_->filterTypeFlasg = static_cast<CardFilterTypeFlags>(PlayerPrefsWrapper::GetDeckEditFilter());
   settings_->filterWordList = std::make_shared<CardFilterWords>();
@@ -328,11 +331,11 @@ void DeckCardSelect::WearPreset(int64_t uniqueId) {
   const auto preset = UserBattleCardInfoEx::GetPresetRuneUniqIds(card->userCardInfo.get(), 0);
   bool isTaken = false;
   for (size_t i = 0; i < std::min(worn.size(), preset.size()); i++) {
-    if (preset[i] < 1 || worn[i] > 0) continue;
+    if (preset[i] < 1) continue;
     const int64_t beside = Decks().WearerInOtherTeam(preset[i]);
     const int64_t wearer = beside > 0 ? beside : UserDeckInfoEx::GetEquipRuneCardUniqId(deck, preset[i]);
     isTaken |= wearer > 0 && wearer != uniqueId;
-    if (wearer == 0) worn[i] = preset[i];
+    if (wearer == 0 && worn[i] < 1) worn[i] = preset[i];
   }
   UserDeckInfoEx::EquipDeckRunes(deck, member, worn);
   if (isTaken) ShowBelt("deck_build_warning", 8);

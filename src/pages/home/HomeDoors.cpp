@@ -92,6 +92,7 @@ bool HomeTop::OpenEventDetail(PageEvent& ev) {
 }
 
 bool HomeTop::ToNoticedMission(PageEvent&) {
+  if (isListening()) return false;
   cmp_NoticeTag->Skip(true);
   PostEvent("ToMission");
   return false;

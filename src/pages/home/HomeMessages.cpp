@@ -60,8 +60,7 @@ engine::Task<> HomeTop::DoShowNotices() {
   co_await ShowShortComebackLogins();
 
   co_await engine::Until([this] {
-    const bool isListening = go_Tab && !go_Tab->IsActiveSelf(); // to thanks for a gift or for office work
-    return !isListening && !PageManager::instance()->mainContext->isBusyTotal() && !TutorialManager::IsLeading();
+    return !isListening() && !PageManager::instance()->mainContext->isBusyTotal() && !TutorialManager::IsLeading();
   });
   if (isEventPosting() || co_await ShowPopups()) co_return;
   const Answer<bool> pointsShown;

@@ -60,9 +60,9 @@ void HomeTop::ShowBackground() const {
 // What belongs to only one of the two.
 void HomeTop::UpdateCharaModeIcons() {
   const UserManager& player = *UserManager::instance();
-  const bool hasOthers = isShow2DCharaImage && IsPictureChosen() && player.GetFavoriteCount() > 1;
-  Show(go_Arrow, hasOthers);
-  Show(swt_ImageIndicater, hasOthers);
+  const bool isPicture = isShow2DCharaImage && IsPictureChosen();
+  Show(go_Arrow, isPicture && player.GetFavoriteCount() > 1);
+  Show(swt_ImageIndicater, isPicture);
   for (size_t i = 0; swt_ImageIndicater && i < swt_ImageIndicater->switchers.size(); i++) {
     Show(swt_ImageIndicater->switchers[i], player.GetFavoriteCardId(int32_t(i)) > 0); // frames may be empty
   }
@@ -127,9 +127,9 @@ bool HomeTop::HasPictures() const {
 }
 
 void HomeTop::OnInputFlick(InputArea::EventData& touch) {
-  if (!HasPictures() || isBusy() || touch.flickVector.x == 0) return;
+  if (!HasPictures() || isBusy()) return;
   SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
-  StepFavorite(touch.flickVector.x < 0);
+  if (touch.flickVector.x != 0) StepFavorite(touch.flickVector.x < 0);
 }
 
 void HomeTop::StepFavorite(bool isForward) {

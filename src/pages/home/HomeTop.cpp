@@ -256,6 +256,7 @@ void HomeTop::OnChangeActiveUI(int32_t index) {
     Home().selectTabIndex = index;
     OnTabChanged(before, now);
   }
+  ShowHeart(); // somebody else may stand there on the same tab, too
   CheckNowTabSubTutorial();
   ShowHeaderTopics(now);
 }
@@ -264,7 +265,6 @@ void HomeTop::OnTabChanged(Tab before, Tab now) {
   if (isHome2DProtoMode() && (before == Tab::Home || now == Tab::Home)) {
     StartTask(ChangeCharaMode(now == Tab::Home, false));
   }
-  ShowHeart();
   if (now == Tab::Home) {
     marks.UpdateMissionBadge();
     if (cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();

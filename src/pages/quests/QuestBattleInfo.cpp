@@ -193,9 +193,10 @@ void QuestBattleInfo::ShowPlace() {
   ShowPicture(img_Place, LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(place));
 }
 
-// Co-op quests have none.
+// Co-op quests have none, nor have the hardest bosses.
 void QuestBattleInfo::ShowGoals() {
-  const bool hasGoals = !isCoop() && (story().subgoalid1 > 0 || story().subgoalid2 > 0 || story().subgoalid3 > 0);
+  const bool hasGoals =
+      !isCoop() && !cost_.isVeryHard && (story().subgoalid1 > 0 || story().subgoalid2 > 0 || story().subgoalid3 > 0);
   Show(go_PlayValueContent, hasGoals);
   Show(go_NonePlayValu, !isCoop() && !hasGoals);
   if (!hasGoals || !go_PlayValueContent) return;
@@ -277,16 +278,14 @@ void QuestBattleInfo::ShowCost() {
                            cmp_TowerQuestStamina}) {
     if (line) line->Show(cost_.hold, after);
   }
-  for (const auto& line : {cmp_NormalQuestChallenge, cmp_EventHardBossChallenge}) {
-    Show(line, cost_.playsLeft.has_value());
-  }
+  Show(cmp_NormalQuestChallenge, cost_.playsLeft.has_value());
   if (cmp_NormalQuestChallenge) cmp_NormalQuestChallenge->Show(left, left > 1 ? left - 1 : -1);
   if (cmp_EventHardBossChallenge) cmp_EventHardBossChallenge->Show(left, left - 1);
   for (const auto& text : txt_BossChallenge) SetText(text, Words("event_boss_ticket", 1, cost_.use));
   const int base = cost_.type == Type::Grow    ? Grow
                    : cost_.type == Type::Tower ? Tower
                    : !isBoss()                 ? Normal
-                   : cost_.playsLeft           ? BossHard
+                   : cost_.isVeryHard          ? BossHard
                                                : BossNormal;
   if (swt_StaminaBase) swt_StaminaBase->SetCurrentIndex(base);
   if (swt_SkipBase) {

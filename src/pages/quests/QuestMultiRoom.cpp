@@ -31,6 +31,7 @@
 #include "shared/quests/AutoBlocker.h"
 #include "shared/quests/QuestInfoCommon.h"
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
+#include "shared/quests/StampBalloon.h"
 #include "shared/quests/StampSlideMenu.h"
 #include "shared/story/AdventureTop.h"
 #include "ui/Widgets.h"
@@ -224,8 +225,13 @@ void QuestMultiRoom::UpdatePlayerList() {
 
 bool QuestMultiRoom::ShowStamp(const PageEvent& ev) {
   const auto stampId = engine::ParseInt(std::string_view(ev.name).substr(StampSlideMenu::EventName.size()));
+  InGamePlayer* player =
+      InGameManager::isValid() ? InGameManager::instance()->entities->GetPlayersFromUserid(ev.id) : nullptr;
   for (const auto& row : playerInfoArray) {
-    if (stampId && row->view().userid() == ev.id) row->view().PlayStamp(int32_t(*stampId));
+    if (!stampId || !player || row->view().userid() != ev.id) continue;
+    const auto& balloons = row->view().cmp_StampBalloonPool;
+    if (balloons) balloons->SetPlayerName(player->name(), player->GetPlayerNameColor());
+    row->view().PlayStamp(int32_t(*stampId));
   }
   return true;
 }
@@ -316,7 +322,6 @@ void QuestMultiRoom::OnStartGame(float seconds) {
   AutoManager::CloseAutoCoopCancel();
   SetVisibleMiniMessage(false);
   for (const auto& row : playerInfoArray) row->view().SetActiveUserProfileButton(false);
-  Show(go_BtnStartDisable); // nothing is left to be done here
   Hide(go_BtnSettingDisable);
   SetUsable(btn_BtnSetting, false);
   countDown_ = StartTask(DoCountDown(seconds));

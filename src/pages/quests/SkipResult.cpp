@@ -79,7 +79,7 @@ void SkipResultWindow::Setup(const proto::SkipStoryReceiveData& result, const Sk
   Show(go_BossTicket, isBoss);
   const int32_t each = isBoss ? StoryManager::GetUseBossTicketNum(skipped.id, story->bossType) : 1;
   SetText(txt_SkipNum, std::to_string(skipped.count * each));
-  QuestDropListItem::Fill(lst_DynamicList, rewards.items, QuestDropListItem::Touch::Any, true);
+  QuestDropListItem::Fill(lst_DynamicList, rewards.items, QuestDropListItem::Touch::Long, true);
   ShowLookUpItem(skipped.condition.get());
 }
 
@@ -109,13 +109,14 @@ engine::Task<> SkipResult::OnPretreat(PageEvent& ev) {
   if (!result_) result_ = std::make_shared<proto::SkipStoryReceiveData>();
   const auto skipped = ev.Take<SkippedStory>();
   if (cmp_Base) cmp_Base->Setup(*result_, skipped);
+  isNew_ = true;
   Hide(go_GrowButton);
   if (StoryId::IsGrow(skipped.id)) SetupGrowButton(skipped.id);
   return {};
 }
 
 void SkipResult::OnPageStart() {
-  if (cmp_Base) cmp_Base->StartTask(cmp_Base->Play());
+  if (std::exchange(isNew_, false) && cmp_Base) cmp_Base->StartTask(cmp_Base->Play());
 }
 
 // While the series can still be played, the page only closes.
@@ -159,7 +160,7 @@ void SkipResultDetailsListItem::Show(int32_t number, const ReceivedRewards& rewa
   SetText(txt_Desc, Words("skipresult_details", number == 0 ? 1 : 2, number));
   SetText(txt_PlayerExpNum, Gained(rewards.exp));
   SetText(txt_MoneyNum, Gained(rewards.money));
-  QuestDropListItem::Fill(lst_DynamicList, rewards.items, QuestDropListItem::Touch::Any);
+  QuestDropListItem::Fill(lst_DynamicList, rewards.items);
   if (lst_DynamicList) lst_DynamicList->horizontal = int32_t(rewards.items.size()) >= scrollElementCount;
 }
 

@@ -83,6 +83,7 @@ class SkipResult : public Page {
   void SetupGrowButton(int32_t story_id);
 
   std::shared_ptr<proto::SkipStoryReceiveData> result_;
+  bool isNew_ = false; // the rewards come once, not again when a page above has closed
 };
 
 // One skip, or what came besides.

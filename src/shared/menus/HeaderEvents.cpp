@@ -4,6 +4,7 @@
 #include "game/home/HomeManager.h"
 #include "game/home/UserManager.h"
 #include "game/home/ZunNotificationManager.h"
+#include "game/items/ItemManager.h"
 #include "game/missions/PresentManager.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/session/MaintenanceManager.h"
@@ -62,6 +63,9 @@ bool Header::OnEvent(PageEvent& ev) {
       {"ToTitle", &Header::ToTitle},
   };
   if (ev.sender && !isVisible()) return true; // touched while it slides away
+  const auto settings = OutGameSettings::instance();
+  const bool isItemForgotten = settings && !settings->safetySettings.isDisableClearItemLookupDataOnLeader;
+  if (isItemForgotten && ev.name != "[BACK]") ItemManager::instance()->ClearItemLookupData();
   const PageContextBase& main = *PageManager::instance()->mainContext;
   if (const PageData::TransitionData* way = hierarchyData->pageData->FindTransition(ev.name)) {
     if (PageManager::GUIDToName(way->nextPage) == main.history.last()) { // there already

@@ -161,7 +161,7 @@ void RoomStageManager::ReloadCharaAll(bool need_fade) {
 engine::Task<> RoomStageManager::DoReloadCharaAll(bool need_fade) {
   const engine::Hold busy = HoldBusy();
   const auto isFadeMoving = [] { return UIManager::instance()->isFadeAnimPlaying(); };
-  const engine::Hold cover = need_fade ? UIManager::instance()->HoldCover() : engine::Hold();
+  engine::Hold cover = need_fade ? UIManager::instance()->HoldCover() : engine::Hold();
   if (need_fade) co_await engine::Until([isFadeMoving] { return !isFadeMoving(); });
   const engine::Ref<RoomCharaManager> room = RoomCharaManager::instance();
   room->Clear();
@@ -170,6 +170,8 @@ engine::Task<> RoomStageManager::DoReloadCharaAll(bool need_fade) {
   for (int32_t i = 0; i < int32_t(RoomCharaManager::TabCount); i++) room->Load(i);
   co_await engine::Until([room] { return !room->isLoading(); });
   InitializeCharas();
+  cover.GiveBack();
+  if (need_fade) co_await engine::Until([isFadeMoving] { return !isFadeMoving(); });
 }
 
 // The camera's places

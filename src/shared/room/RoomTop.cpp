@@ -118,11 +118,10 @@ engine::Task<> RoomTop::OnQueryFinal(PageEvent&) {
 }
 
 void RoomTop::OnPageStart() {
-  const auto maintenance = MaintenanceManager::instance();
-  if (maintenance && maintenance->IsSelectContentUnderMaintenance(ContentType::Myroom)) {
-    PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+  if (const auto room = RoomManager::instance()) {
+    room->DrawMaintenanceMessage();
+    room->isMaintenance = false; // the next try asks the server again
   }
-  if (RoomManager::isValid()) RoomManager::instance()->isMaintenance = false; // the next try asks the server again
   if (HomeManager::instance()->autoReactID == 0 && RoomCharaManager::isValid()) {
     RoomCharaManager::instance()->ReactEnterHome();
   }

@@ -102,17 +102,19 @@ TEST_F(EventQuestTest, TheFirstStoryBeginsByItselfUntilItIsRead) {
 TEST_F(EventQuestTest, TheHardestBossHasAPageOfItsOwn) {
   constexpr int32_t hardBoss = 400010381;
   OpenQuests("ToEvent");
-  const auto& info = Open<QuestBattleInfo>([] {
+  Open<QuestBattleInfo>([] {
     const PageEvent::Var ev = PageEvent::Make();
     ev->Give(QuestDetail{.workerType = WorkerType::EventBoss});
     ev->Give(ToPlay{.battle = WorkerType::Story, .story = hardBoss});
     PageManager::instance()->mainContext->Change("StoryDetail", ev.obj());
   });
   Picture("hard");
-  EXPECT_TRUE(info.cmp_EventHardBossChallenge->Object().IsActive()) << "only so often a day";
   Tap("btn_Next");
   EXPECT_EQ(Front(), "CommonStoryDetail");
   EXPECT_EQ(StoryManager::instance()->selectStoryId(), hardBoss + 1);
+  const auto& hardest = *PageManager::instance()->mainContext->TopPage()->As<QuestBattleInfo>();
+  EXPECT_TRUE(hardest.cmp_EventHardBossChallenge->Object().IsActive()) << "only so often a day";
+  EXPECT_TRUE(hardest.go_NonePlayValu->IsActive()) << "it has no goals";
   Picture("hardest");
   Tap("btn_Prev");
   EXPECT_EQ(StoryManager::instance()->selectStoryId(), hardBoss);

@@ -6,6 +6,7 @@
 #include "app/start/Visitor.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/StoryId.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/events/RaidManager.h"
 #include "game/home/UserManager.h"
@@ -26,6 +27,7 @@
 #include "records/player/User.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/quests/QuestChapterScrollList.h"
+#include "shared/quests/QuestDropListItem.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
@@ -290,10 +292,13 @@ TEST_F(QuestSelectTopTest, AStageWithAllItsStarsIsSkipped) {
   WaitUntil([this] { return Front() == "TicketResult"; });
   Settle();
   Picture("skipped");
+  auto& reward = *On<SkipResult>().cmp_Base->lst_DynamicList->GetItemList().front()->As<QuestDropListItem>();
+  QuestDropListItem::InitDropItem(reward);
   Tap("btn_Detail");
   EXPECT_EQ(Front(), "TicketResultDetails");
   Picture("skip_by_skip");
   GoBack();
+  EXPECT_EQ(reward.cvs_Drop->Alpha(), 0) << "rewards don't drop in once more";
   GoBack();
   EXPECT_EQ(Front(), "StoryDetail");
   constexpr int32_t cost = 5;

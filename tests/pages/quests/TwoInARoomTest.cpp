@@ -147,6 +147,7 @@ TEST_F(TwoInARoomTest, WhoWaitsAloneHasStampsForAll) {
 
   const auto& balloons = On<QuestMultiRoom>().playerInfoArray[0]->view().cmp_StampBalloonPool->playing();
   ASSERT_EQ(balloons.size(), 2u);
+  EXPECT_TRUE(balloons[0]->go_PlayerName->IsActive()) << "whose it is";
   PassSeconds(0.3);
   EXPECT_GE(std::abs(balloons[0]->Object().LocalPosition().x - balloons[1]->Object().LocalPosition().x), 100)
       << "the older one moves aside";
