@@ -57,6 +57,8 @@ void CommonNoticeTag::Start(const std::string& title, const std::string& body, c
     btn_Base->clickEventName = eventName;
     btn_Base->clickEventID = eventId;
   }
+  Object().SetActive(true);
+  if (TweenGroup* exit = Group(Exit)) exit->StopTweens(); // the end of the former notice would hide this one
   SetText(txt_Title, title);
   SetText(txt_Body, body);
   SetSubText(sub);
@@ -65,7 +67,12 @@ void CommonNoticeTag::Start(const std::string& title, const std::string& body, c
 }
 
 void CommonNoticeTag::PlayExit() {
-  PlayOrPass(Group(Exit), on_complete_);
+  PlayOrPass(Group(Exit), {this, &CommonNoticeTag::Leave});
+}
+
+void CommonNoticeTag::Leave() {
+  Object().SetActive(false); // unseen, its button would still take touches
+  on_complete_();
 }
 
 void CommonNoticeTag::SetSubText(const std::string& text) {

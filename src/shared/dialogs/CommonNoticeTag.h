@@ -48,6 +48,7 @@ class CommonNoticeTag : public engine::Component {
              int32_t eventId, const Done& on_complete);
   TweenGroup* Group(Motion motion) const;
   void PlayExit();
+  void Leave();
 
   std::vector<engine::Ref<TweenGroup>> twn_CommonNoticeTags_;
   Done on_complete_;

@@ -17,6 +17,7 @@
 #include "shared/banners/EventBannerInfo.h"
 #include "shared/banners/NoticeBannerInfo.h"
 #include "shared/banners/NoticeBannerListItem.h"
+#include "shared/dialogs/CommonNoticeTag.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
 #include "shared/room/RoomCharaManager.h"
@@ -94,6 +95,20 @@ TEST_F(HomeTopTest, AllThatIsNewIsToldOnceOneAfterTheOther) {
   page.OnPageStart();
   Settle();
   EXPECT_EQ(Front(), "HomeTop");
+}
+
+TEST_F(HomeTopTest, AClearedMissionIsToldForAWhile) {
+  HomeTop& page = OpenHome();
+  const engine::SceneObject& notice = page.cmp_NoticeTag->Object();
+  WaitUntil([&] { return !notice.IsActive(); }); // what home told as it opened
+  MissionManager::instance()->showInfoMissionID.clear();
+  page.ShowMissionInfo();
+  PassSeconds(1);
+  EXPECT_FALSE(Visitor::ButtonsInReach("cmp_NoticeTag/btn_Base").empty())
+      << "it has come into sight and leads to the missions";
+  Picture("mission");
+  PassSeconds(3);
+  EXPECT_FALSE(notice.IsActive());
 }
 
 TEST_F(HomeTopTest, WhoIsInTheShopHearsAfterwardsThatAPassEnds) {
