@@ -30,8 +30,19 @@ bool IsToChoose(const LoginBonusInfo& bonus, size_t day) {
   return day < bonus.bonuses.size() && !bonus.bonuses[day].select_rewards.empty();
 }
 
-void Show(LoginBonusInfo& bonus, const LoginBonusProgress& progress) {
+// All its days have been received, and tomorrow it begins anew.
+bool TurnsItsPage(const SocialTurn& turn, const LoginBonusInfo& bonus, const LoginBonusProgress& progress) {
+  const int32_t nextTurn = FirstDayOfNextTurn(turn, "LoginBonus", bonus.login_bonus_id, turn.player->day);
+  const bool beginsWithTurn = bonus.schedule.start_time == StartOfDay(turn, progress.first_day);
+  return size_t(progress.received_total) == bonus.bonuses.size() && beginsWithTurn && nextTurn == turn.player->day + 1;
+}
+
+void Show(const SocialTurn& turn, LoginBonusInfo& bonus, const LoginBonusProgress& progress) {
   bonus.received_total = progress.received_total;
+  if (TurnsItsPage(turn, bonus, progress)) {
+    bonus.next_page_bonuses = bonus.bonuses;
+    for (proto::LoginBonusRewardInfo& day : bonus.next_page_bonuses) day.select_idx.clear();
+  }
   for (size_t day = 0; day < progress.choices.size() && day < bonus.bonuses.size(); day++) {
     if (progress.choices[day] >= 0) bonus.bonuses[day].select_idx = {progress.choices[day]};
   }
@@ -80,7 +91,7 @@ std::vector<LoginBonusInfo> LoginBonuses(const SocialTurn& turn) {
   std::vector<LoginBonusInfo> bonuses = AllBonuses(turn);
   for (LoginBonusInfo& bonus : bonuses) {
     MoveToThisTurn(turn, bonus, "LoginBonus", bonus.login_bonus_id);
-    Show(bonus, ProgressOf(turn, bonus.login_bonus_id));
+    Show(turn, bonus, ProgressOf(turn, bonus.login_bonus_id));
   }
   const bool hasEvents = IsPartOpen(turn, TutorialType::Event);
   std::erase_if(bonuses, [&](const LoginBonusInfo& bonus) {
@@ -108,7 +119,7 @@ std::vector<LoginBonusInfo> ReceiveLoginBonuses(SocialTurn& turn, bool areUnseen
       } else {
         GiveDay(turn, bonus, bonus.bonuses[day].rewards);
       }
-      Show(bonus, progress);
+      Show(turn, bonus, progress);
       received.push_back(bonus);
     }
     Keep(turn, progress);
@@ -130,7 +141,7 @@ LoginBonusInfo ChooseLoginBonus(SocialTurn& turn, int32_t id, int32_t choice) {
   progress.choices.back() = choice;
   Keep(turn, progress);
   LoginBonusInfo shown = *bonus;
-  Show(shown, progress);
+  Show(turn, shown, progress);
   return shown;
 }
 

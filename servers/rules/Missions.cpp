@@ -252,14 +252,31 @@ bool LacksPass(const SocialTurn& turn, int32_t missionid) {
   return KindOf(missionid) == MissionKind::EventPointsWithPass && !HasPassFor(turn, missionid);
 }
 
+// A panel stays covered until all of the one before it has been received.
+bool IsCovered(const SocialTurn& turn, int32_t missionid) {
+  const int32_t former = missionid / partSize - 1;
+  return KindOf(missionid) == MissionKind::Panel &&
+         std::ranges::any_of(turn.All<proto::UserMissionInfo>(), [former](const proto::UserMissionInfo& mission) {
+           return mission.missionid / partSize == former && mission.state != MissionState::Received;
+         });
+}
+
+// What is done for a covered panel counts; it is cleared once that opens.
 void Reach(SocialTurn& turn, proto::UserMissionInfo mission, int64_t amount) {
-  if (mission.state != MissionState::Open) return;
+  if (IsEarned(mission)) return;
   amount = std::min(amount, mission.num_max);
-  const bool isClear = amount == mission.num_max && !LacksPass(turn, mission.missionid);
+  const bool isOpen = mission.state == MissionState::Open;
+  const bool isClear = isOpen && amount == mission.num_max && !LacksPass(turn, mission.missionid);
   if (amount <= mission.num && !isClear) return;
   mission.num = amount;
   if (isClear) mission.state = MissionState::Clear;
   turn.Put(mission);
+}
+
+void Uncover(SocialTurn& turn, proto::UserMissionInfo mission) {
+  mission.state = MissionState::Open;
+  turn.Put(mission);
+  Reach(turn, mission, mission.num);
 }
 
 void CountFor(SocialTurn& turn, int64_t n, auto isMeant) {
@@ -334,7 +351,7 @@ class Calendar {
 
 void Open(SocialTurn& turn, const MissionRow& row, const Period& period) {
   proto::UserMissionInfo mission{.missionid = row.key,
-                                 .state = MissionState::Open,
+                                 .state = IsCovered(turn, row.key) ? MissionState::None : MissionState::Open,
                                  .num_max = GoalOf(row).amount,
                                  .end_time = uint32_t(period.end)};
   mission.rewards = RewardsOfMission(turn, row.key);
@@ -391,6 +408,10 @@ void JudgeMissions(SocialTurn& turn) {
   for (bool isChanged = true; isChanged;) { // some missions count the others
     isChanged = false;
     for (const proto::UserMissionInfo& mission : std::vector(turn.All<proto::UserMissionInfo>())) {
+      if (mission.state == MissionState::None && !IsCovered(turn, mission.missionid)) {
+        Uncover(turn, mission);
+        isChanged = true;
+      }
       const auto row = rows.Get(mission.missionid);
       if (!row || mission.state != MissionState::Open) continue;
       const Goal goal = GoalOf(*row);

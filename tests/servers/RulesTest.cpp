@@ -277,6 +277,22 @@ TEST_F(ServerRulesTest, ANewTurnOfAnEventBeginsAnew) {
   EXPECT_EQ(held(floods), 10) << "they last for four weeks";
 }
 
+TEST_F(ServerRulesTest, APanelOpensOnceTheOneBeforeItIsComplete) {
+  constexpr int32_t firstPanel = 10001001, fight = 1000100208, refine = 1000100207;
+  Count(turn, RecordCountType::ArenaPlay, 0, 20);
+  EXPECT_EQ(Mission(fight).state, MissionState::None);
+  for (proto::UserMissionInfo mission : std::vector(turn.All<proto::UserMissionInfo>())) {
+    if (mission.missionid / 100 != firstPanel) continue;
+    JudgeMissions(turn);
+    EXPECT_EQ(Mission(refine).state, MissionState::None);
+    mission.state = MissionState::Received;
+    turn.Put(mission);
+  }
+  JudgeMissions(turn);
+  EXPECT_EQ(Mission(refine).state, MissionState::Open);
+  EXPECT_EQ(Mission(fight).state, MissionState::Clear) << "what was done before counts";
+}
+
 TEST_F(ServerRulesTest, CoopPaysInFullWhileItsStaminaLasts) {
   constexpr int32_t quest = 1000101;
   int full = 0;

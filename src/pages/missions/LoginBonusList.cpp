@@ -139,8 +139,7 @@ void LoginBonusList::ForEachRow(auto action) const {
 }
 
 engine::Task<> LoginBonusList::DirectIntro() {
-  if (!IsCanScroll()) co_return;
-  lst_BonusIconList3->FocusIndexTail(int(bonus_.bonuses.size()) - 1, true);
+  if (IsCanScroll()) lst_BonusIconList3->FocusIndexTail(int(bonus_.bonuses.size()) - 1, true);
   co_await engine::Seconds(FirstDirectWaitTime3);
   co_await DirectFocus(1);
 }

@@ -20,18 +20,21 @@ engine::Task<> LoginBonusView::DoAll(std::vector<proto::LoginBonusInfo> bonuses)
   for (const proto::LoginBonusInfo& bonus : bonuses) {
     if (!CanShow(bonus)) continue;
     co_await Prepare(std::make_shared<proto::LoginBonusInfo>(bonus), true);
-    bonusList_->Set(bonusInfo_->bonuses);
-    bonusList_->DirectedGet(bonus.received_total);
+    bonusList_->Set(hasNextPage() ? bonusInfo_->next_page_bonuses : bonusInfo_->bonuses);
+    bonusList_->DirectedGet(NextDay() - 1);
     bonusList_->SetReceivedDay(bonus.received_total, int32_t(bonus.bonuses.size()));
     Show(bonusObj_);
-    if (hasNextPage()) co_await bonusList_->DirectNext(bonus.next_page_bonuses);
-    if (!GameManager::instance()->IsHomeReturn()) {
-      co_await bonusList_->DirectFocus(NextDay());
-      bonusList_->DirectNotice(NextDay());
-    }
-    co_await PlayerGoesOn();
+    engine::TaskHandle pointing = StartTask(PointAtNextDay());
+    co_await PlayerGoesOn(); // also while the list still moves
+    pointing.Stop();
     bonusList_->Finish();
     Hide(bonusObj_);
   }
   PostEvent("[BACK]");
+}
+
+engine::Task<> LoginBonusView::PointAtNextDay() {
+  if (GameManager::instance()->IsHomeReturn()) co_return;
+  co_await bonusList_->DirectFocus(NextDay());
+  bonusList_->DirectNotice(NextDay());
 }

@@ -13,4 +13,5 @@ class LoginBonusView : public LoginBonusBoardPage {
 
  private:
   engine::Task<> DoAll(std::vector<proto::LoginBonusInfo> bonuses);
+  engine::Task<> PointAtNextDay();
 };

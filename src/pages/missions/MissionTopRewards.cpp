@@ -32,8 +32,9 @@ bool MissionTop::Get(PageEvent& ev) {
 bool MissionTop::GetAll(PageEvent& ev) {
   if (IsUnderMaintenance(ev)) return true;
   using Expired = MissionManager::Expired;
+  const auto shown = MissionManager::instance()->GetShowMissionInfos(TopId(), category_); // the list hides expired ones
   const bool isExpired =
-      !TutorialManager::isPrologue() && MissionManager::CheckExistExpiredMission(missions_, category_) != Expired::None;
+      !TutorialManager::isPrologue() && MissionManager::CheckExistExpiredMission(shown, category_) != Expired::None;
   if (isExpired) {
     PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("mission_reward", 2));
   } else {

@@ -6,6 +6,7 @@
 #include "cards/CardManager.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/PlayerFinders.h"
+#include "data/player/ServerConstants.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Image.h"
@@ -14,6 +15,7 @@
 #include "pages/room/OfficeWorkSystemLog.h"
 #include "pages/room/RoomOfficeWorkDispatchResultCharaItem.h"
 #include "records/methods/OfficeWork.h"
+#include "records/player/ServerConst.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/DynamicList.h"
@@ -113,7 +115,7 @@ void RoomOfficeWorkDispatchResultInfo::ShowFriendship(const proto::OfficeWorkWor
     const auto row = CharaRankContainer::Find(rank);
     return row ? row->totalExp : -1;
   };
-  const int32_t highest = CharaRankContainerEx::GetMaxRank(CharaRankContainer::instance());
+  const int32_t highest = ServerConstants()->chara_rank_max;
   if (img_CpGauge) {
     InGameGaugeImage::SetRate(*img_CpGauge, ExpSteps::RateOf({chara->chara_rank, chara->chara_exp}, highest, expOf));
   }

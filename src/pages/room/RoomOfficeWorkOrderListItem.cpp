@@ -13,6 +13,8 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/home/MenuBadges.h"
 #include "game/room/OfficeWorkManager.h"
+#include "pages/room/OfficeWorkSystemLog.h"
+#include "pages/room/OfficeWorkSystemLogItems.h"
 #include "records/player/ServerConst.h"
 #include "shared/icons/CharaIcon.h"
 #include "shared/icons/Icon.h"
@@ -129,7 +131,8 @@ void RoomOfficeWorkOrderListItem::ShowMessage(const proto::OfficeWorkWorkerInfo&
                               : Found<OfficeWorkProgressEventRow>();
   const int32_t speaker = work.log && !work.log->cardid.empty() ? work.log->cardid[0] : 0;
   const auto chara = CharaContainer::Find(CardId::GetCharaId(speaker));
-  SetText(txt_Message, event && chara ? Words("office_work_order_slot_log", 1, chara->name, event->message) : "");
+  SetText(txt_Message,
+          event && chara ? Words("office_work_order_slot_log", 1, chara->name, SystemLogText({event, *work.log})) : "");
   if (txt_Message && twn_MessageScrollAnim) scrolling_ = StartTask(ScrollMessage());
 }
 

@@ -130,7 +130,6 @@ bool RoomOfficeWorkTopInfo::OnEvent(PageEvent& ev) {
       {"ToCpRewardNotice", &View::ToCpRewardNotice},
       {"ToJVSupportUserList", &View::ToJVSupportUserList},
       {"CloseResult", &View::CloseResult},
-      {"SelectMissionNotice", &View::KeepResult},
   };
   return actions.Run(*this, ev);
 }

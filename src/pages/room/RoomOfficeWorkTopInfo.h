@@ -125,7 +125,6 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
   bool ToJVSupportUserList(PageEvent& ev);
   void PostNextNotice();
   bool CloseResult(PageEvent& ev);
-  bool KeepResult(PageEvent&) { return dispatchState_ == DispatchState::OrderResultInfo; } // no notice leads away
   void AfterResults(bool isAgain);
   void ShowBars(bool isShown);
 

@@ -43,7 +43,7 @@ bool StorySelectTop::OpenTab(PageEvent& ev) {
   SetCategory(type);
   ShowHeader();
   TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, ev.id);
-  Change(SelectStatus::Chapter, true);
+  Change(SelectStatus::Chapter);
   return true;
 }
 
@@ -55,14 +55,14 @@ bool StorySelectTop::SelectChapter(PageEvent& ev) {
     return true;
   }
   selected_ = ev.id;
-  Change(SelectStatus::Scenario, true);
+  Change(SelectStatus::Scenario);
   return true;
 }
 
 bool StorySelectTop::JumpChapter(PageEvent& ev) {
   if (!StoryManager::IsPlayStoryForBookId(StoryId::BookId(ev.id))) return true;
   if (!Select(ev.id)) selected_ = 0;
-  Change(SelectStatus::Scenario, status_ == SelectStatus::Chapter);
+  Change(SelectStatus::Scenario);
   return true;
 }
 
@@ -78,7 +78,7 @@ bool StorySelectTop::Turn(int by) {
   const int count = int(chapters_.size());
   if (count == 0) return true;
   selected_ = (selected_ + count + by) % count;
-  Change(SelectStatus::Scenario, true);
+  Change(SelectStatus::Scenario);
   return true;
 }
 
@@ -107,7 +107,7 @@ bool StorySelectTop::ExtendRuneStorage(PageEvent& ev) {
 bool StorySelectTop::GoBack(PageEvent&) {
   if (status_ != SelectStatus::Scenario) return false;
   focusNext_ = selected_;
-  Change(SelectStatus::Chapter, true);
+  Change(SelectStatus::Chapter);
   return true;
 }
 
@@ -134,7 +134,7 @@ engine::Task<> StorySelectTop::Read(int32_t story_id) {
   if (stories.selectStoryHasBattle()) co_return EnterBattle(story_id);
   stories.isShowSideStory = false;
   ShowBadges();
-  Change(status_, false);
+  Change(status_);
   TellNews();
 }
 
@@ -179,6 +179,6 @@ bool StorySelectTop::ShowNewChapter() {
   if (chapters_.size() <= before) return false;
   unlockNext_ = int(chapters_.size()) - 1;
   focusNext_ = unlockNext_ - 1;
-  Change(SelectStatus::Chapter, true);
+  Change(SelectStatus::Chapter);
   return true;
 }

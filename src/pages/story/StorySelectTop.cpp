@@ -40,7 +40,7 @@ engine::Task<> StorySelectTop::OnInitialize(PageEvent& ev) {
               : isStory ? StoryId::GetStoryType(id)
                         : StoryId::GetStoryTypeForBookId(id));
   if (isStory) Select(id);
-  Change(isStory && !chapters_.empty() ? SelectStatus::Scenario : SelectStatus::Chapter, false);
+  Change(isStory && !chapters_.empty() ? SelectStatus::Scenario : SelectStatus::Chapter);
   ShowBadges();
   Show(go_TabEventDisable, TutorialManager::IsContentLock(TutorialType::Event));
   constexpr int32_t anyTab = 99;
@@ -57,7 +57,7 @@ void StorySelectTop::OnPageStart() {
 }
 
 engine::Task<> StorySelectTop::OnReturn(PageEvent& ev) {
-  if (ev.page == "StoryScenarioFilter" || ev.page == "QuestSelectTop") Change(status_, false); // with what lies behind
+  if (ev.page == "StoryScenarioFilter" || ev.page == "QuestSelectTop") Change(status_); // with what lies behind
   ShowBadges();
   return {};
 }
@@ -102,17 +102,19 @@ void StorySelectTop::ShowBadges() {
 
 // The two levels
 
-void StorySelectTop::Change(SelectStatus next, bool isFading) {
-  StartTask(DoChange(next, isFading));
+void StorySelectTop::Change(SelectStatus next) {
+  StartTask(DoChange(next));
 }
 
-engine::Task<> StorySelectTop::DoChange(SelectStatus next, bool isFading) {
+// What changes on the same level does so in its place.
+engine::Task<> StorySelectTop::DoChange(SelectStatus next) {
   const engine::Hold busy = HoldBusy();
-  if (isFading)
+  const bool isNew = next != status_;
+  if (isNew && status_ != SelectStatus::None)
     co_await Fade(status_ == SelectStatus::Chapter ? go_SelectChapterTop : go_SelectQuestTop, "FadeOutList");
   status_ = next;
   ShowLevel();
-  co_await Fade(next == SelectStatus::Chapter ? go_SelectChapterTop : go_SelectQuestTop, "FadeInList");
+  if (isNew) co_await Fade(next == SelectStatus::Chapter ? go_SelectChapterTop : go_SelectQuestTop, "FadeInList");
 }
 
 engine::Task<> StorySelectTop::Fade(engine::Ref<engine::SceneObject> level, std::string motion) {

@@ -57,8 +57,8 @@ class StorySelectTop : public Page {
   void SetCategory(StoryType type);
   void ShowHeader();
   void ShowBadges();
-  void Change(SelectStatus next, bool isFading);
-  engine::Task<> DoChange(SelectStatus next, bool isFading);
+  void Change(SelectStatus next);
+  engine::Task<> DoChange(SelectStatus next);
   engine::Task<> Fade(engine::Ref<engine::SceneObject> level, std::string motion);
   void ShowLevel();
   void MakeChapters();

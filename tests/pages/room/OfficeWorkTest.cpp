@@ -1,10 +1,12 @@
 #include "cards/CardManager.h"
 #include "data/player/UserAccount.h"
 #include "engine/device/Input.h"
+#include "engine/ui/graphics/Text.h"
 #include "game/room/OfficeWorkManager.h"
 #include "game/session/GameManager.h"
 #include "pages/home/HomeTop.h"
 #include "pages/room/OfficeWorkDeckAutoBuild.h"
+#include "pages/room/RoomOfficeWorkOrderListItem.h"
 #include "pages/room/RoomOfficeWorkPartyCardList.h"
 #include "pages/room/RoomOfficeWorkTopInfo.h"
 #include "pages/room/RoomOfficeWorkTopInfoList.h"
@@ -99,6 +101,12 @@ TEST_F(OfficeWorkTest, FromTheChoiceOfAnOrderToItsThanks) {
   OpenOffice();
   EXPECT_EQ(Now(), State::SlotList);
   Picture("slots");
+  constexpr int32_t skillHelped = 12, findsMore = 2;
+  Work(0)->log->progress_eventid = skillHelped;
+  Work(0)->log->skillid = {findsMore};
+  View().UpdateSlotList();
+  const auto& message = View().Object().GetBelow<RoomOfficeWorkOrderListItem>()->txt_Message;
+  EXPECT_THAT(message->GetText(), testing::HasSubstr("おみやげも見つけてくる")) << "what the skill does";
   Tap("lst_SlotList/btn_Order", 1); // still at work
   EXPECT_EQ(Now(), State::DispatchOrderInfo);
   EXPECT_EQ(Requests(), "GetOfficeWorkProgressLog");
