@@ -409,8 +409,9 @@ class Player:
         keys = [card for card in self.cards if card in ONE_STEP_BELOW or card % 3 == 0]
         items = [(row['key'], 0) for row in self.tables('item') if row['type'] != 'CardLimitBreak']
         items += [(self.constants['item_card_limit_break_itemid'], card) for card in keys]
-        seen = {}
-        for row in self.tables('subtutorial'): seen[row['key'] // 64] = seen.get(row['key'] // 64, 0) | 1 << row['key'] % 64
+        seen = {}  # but for what shows openings: the server knows of those
+        for row in self.tables('subtutorial'):
+            if row['key'] < 192: seen[row['key'] // 64] = seen.get(row['key'] // 64, 0) | 1 << row['key'] % 64
 
         def held(item, param):
             own, row = random.Random(item + param), self.tables.by_key('item')[item]

@@ -11,10 +11,23 @@ struct UnlockRow {
   int32_t key = 0; // a TutorialType
   int32_t story = 0;
   int32_t rank = 0;
-  DESCRIBE(UnlockRow, key, story, rank)
+  int32_t explanation = 0; // shows how it opens
+  DESCRIBE(UnlockRow, key, story, rank, explanation)
 };
 using UnlocksContainer = IntKeyContainerBase<UnlockRow>;
 const TableClass<UnlocksContainer> unlocks("unlocks");
+
+constexpr int32_t flags = 64; // in each record
+
+// What shows an opening counts as seen until that comes, and always for who had the part before there was anything to
+// show. It has a record of its own.
+proto::UserFlagInfo ShownOpenings(SocialTurn& turn) {
+  constexpr int32_t openings = 3;
+  if (const auto known = turn.Find<proto::UserFlagInfo>(FlagType::SubTutorial, openings)) return *known;
+  const proto::UserFlagInfo all{FlagType::SubTutorial, openings, -1};
+  turn.Put(all);
+  return all;
+}
 
 void Expand(SocialTurn& turn) {
   constexpr int64_t all = (1 << int(UserExpansionType::SizeofUserExpansionType)) - 1;
@@ -67,13 +80,19 @@ bool IsPartOpen(const SocialTurn& turn, TutorialType part) {
 void OpenParts(SocialTurn& turn) {
   auto tutorial = turn.Find<proto::UserTutorialInfo>().value();
   const int64_t before = tutorial.complete_flag;
+  proto::UserFlagInfo shown = ShownOpenings(turn);
   if (!(before >> int(TutorialType::Prologue) & 1)) return;
   const int32_t rank = turn.Find<proto::UserStatusInfo>().value().rank;
   for (const UnlockRow& part : turn.Table<UnlocksContainer>().items) {
     const bool isEarned = rank >= part.rank && (part.story == 0 || IsCleared(turn, part.story));
-    if (isEarned) tutorial.complete_flag |= int64_t{1} << part.key;
+    if (!isEarned || tutorial.complete_flag >> part.key & 1) continue;
+    tutorial.complete_flag |= int64_t{1} << part.key;
+    if (part.explanation > 0) shown.flag &= ~int64_t(uint64_t{1} << part.explanation % flags);
   }
-  if (tutorial.complete_flag != before) turn.Put(tutorial);
+  if (tutorial.complete_flag != before) {
+    turn.Put(tutorial);
+    turn.Put(shown);
+  }
   Expand(turn);
 }
 

@@ -451,6 +451,26 @@ TEST_F(ServerRulesTest, PartsOfTheGameOpenAsTheirConditionsTell) {
   EXPECT_EQ(expansions->flag & 1 << int(UserExpansionType::DeckAssistAdd), 1);
 }
 
+// By an explanation of their own, which plays as long as its flag isn't set.
+TEST_F(ServerRulesTest, OnlyPartsThatOpenFromNowOnAreShownOpening) {
+  constexpr int32_t guild = 200, quests = 201, flags = 64;
+  const auto isDue = [this](int32_t explanation) {
+    OpenParts(turn);
+    const auto seen = turn.Find<proto::UserFlagInfo>(FlagType::SubTutorial, explanation / flags);
+    return !seen || (seen->flag >> explanation % flags & 1) == 0;
+  };
+  EXPECT_FALSE(isDue(guild)) << "the prologue comes first";
+  auto tutorial = *turn.Find<proto::UserTutorialInfo>();
+  tutorial.complete_flag = 1 << int(TutorialType::Prologue) | 1 << int(TutorialType::Guild);
+  turn.Put(tutorial);
+  EXPECT_FALSE(isDue(guild) || isDue(quests));
+  ClearStory(turn, storyThatExpands);
+  EXPECT_TRUE(isDue(quests));
+  EXPECT_FALSE(isDue(guild)) << "it was open before";
+  Ask(proto::CompleteSubTutorialSendData{quests});
+  EXPECT_FALSE(isDue(quests));
+}
+
 TEST_F(ServerRulesTest, ChanceKeepsToItsShares) {
   common.chance = Chance(1);
   int drawn[3] = {};

@@ -121,10 +121,12 @@ void QuestSelectTop::Unlock(const std::string& unlockKey, const Done& cb_end) {
 void QuestSelectTop::PlayUnlock(TweenGroup* group, const Done& cb_end) {
   if (!group) return cb_end();
   group->Object().SetActive(true);
-  group->PlayTweens({this, [group, cb_end] {
-                       group->Object().SetActive(false);
-                       cb_end();
-                     }});
+  const Done opened(this, [group, cb_end] {
+    group->Object().SetActive(false);
+    cb_end();
+  });
+  // Out of sight nothing moves, and so nothing would end.
+  group->Object().IsActive() ? group->PlayTweens(opened) : opened();
 }
 
 void QuestSelectTop::LockMainStoryChapter() const {

@@ -54,10 +54,12 @@ void MenuDoors::Unlock(const std::string& unlockKey, const engine::Ref<engine::S
   if (unlockKey != "Guild" || !group) return cb_end();
   Show(guildLock);
   group->SetEnabled(true);
-  group->PlayTweens({group, [guildLock, cb_end] {
-                       Hide(guildLock);
-                       cb_end();
-                     }});
+  const engine::Callback<void()> opened(group, [guildLock, cb_end] {
+    Hide(guildLock);
+    cb_end();
+  });
+  // Out of sight nothing moves, and so nothing would end.
+  guildLock->IsActive() ? group->PlayTweens(opened) : opened();
 }
 
 // What closes them for now, and the tutorial that opens them.

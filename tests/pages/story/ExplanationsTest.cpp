@@ -117,4 +117,41 @@ TEST_F(ExplanationsTest, SharedBattlesAreExplainedToWhoFirstComesThere) {
   EXPECT_EQ(Front(), "AdventureTop");
 }
 
+// Before the eyes of who comes there.
+TEST_F(ExplanationsTest, WhatHasJustOpenedLosesItsLockOnce) {
+  struct Opening {
+    int32_t explanation;
+    std::string page;
+    std::vector<std::string_view> locks;
+  };
+  const Opening openings[] = {{200, "HomeTop", {"go_LockGuildFrame"}},
+                              {201, "QuestSelectTop", {"go_TabGrowLock", "go_TabArenaLock", "go_TabTowerLock"}}};
+  constexpr int32_t flags = 64;
+  PageContextBase& pages = *PageManager::instance()->mainContext;
+  for (const auto& [explanation, page, locks] : openings) {
+    const auto shown = [&pages, &page, &locks] {
+      PageBase* open = pages.FindPage(page);
+      return std::ranges::count_if(locks, [open](std::string_view name) {
+        const engine::SceneObject* lock = open ? open->Object().FindDeep(name) : nullptr;
+        return lock && lock->IsActive();
+      });
+    };
+    const auto seen = DiffResultDataManagerGen::Current().user_flag().Find(FlagType::SubTutorial, explanation / flags);
+    ASSERT_TRUE(seen);
+    seen->flag &= ~(int64_t{1} << explanation % flags);
+    pages.Change(page);
+    WaitUntil([&] { return shown() == std::ssize(locks); });
+    Picture("opens_" + page);
+    WaitUntil([&] { return shown() == 0; });
+    while (Front() != page && !HasFailure()) {
+      WaitUntil([&] { return Front() == page || !Visitor::PlacesOf("go_Blocker").empty(); });
+      if (Front() != page) Tap("go_Blocker");
+    }
+    EXPECT_EQ(Front(), page);
+  }
+  pages.Change("HomeTop");
+  Settle();
+  EXPECT_EQ(Front(), "HomeTop");
+}
+
 } // namespace

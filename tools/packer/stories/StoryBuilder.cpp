@@ -162,12 +162,20 @@ void StoryBuilder::ReadLine(const WrittenStory::Line& line) {
 }
 
 void StoryBuilder::ReadOrder(const std::string& rest) {
-  std::vector<std::string> words = WordsOf(rest);
-  if (words.empty()) Fail("behind ! stands a command");
-  StoryOrder order(words[0]);
-  order.parameters.assign(words.begin() + 1, words.end());
-  if (order.command == "MessageShow") isWindowHidden_ = true;
-  Step(std::move(order));
+  StoryOrders orders; // that begin together
+  bool isNext = true;
+  for (const std::string& word : WordsOf(rest)) {
+    if (word == "&") {
+      isNext = true;
+    } else if (std::exchange(isNext, false)) {
+      orders.emplace_back(word);
+      if (word == "MessageShow") isWindowHidden_ = true;
+    } else {
+      orders.back().parameters.push_back(word);
+    }
+  }
+  if (isNext) Fail("behind ! and & stands a command");
+  AddStep(std::move(orders));
 }
 
 // "ガレン Normal 2: ...": who speaks, with which face, motion and feeling. All others look, and stop what they did.
