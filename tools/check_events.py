@@ -252,7 +252,7 @@ def check_economy(content):
         if row['lineup'] and not row['card']: fault('deals', f'a ware of {row["group"]} with steps is no key of a card')
     for row in content.tables['battlereward']:
         is_free = row['group'].startswith(('30001', '30002', '90003'))
-        pays = any(int(row[field]) for field in ('expUser', 'expCard', 'expChara', 'money'))
+        pays = row['drops'] or any(int(row[field]) for field in ('expUser', 'expCard', 'expChara', 'money'))
         if is_free and pays: fault('battlereward', f'{row["group"]} costs nothing and pays each time')
     for row in content.tables['draws']:
         if sum(int(row[kind]) for kind in ('N', 'R', 'Sr', 'festival')) != 10000: fault('draws', f'the shares of {row["group"]} are not 10000')

@@ -65,6 +65,8 @@ proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, int32_t coopid) {
   return room;
 }
 
+constexpr const char* stillClosed = "その戦いは、まだ開いていません。";
+
 // Floods are open one after the other.
 bool CanHelp(const SocialTurn& turn, int32_t coopid) {
   if (BattleTypeOf(coopid) == BattleType::Coop) return true;
@@ -88,7 +90,10 @@ std::vector<proto::CoopRoomInfo> RescueRooms(const SocialTurn& turn, WorkerType 
 template <class Reply>
 Reply SearchRoom(const SocialTurn& turn, WorkerType type, int32_t number) {
   Reply reply{OpenRooms(turn, type, [&](const Room& room) { return room.Number() == number; })};
-  if (!reply.rooms.empty()) return reply;
+  if (!reply.rooms.empty()) {
+    if (!CanHelp(turn, reply.rooms[0].coop.coopid)) Refuse(SvErr::Generic, stillClosed);
+    return reply;
+  }
   const std::shared_ptr<Room> former = FormerRoom(turn);
   const bool wasThere = former && former->type == type && former->Number() == number;
   if (wasThere && former->HasHostOfTheHouse()) return {{RoomOfTheHouse(turn, former->contentid)}};
@@ -183,7 +188,7 @@ proto::StartEventFloodCoopReceiveData StartEventFloodCoop(SocialTurn& turn,
                                                           const proto::StartEventFloodCoopSendData& request) {
   const auto flood = FindFlood(turn, CoopId::Parse(request.coopid).large);
   if (!flood || turn.Now() >= flood->end) Refuse(SvErr::EventScheduleEndWarn);
-  if (!IsOpen(turn, *flood, request.coopid)) Refuse(SvErr::Generic, "その戦いは、まだ開いていません。");
+  if (!IsOpen(turn, *flood, request.coopid)) Refuse(SvErr::Generic, stillClosed);
   EndFlood(turn); // one that was broken off
   const int32_t tickets = QuestOf(turn, request.coopid).use_ticket_num;
   if (tickets > 0) Spend(turn, {{RewardType::MoneyFloodCoopTicket, 0, tickets, flood->event_topid}});

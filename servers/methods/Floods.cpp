@@ -138,15 +138,20 @@ const HomeNews<proto::GetHomeReceiveData> floodNews([](SocialTurn& turn, proto::
     rewarded.push_back(season);
     return true;
   };
+  const auto payGuild = [&](const Flood::Season* season, int64_t foughtFor) {
+    if (foughtFor != 0) PayPlace(turn, RankGuilds(turn, *flood, season, foughtFor)); // else they fought alone
+  };
   for (const Flood::Season& season : flood->seasons) {
     if (!isNew(season.number, season.end) || OwnScore(turn, *flood, season) == 0) continue;
     PayPlace(turn, RankPlayers(turn, *flood, season));
     const auto best = std::ranges::find(progress.bests, season.number, &FloodBest::season);
-    PayPlace(turn, RankGuilds(turn, *flood, &season, best->guildid));
+    payGuild(&season, best->guildid);
   }
   constexpr int32_t allSeasons = 0;
   if (!isNew(allSeasons, flood->end) || FloodScoreOf(turn, *flood, turn.player->userid) == 0) return;
-  PayPlace(turn, RankGuilds(turn, *flood, nullptr, progress.bests.back().guildid));
+  int64_t lastGuild = 0;
+  for (const FloodBest& best : progress.bests) lastGuild = best.guildid != 0 ? best.guildid : lastGuild;
+  payGuild(nullptr, lastGuild);
 });
 
 // What the last battles have brought is told on the event's page, and comes by itself once that is closed.

@@ -52,6 +52,11 @@ bool CanFight(const SocialTurn& turn, const proto::UserDeckInfo& deck) {
   return fallen < std::ssize(party) && battles < turn.Constants().recapture_battle_deck_battle_max_v170;
 }
 
+// People's experience isn't found there.
+constexpr auto isNoFind = [](const auto& reward) {
+  return reward.num == 0 || reward.type == RewardType::ExpCard || reward.type == RewardType::ExpChara;
+};
+
 void Preview(const SocialTurn& turn, proto::RecaptureBattleLocationBaseInfo& place) {
   BattlePreview battle = PreviewOf(turn, battleType, place.recapture_battle_locationid);
   place.recommend_power = battle.need_power;
@@ -88,7 +93,7 @@ proto::GetEventRecaptureBattleTopReceiveData GetMapTop(SocialTurn& turn,
       .recapture_battle = map.info,
       .locations = {},
       .total_gauge = map.TotalGauge(),
-      .prev_total_gauge = progress.visit_gauge,
+      .prev_total_gauge = std::min(progress.visit_gauge, map.TotalGauge()), // another guild may have had more
       .last_battle_number = progress.last_number,
       .is_reset_deck_used = {std::exchange(progress.is_deck_reset, int8_t{0})},
       .used_battle_card_uniqids = {},
@@ -99,7 +104,11 @@ proto::GetEventRecaptureBattleTopReceiveData GetMapTop(SocialTurn& turn,
       .is_new_guild_chat = {},
       .prev_top_time = int32_t(progress.visit_time)};
   if (HasUnreadChat(turn, event.event_topid)) top.is_new_guild_chat = {1};
-  for (proto::RecaptureBattleLocationInfo& location : map.locations) Preview(turn, location.location_base);
+  for (proto::RecaptureBattleLocationInfo& location : map.locations) {
+    Preview(turn, location.location_base);
+    location.drop_rewards = SamplesOf(turn, battleType, location.location_base.recapture_battle_locationid).each;
+    std::erase_if(location.drop_rewards, isNoFind);
+  }
   top.locations = std::move(map.locations);
   progress.visit_time = turn.Now();
   progress.visit_gauge = top.total_gauge;
@@ -186,9 +195,7 @@ proto::EndEventRecaptureBattleReceiveData End(SocialTurn& turn, const proto::End
     reply.score_detail = ScoresOf(place->location_base, bonus, place->location_base.turn_max - end->action_count);
     reply.score = fight.score = SumOf(reply.score_detail);
     reply.drop_rewards = RewardVictory(turn, battleType, end->contentid, {}).rewards;
-    std::erase_if(reply.drop_rewards, [](const cache::RewardCommon& reward) { // people's experience isn't found there
-      return reward.num == 0 || reward.type == RewardType::ExpCard || reward.type == RewardType::ExpChara;
-    });
+    std::erase_if(reply.drop_rewards, isNoFind);
   }
   progress.fights.push_back(std::move(fight));
   Count(turn, CompleteCountType::RecaptureBattleCount, event->event_topid);

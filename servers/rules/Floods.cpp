@@ -215,6 +215,7 @@ void KeepScore(SocialTurn& turn, const Room& room) {
   auto& bests = ProgressIn(turn, *flood).bests;
   auto best = std::ranges::find(bests, season, &FloodBest::season);
   if (best == bests.end()) best = bests.insert(best, {.season = season});
+  if (best->guildid == 0) best->guildid = OwnGuild(turn); // damage done alone is for the first one
   if (room.battle.TotalDamage() <= best->damage) return;
   *best = {.season = season, .guildid = OwnGuild(turn), .damage = room.battle.TotalDamage()};
   for (const Side& side : room.battle.Sides()) {

@@ -19,7 +19,7 @@ BattlePreview PreviewOf(const SocialTurn& turn, BattleType type, int32_t content
                                .name = row->charaTrueName.empty() ? row->second_name : row->charaTrueName,
                                .description = row->description,
                                .is_boss = enemy.isBoss,
-                               .keep = {},
+                               .keep = {enemy.Left()},
                                .battle_cardid = row->key});
     hasBoss |= enemy.isBoss;
   }

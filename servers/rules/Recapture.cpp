@@ -163,6 +163,9 @@ GuildMap MapOf(const SocialTurn& turn, int64_t guildid, int64_t start, int64_t u
                .locations = std::move(top.locations),
                .rank_gauges = std::move(top.guild_stamina_trade_rank_need_total_gauge),
                .battles = {}};
+  for (proto::RecaptureBattleLocationInfo& location : map.locations) { // told as hours from the beginning
+    if (location.open_time > 0) location.open_time = int32_t(start + location.open_time * hour);
+  }
   std::vector<Attack> attacks;
   AddPeople(turn, guildid, start, until, attacks);
   AddPlayers(turn, guildid, start, until, attacks);

@@ -5,6 +5,7 @@
 #include "records/player/Battles.h"
 #include "records/player/Story.h"
 #include "servers/battle/Parties.h"
+#include "servers/battle/Room.h"
 #include "servers/rules/Floods.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/GuildBoosts.h"
@@ -64,10 +65,17 @@ struct FloodsTest : ServerRulesTest {
     for (const cache::RewardSimple& reward : rewards) sum += reward.type == type ? reward.num : 0;
     return sum;
   }
+  // So far, when the player comes home.
+  int64_t GuildPlacesPaid() {
+    Ask(proto::GetHomeSendData());
+    return std::ranges::count_if(turn.player->presents, [](const proto::PresentInfo& present) {
+      return present.reason == PresentBoxReason::Ranking && present.reward.type == RewardType::MoneyGuild;
+    });
+  }
   // As if the player had done so much damage in this season.
-  void Reach(int64_t damage) {
+  void Reach(int64_t damage, int64_t guildid = guild) {
     const Flood flood = FindFlood(turn, event).value();
-    ProgressIn(turn, flood).bests.push_back({flood.Now().number, guild, damage, {}});
+    ProgressIn(turn, flood).bests.push_back({flood.Now().number, guildid, damage, {}});
   }
 };
 
@@ -131,6 +139,18 @@ TEST_F(FloodsTest, AnUnfoughtRoomGivesItsTicketBack) {
   EXPECT_EQ(Tickets(), 5) << "each day brings some";
 }
 
+TEST_F(FloodsTest, ARoomIsFoundOnlyByWhoCanFightThere) {
+  Start(first);
+  const int32_t number = Get(proto::CreateActionsvRoomSendData{WorkerType::EventFloodCoop, 0, {}}).res.number;
+  const auto belongings = turn.player->belongings;
+  turn.player = &common.state.Add("another device");
+  turn.player->belongings = belongings;
+  const proto::SearchEventFloodCoopRoomSendData search{.room_number = number};
+  EXPECT_EQ(Get(search).rooms.size(), 1u);
+  SetRank(9);
+  EXPECT_THAT(Ask(search), HasSubstr("まだ開いていません"));
+}
+
 // The room was lost with the servers.
 TEST_F(FloodsTest, WhoClosedTheGameInABattleHearsThatTheTicketIsBack) {
   Start(first);
@@ -175,7 +195,9 @@ TEST_F(FloodsTest, VictoriesRaiseTheGuildsBoosts) {
 // An endless one costs nothing, and so gives something once a day.
 TEST_F(FloodsTest, EndlessFloodsPayOnceADay) {
   const auto rewardsOf = [&](GameResult result = GameResult::Win) {
-    return Receive(endless, result, 400'000, "A").receive_histories.at(0).reward.event_rewards;
+    const auto reward = Receive(endless, result, 400'000, "A").receive_histories.at(0).reward;
+    EXPECT_TRUE(reward.battle_rewards.empty());
+    return reward.event_rewards;
   };
   EXPECT_TRUE(rewardsOf(GameResult::Retire).empty()) << "as who gives up is told before";
   EXPECT_EQ(Sum(rewardsOf(), RewardType::FloodCoopPoint), 40);
@@ -282,13 +304,21 @@ TEST_F(FloodsTest, WhoIsExiledAfterwardsIsPaidForTheGuildTheyFoughtFor) {
   Reach(600'000);
   GoOn(2); // the season is over
   Leave(turn, *FindGuild(turn, guild), turn.player->userid, turn.Now(), GuildChatSystemInfoType::ExileAuto);
-  Ask(proto::GetHomeSendData());
-  EXPECT_EQ(std::ranges::count_if(turn.player->presents,
-                                  [](const proto::PresentInfo& present) {
-                                    return present.reason == PresentBoxReason::Ranking &&
-                                           present.reward.type == RewardType::MoneyGuild;
-                                  }),
-            1);
+  EXPECT_EQ(GuildPlacesPaid(), 1);
+}
+
+TEST_F(FloodsTest, WhatWasDoneAloneIsForTheGuildOfALaterBattle) {
+  Reach(600'000, 0);
+  JoinGuild(guild);
+  const auto guildScore = [this] { return Top().event_info.event_coop_guild.guild_score; };
+  const int64_t before = guildScore();
+  KeepScore(turn, Room(1, WorkerType::EventFloodCoop, endless, common.chance)); // a worse one
+  EXPECT_EQ(guildScore(), before + 600'000);
+  GoOn(2);
+  EXPECT_EQ(GuildPlacesPaid(), 1);
+  Reach(600'000, 0);
+  GoOn(2);
+  EXPECT_EQ(GuildPlacesPaid(), 1) << "in the second season they have done nothing for the guild";
 }
 
 TEST_F(FloodsTest, TheNextFloodTakesNothingFromTheLastOne) {

@@ -6,6 +6,7 @@
 #include "records/player/Battles.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Events.h"
+#include "servers/rules/Goods.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
@@ -66,6 +67,7 @@ TEST_F(RecaptureTest, APlaceIsTakenAlone) {
   EXPECT_EQ(won.get_gauge, 100);
   EXPECT_EQ(won.location_base.enemies.at(0).keep.at(0).maxhp, 0) << "it is marked as beaten";
   EXPECT_FALSE(won.drop_rewards.empty());
+  EXPECT_GT(Held(turn, RewardType::MoneyEventPoint, 0, 6), 0) << "which the event's own stall takes";
   EXPECT_EQ(won.score_detail.at(0).score_point, 110);
   EXPECT_EQ(won.score_detail.at(2).score_point, 44) << "2% for each of 20 turns that were left";
   EXPECT_EQ(won.score, SumOf(won.score_detail));
@@ -124,6 +126,22 @@ TEST_F(RecaptureTest, TheGuildFightsAlong) {
   const auto days = Get(proto::GetEventRecaptureBattleDailyGuildGroupRankingDetailSendData{6}).ranking_infos;
   EXPECT_FALSE(days.empty());
   EXPECT_GT(days.back().daily_score, 0);
+
+  Leave(turn, *FindGuild(turn, guild), turn.player->userid, turn.Now(), GuildChatSystemInfoType::ExileAuto);
+  EXPECT_EQ(Top().prev_total_gauge, 0) << "the town of those who come from elsewhere hasn't become darker";
+}
+
+TEST_F(RecaptureTest, ALastBossIsAwaited) {
+  const auto event = RecaptureEvent(turn).value();
+  GuildMap map = MapNow(turn, event);
+  for (auto& place : map.locations) {
+    if (place.location_base.location_type != RecaptureBattleLocationType::RaidLastBoss) {
+      place.location_base.complete_count = 1;
+      continue;
+    }
+    EXPECT_FALSE(map.IsOpen(place, event.main_schedule.start_time)) << place.location_base.name;
+    EXPECT_TRUE(map.IsOpen(place, event.main_schedule.end_time - 3 * day)) << place.location_base.name;
+  }
 }
 
 TEST_F(RecaptureTest, PlacesAreTakenAndPaid) {

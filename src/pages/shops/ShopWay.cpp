@@ -30,9 +30,14 @@ ShopWay ToCoops() {
           .shut = TutorialManager::GetContentLockMessage(TutorialType::Event)};
 }
 
+ShopWay ToRecaptureBattle() {
+  return {.event = "ToEventRecaptureBattle", .shut = ShutText(QuestUtility::CheckRecaptureBattleStatus())};
+}
+
 std::optional<ShopWay> ToEvent(const ShopRow& shop) {
   const auto event = ShopManager::FindEvent(shop);
   if (!event) return std::nullopt;
+  if (!event->recapture_battle.empty()) return ToRecaptureBattle();
   const auto status = QuestUtility::CheckContentSessionStatus(ContentType::EventQuest, event->event_topid);
   return ShopWay{.event = "ToSelectEvent", .id = event->event_topid, .shut = ShutText(status)};
 }
@@ -52,7 +57,7 @@ std::optional<ShopWay> ShopWay::Of(const ShopRow& shop) {
     case ShopType::Coop:
       return ToCoops();
     case ShopType::RecaptureBattle:
-      return ShopWay{.event = "ToEventRecaptureBattle", .shut = ShutText(QuestUtility::CheckRecaptureBattleStatus())};
+      return ToRecaptureBattle();
     case ShopType::EventPoint:
       return ToEvent(shop);
     default:

@@ -185,6 +185,7 @@ TEST_F(FloodPagesTest, OnlyAFloodThatTakesStaminaWarnsWhoHasNone) {
   for (const auto& [coopid, next] : {std::pair(2000201, "QuestMultInformation"), std::pair(3000201, "DeckQuestTop")}) {
     page.PostEvent("ToDetail", coopid);
     Settle();
+    Picture("detail_" + std::to_string(coopid));
     Tap("btn_TicketUseButton");
     EXPECT_EQ(Front(), next) << coopid;
     if (Front() == "QuestMultInformation") {

@@ -116,6 +116,11 @@ TEST_F(RecaptureBattleTopTest, TheGuildHasFoughtAndAllIsTold) {
   Tap("btn_EditButton");
   EXPECT_NE(Front(), "DeckQuestTop") << "it is taken";
   GoBack();
+  constexpr int32_t lastBoss = 12;
+  ChooseStage(page, lastBoss);
+  Picture("locked");
+  EXPECT_TRUE(page.stageInfo->grp_Lock.txt_text.at(1)->Object().IsActive()) << "when it opens is told, too";
+  GoBack();
   const int32_t before = Recapture().topData->total_gauge;
   BeginDay(1);
   page.PostEvent("Refresh");
@@ -371,6 +376,7 @@ TEST_F(RecaptureBattleTopTest, WhereALastBossAppearsIsWhatThePanelTells) {
     Tap("btn_DetailButton");
     ASSERT_EQ(Front(), "RecaptureBattleBossDetail");
     EXPECT_EQ(Recapture().selectEnemyDetailIdx, shown);
+    EXPECT_NE(On<RecaptureBattleBossDetail>().txt_Hp->GetText(), "");
     GoBack();
   }
 }

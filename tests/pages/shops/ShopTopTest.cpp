@@ -385,6 +385,14 @@ TEST_F(ShopPagesTest, EachShopLeadsToWhereItsMoneyIsEarned) {
     EXPECT_GE(PageManager::instance()->mainContext->hierarchy.GetIndex(page), 0) << Front(); // news may lie above it
     BackTo("HomeTop");
   }
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->page = "QuestSelectTop";
+  ev->name = "ToEventShop";
+  ev->id = 6; // an event without quests
+  Open<ShopTop>(ev.obj());
+  Tap("btn_GotoButton");
+  EXPECT_GE(PageManager::instance()->mainContext->hierarchy.GetIndex("RecaptureBattleInfoTop"), 0) << Front();
+  BackTo("HomeTop");
   EXPECT_GT(tickets(), before) << "the event gives them to whoever comes by";
 }
 
