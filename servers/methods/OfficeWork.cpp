@@ -290,6 +290,7 @@ proto::FinishOfficeWorkReceiveData FinishOfficeWork(SocialTurn& turn, const prot
 
 proto::GetOfficeWorkProgressLogReceiveData GetOfficeWorkProgressLog(
     SocialTurn& turn, const proto::GetOfficeWorkProgressLogSendData& request) {
+  UpdateSlots(turn); // the list of slots shows the last line that was read here
   UserOfficeWorkInfo office = OfficeOf(turn);
   return {LogUntilNow(turn, WorkOf(office, request.office_work_worker_slot_no))};
 }

@@ -1,6 +1,7 @@
 #include "OfficeOrders.h"
 
 #include <algorithm>
+#include <map>
 
 #include "Days.h"
 #include "Events.h"
@@ -84,14 +85,17 @@ class Diary {
  public:
   Diary(const SocialTurn& turn, const proto::OfficeWorkWorkerInfo& work)
       : turn_(turn),
+        info_(work),
         work_(work.worker),
         chance_(uint32_t(work.worker.office_work_orderid * 31 + work.worker.start_time)),
         client_(CardId::GetCharaId(work_.order_base.battle_cardid)) {}
 
   std::vector<OfficeWorkProgressLogCache> Write() {
     const int32_t end = work_.order_base.work_minute;
-    const bool isRare = work_.order_base.order_type == OfficeWorkOrderType::Rare;
-    Announce(0, isRare ? Moment::RareOrder : Moment::Start);
+    const OfficeWorkOrderType type = work_.order_base.order_type;
+    Announce(0, type == OfficeWorkOrderType::Rare    ? Moment::RareOrder
+                : type == OfficeWorkOrderType::Event ? Moment::Campaign
+                                                     : Moment::Start);
     Client(0, Moment::Start);
     Worker(1, Moment::Start);
     constexpr int32_t parts = 8; // the order's own lines come at the quarters, what people say between them
@@ -162,14 +166,25 @@ class Diary {
     for (const auto& worker : work_.assist_cards) {
       const auto skills = SkillsFor(turn_, work_.order_base.work_type, worker.skilltags);
       if (skills.empty()) continue;
-      const bool works = chance_.Happens(3, 4);
       Announce(at, Moment::Skill, skills[0]->key);
-      return Announce(at + 1, works ? Moment::SkillEffect : Moment::SkillMiss, skills[0]->key);
+      return Announce(at + 1, Helps(*skills[0]) ? Moment::SkillEffect : Moment::SkillMiss, skills[0]->key);
     }
+  }
+  // What skills bring was settled when they left.
+  bool Helps(const OfficeWorkSkillRow& skill) const {
+    static const std::map<OfficeWorkSkillType, RewardType> boosts{
+        {OfficeWorkSkillType::BoostMoney, RewardType::Money},
+        {OfficeWorkSkillType::BoostOrderAddExpChara, RewardType::ExpCharaUnique},
+        {OfficeWorkSkillType::BoostWorkerAddExpCard, RewardType::ExpCardUnique},
+        {OfficeWorkSkillType::BoostDrop, RewardType::Item}};
+    const auto boost = boosts.find(skill.skillType);
+    return boost == boosts.end() ||
+           std::ranges::count(info_.boost_rewards, boost->second, &cache::RewardSimple::type) > 0;
   }
   int32_t FirstWorker() const { return work_.assist_cards.empty() ? 0 : work_.assist_cards[0].assist_cardid; }
 
   const SocialTurn& turn_;
+  const proto::OfficeWorkWorkerInfo& info_;
   const cache::OfficeWorkWorkerCache& work_;
   Chance chance_;
   int32_t client_;

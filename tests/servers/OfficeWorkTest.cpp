@@ -4,6 +4,7 @@
 #include "records/player/ServerConst.h"
 #include "servers/battle/Passives.h"
 #include "servers/rules/Goods.h"
+#include "servers/rules/OfficeOrders.h"
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;
@@ -111,6 +112,40 @@ TEST_F(OfficeWorkServerTest, WhoCaresForOthersLetsAllLearnMore) {
   }
   const int32_t exp = order.card_exp_reward.num, all = exp + exp / 10;
   EXPECT_THAT(learned, testing::ElementsAre(all, all));
+}
+
+// The log says that a skill has helped when it did.
+TEST_F(OfficeWorkServerTest, TheLogTellsOfSkillsWhatTheyBring) {
+  struct Case {
+    std::string word;
+    OfficeWorkType work;
+    std::vector<cache::RewardSimple> more;
+    OfficeWorkProgressEventType told;
+  };
+  using enum OfficeWorkProgressEventType;
+  const auto coins = RewardOf(RewardType::Money, 0, 80), find = RewardOf(RewardType::Item, 4001, 2);
+  const Case cases[] = {{"戸締まり上手", OfficeWorkType::Security, {}, SkillEffect},
+                        {"目利き", OfficeWorkType::Slay, {coins}, SkillEffect},
+                        {"拾いもの名人", OfficeWorkType::Search, {coins}, SkillMiss},
+                        {"拾いもの名人", OfficeWorkType::Search, {coins, find}, SkillEffect}};
+  for (const Case& one : cases) {
+    proto::OfficeWorkWorkerInfo work;
+    work.worker.order_base.work_type = one.work;
+    work.worker.order_base.work_minute = 60;
+    work.worker.assist_cards = {{.skilltags = {one.word}}};
+    work.boost_rewards = one.more;
+    for (int32_t id = 1; id <= 9; id++) { // each order has its own log
+      work.worker.office_work_orderid = id;
+      int told = 0;
+      for (const auto& entry : LogOf(turn, work)) {
+        const auto event = turn.Table<OfficeWorkProgressEventContainer>().Get(entry.progress_eventid);
+        if (event->eventType != SkillEffect && event->eventType != SkillMiss) continue;
+        EXPECT_EQ(event->eventType, one.told) << one.word << " " << one.more.size();
+        told++;
+      }
+      EXPECT_EQ(told, 1);
+    }
+  }
 }
 
 TEST_F(OfficeWorkServerTest, OnlyWhoHasMetThePlayerPromisesFriendship) {

@@ -9,6 +9,7 @@
 #include "engine/ui/widgets/InputField.h"
 #include "pages/characters/CharacterDetailTop.h"
 #include "pages/characters/GrowthWidgets.h"
+#include "shared/icons/IconDetails.h"
 #include "shared/icons/ItemIcon.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
@@ -24,7 +25,10 @@ void CharaDetailLevelItem::Begin(int32_t row, int32_t id) {
   itemId = id;
   have = HeldItemNum(id);
   use = 0;
-  if (cmp_LevelupItem) cmp_LevelupItem->LoadImage(id);
+  if (cmp_LevelupItem) {
+    cmp_LevelupItem->LoadImage(id);
+    IconDetails::SetTouch(cmp_LevelupItem->icon(), "OpenItemDetail", 0);
+  }
   for (const auto& button : {btn_Minus, btn_Plus, btn_Max}) {
     if (button) button->clickEventID = row;
   }

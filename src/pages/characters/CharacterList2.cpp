@@ -14,6 +14,7 @@
 #include "game/tutorials/TutorialManager.h"
 #include "pages/characters/CharacterListItems.h"
 #include "shared/cards/CardListChoices.h"
+#include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicElements.h"
@@ -103,6 +104,10 @@ engine::Task<> CharacterList2::OnReturn(PageEvent& ev) {
   }
   sortFilterTab_ = ev.Take(sortFilterTab_);
   return {};
+}
+
+void CharacterList2::OnPageStart() {
+  SetHeaderHelp(HeaderHelp::Character_CharacterList, HeaderSubTutorial::CardList);
 }
 
 void CharacterList2::OnRectSizeChanged() {

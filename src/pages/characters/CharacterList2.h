@@ -36,6 +36,7 @@ class CharacterList2 : public Page, public CardSortFilter::IListener, public Car
   engine::Task<> OnPretreat(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   engine::Task<> OnReturn(PageEvent& ev) override;
+  void OnPageStart() override;
   void OnRectSizeChanged() override;
   bool OnEvent(PageEvent& ev) override;
   void OnQuery(PageEvent& ev) override;

@@ -33,7 +33,6 @@ engine::Task<> CharacterOpenRuneSlotList::OnReturn(PageEvent& ev) {
 
 void CharacterOpenRuneSlotList::OnPageStart() {
   SetHeaderHelp(HeaderHelp::Character_CharacterOpenRuneSlotList, HeaderSubTutorial::OpenRuneSlotCardList);
-  CharacterList2::OnPageStart();
 }
 
 void CharacterOpenRuneSlotList::CreateAllCardList() {

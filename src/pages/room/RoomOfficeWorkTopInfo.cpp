@@ -75,12 +75,13 @@ void RoomOfficeWorkTopInfo::ForgetParties() {
   Office().selectOrderIndex = -1;
 }
 
-void RoomOfficeWorkTopInfo::OnReturn(const PageEvent&) {
+void RoomOfficeWorkTopInfo::OnReturn(const PageEvent& ev) {
   if (dispatchState_ == State::OrderInfo && cmp_RoomOfficeWorkOrderInfo) {
     cmp_RoomOfficeWorkOrderInfo->SetupEditChara(Office().editParty(Office().selectSlotIndex));
   }
   if (std::exchange(IsChoosingParty(), false) && Home()) Home()->SetActiveTab(true);
   if (dispatchState_ != State::OrderResultInfo) UpdateHeader(headerType_); // that of home was there for a moment
+  if (ev.page == "RoomOfficeWorkDispatchResultMessage") DrawCharaDefaluteMessage(); // it broke off the words
 }
 
 void RoomOfficeWorkTopInfo::OnFinalize(bool isCloaseHome) {

@@ -148,10 +148,15 @@ TEST_F(CardPagesTest, WhoComesForItemsIsShownWhereverTheyAreLookedAt) {
   const auto areBarsThere = [] {
     return std::pair(Header::Instance()->isVisible(), GlobalMenu::Instance()->go_ControlMenu->IsActive());
   };
-  for (const std::string list : {"CharacterGrowUpList_Quorin", "CharacterGrowUpList", "CharacterOpenRuneSlotList"}) {
+  const std::pair<std::string, HeaderHelp> lists[] = {
+      {"CharacterGrowUpList_Quorin", HeaderHelp::Character_CharacterList},
+      {"CharacterGrowUpList", HeaderHelp::Character_CharacterList},
+      {"CharacterOpenRuneSlotList", HeaderHelp::Character_CharacterOpenRuneSlotList}};
+  for (const auto& [list, help] : lists) {
     PageManager::instance()->mainContext->Change(list);
     Settle();
     ASSERT_EQ(Front(), list);
+    EXPECT_EQ(Header::Instance()->help(), help);
     PageBase& page = *PageManager::instance()->GetTopPage();
     page.PostEvent("CharacterLong", card);
     Settle();

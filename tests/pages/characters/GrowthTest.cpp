@@ -345,6 +345,8 @@ TEST_F(GrowthTest, ALookAtTheCardKeepsWhatWasChosenForIt) {
   Tap("btn_LvUp");
   EXPECT_GT(card->status()->exp(), exp);
   EXPECT_EQ(uses(), 0) << "they are used up";
+  Tap("cmp_LevelupItem/btn_LongDownableButton");
+  EXPECT_EQ(Front(), "ItemDetail") << "where there are more";
 }
 
 TEST_F(GrowthTest, ALimitBrokenForTheSkillLeadsBackToIt) {

@@ -23,10 +23,13 @@ TEST_F(AlbumTest, AFriendsPageLeadsToSecretsVoicesAndPictures) {
   EXPECT_FALSE(page.isBusy()) << "all that is new has opened";
 
   TapFor("ToVoicePlayCostumeSelect");
+  Picture("voice_costumes");
   Tap("btn_Buttton");
   EXPECT_EQ(Front(), "RoomCharacterVoicePlay");
   Picture("voices");
   TapFor("VoicePlay", 0);
+  TapFor("Tab", 3);
+  Picture("other_voices");
   GoBack();
   GoBack();
   TapFor("ToIllustrationCostumeSelect");

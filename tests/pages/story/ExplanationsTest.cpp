@@ -125,7 +125,8 @@ TEST_F(ExplanationsTest, WhatHasJustOpenedLosesItsLockOnce) {
     std::vector<std::string_view> locks;
   };
   const Opening openings[] = {{200, "HomeTop", {"go_LockGuildFrame"}},
-                              {201, "QuestSelectTop", {"go_TabGrowLock", "go_TabArenaLock", "go_TabTowerLock"}}};
+                              {201, "QuestSelectTop", {"go_TabGrowLock", "go_TabArenaLock", "go_TabTowerLock"}},
+                              {202, "CharacterTop", {"go_LockItemRune"}}};
   constexpr int32_t flags = 64;
   PageContextBase& pages = *PageManager::instance()->mainContext;
   for (const auto& [explanation, page, locks] : openings) {
