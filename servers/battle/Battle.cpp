@@ -212,6 +212,19 @@ bool Battle::IsUsable(const Fighter& fighter, GameCardSelectSkill command) const
   return skill && state.remain_turn < 1 && skill.spGauge <= fighter.record.param.sp_now;
 }
 
+// What helps all cards of several players shows these players: a list of all cards would be too long.
+void Battle::AimAtPlayers(CommonMsgPackGen::SkillTargetSelect& select) const {
+  std::vector<CommonMsgPackGen::SkillTargetSelectParty> players;
+  for (const auto& object : select.objs) {
+    const int32_t userid = Find(object.objid)->userid;
+    if (players.empty() || players.back().userid != userid) players.push_back({userid});
+  }
+  if (players.size() < 2) return;
+  select.target_type = SkillTargetType::Party;
+  select.parties = std::move(players);
+  select.objs.clear();
+}
+
 BattleMessages::Choice Battle::ChoiceOf(const Fighter& fighter) const {
   BattleMessages::Choice choice;
   const auto aim = [&](GameCardSelectSkill command, bool isTension) {
@@ -234,6 +247,7 @@ BattleMessages::Choice Battle::ChoiceOf(const Fighter& fighter) const {
       const bool isReached = skill.NeedsTarget() || std::ranges::count(reached, target->Objid()) > 0;
       if (isReached) select.objs.push_back({target->Objid(), 0});
     }
+    if (!isAtRivals && select.objs.size() == Working(side).size()) AimAtPlayers(select);
     return CommonMsgPackGen::SkillTargetInfo{int32_t(command), skill.coolTime, {select}};
   };
   for (GameCardSelectSkill command : InGameSkillOrder::Commands) {
@@ -310,7 +324,9 @@ void Battle::Act(Fighter& actor, const Order& order) {
   PassTurn(actor, skill);
   if (!isEnemy) TellTurnsLeft(messages_);
   Judge();
-  if (!isEnemy && !isOver_) offer.Renew(messages_);
+  if (isEnemy || isOver_) return;
+  offer.Renew(messages_);
+  if (std::ranges::any_of(Working(GameSide::B), &Fighter::isBoss)) offer.BeginRare(messages_);
 }
 
 // Each enemy who falls brings a player a tension point.

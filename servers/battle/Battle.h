@@ -138,6 +138,7 @@ class Battle {
   double WorstHealedBy(const Fighter& actor, const SkillEffect& effect) const;
   bool IsOfUse(const Fighter& actor, const SkillEffect& effect) const;
   bool IsUsable(const Fighter& fighter, GameCardSelectSkill command) const;
+  void AimAtPlayers(CommonMsgPackGen::SkillTargetSelect& select) const;
   Order AdviseEnemy(const Fighter& enemy);
   GameCardSelectSkill CommandOf(const Fighter& enemy) const;
   void Act(Fighter& actor, const Order& order);

@@ -24,32 +24,39 @@ bool IsComplete(const Offer::Mission& mission) {
   return mission.now_value >= mission.end_value;
 }
 
-} // namespace
-
-Offer::Offer(const Tables& tables, bool hasBoss, Chance& chance) {
-  constexpr int32_t offerSkill = 6001;
-  constexpr int32_t places = 2;
-  const auto group = tables.Get<BattleOfferGroupContainer>().Get(GroupOf(hasBoss));
-  if (!group) return;
+std::vector<Offer::Mission> MissionsOf(const Tables& tables, const char* groupName, BattleOfferMissionRarity rarity) {
+  std::vector<Offer::Mission> missions;
+  const auto group = tables.Get<BattleOfferGroupContainer>().Get(groupName);
+  if (!group) return missions;
   const BattleOfferGroup& names = group->container.items.at(0);
   for (const std::string& name :
        {names.mission_name1, names.mission_name2, names.mission_name3, names.mission_name4, names.mission_name5}) {
     const auto row = tables.Get<OfferMissionContainer>().Get(name);
     if (!row) continue;
-    offered_.push_back({.name = name,
+    missions.push_back({.name = name,
                         .side = GameSide::A,
                         .type = row->type,
-                        .rarity = BattleOfferMissionRarity::Normal,
+                        .rarity = rarity,
                         .tp_charge = row->tpCharge,
                         .gauge_charge = row->gaugeCharge,
                         .end_value = row->endValue,
                         .userids = {}});
   }
+  return missions;
+}
+
+} // namespace
+
+Offer::Offer(const Tables& tables, bool hasBoss, Chance& chance) {
+  constexpr int32_t offerSkill = 6001, rankMax = 3;
+  constexpr int32_t places = 2;
+  offered_ = MissionsOf(tables, NormalGroup, BattleOfferMissionRarity::Normal);
   if (offered_.size() < places) return;
   next_ = size_t(chance.Between(0, double(offered_.size())));
   for (int32_t place = 0; place < places; place++) missions_.push_back(Next(place));
-  hasChanged_.resize(places);
-  skill_ = FindSkill(tables, offerSkill, 1);
+  const std::vector<Mission> rare = MissionsOf(tables, RareGroup, BattleOfferMissionRarity::Rare);
+  if (hasBoss && !rare.empty()) rare_ = rare[size_t(chance.Between(0, double(rare.size())))];
+  for (int32_t rank = 1; rank <= rankMax; rank++) skills_.push_back(FindSkill(tables, offerSkill, rank));
 }
 
 // One that isn't open at another place.
@@ -66,13 +73,12 @@ Offer::Mission Offer::Next(int32_t place) {
 }
 
 void Offer::Count(BattleOfferMissionType type, int64_t n, int32_t userid) {
-  for (size_t i = 0; i < missions_.size(); i++) {
-    Mission& mission = missions_[i];
+  for (Mission& mission : missions_) {
     if (mission.type != type || IsComplete(mission)) continue;
     mission.now_value = std::min(mission.now_value + n, mission.end_value);
     if (!std::ranges::count(mission.userids, userid)) mission.userids.push_back(userid);
     mission.top_contribution_userid = userid;
-    hasChanged_[i] = true;
+    changed_.insert(mission.gen_id);
   }
 }
 
@@ -82,9 +88,15 @@ void Offer::CompleteAll(int32_t userid) {
 
 void Offer::Tell(BattleMessages& messages) const {
   if (!*this) return;
-  messages.TellGame<GameGen::UpdateOfferSkill>([&](auto& data) { data.skills = {{GameSide::A, skill_.id, 1, 1}}; });
+  TellSkill(messages);
   TellGauge(messages);
   messages.TellGame<GameGen::StartOfferMission>([&](auto& data) { data.missions = missions_; });
+}
+
+void Offer::TellSkill(BattleMessages& messages) const {
+  messages.TellGame<GameGen::UpdateOfferSkill>([&](auto& data) {
+    data.skills = {{GameSide::A, Skill().id, rank_, int32_t(skills_.size())}};
+  });
 }
 
 void Offer::TellGauge(BattleMessages& messages) const {
@@ -95,51 +107,59 @@ void Offer::TellGauge(BattleMessages& messages) const {
 
 std::vector<int32_t> Offer::EarnedTp() const {
   std::vector<int32_t> earned;
-  for (size_t i = 0; i < missions_.size(); i++) {
-    if (hasChanged_[i] && IsComplete(missions_[i])) earned.push_back(missions_[i].tp_charge);
+  for (const Mission& mission : missions_) {
+    if (changed_.contains(mission.gen_id) && IsComplete(mission)) earned.push_back(mission.tp_charge);
   }
   return earned;
 }
 
 void Offer::TellProgress(BattleMessages& messages, int32_t userid) {
-  if (!std::ranges::count(hasChanged_, true)) return;
+  if (changed_.empty()) return;
   const int32_t before = gauge_;
   messages.TellGame<GameGen::UpdateBattleOfferMissionSimpleInfo>([&](auto& data) {
-    for (size_t i = 0; i < missions_.size(); i++) {
-      if (!hasChanged_[i]) continue;
-      hasChanged_[i] = false;
-      Mission& mission = missions_[i];
+    for (Mission& mission : missions_) {
+      if (changed_.erase(mission.gen_id) == 0) continue;
       data.missions.push_back({mission.gen_id, mission.now_value, mission.end_value, std::exchange(mission.userids, {}),
                                mission.top_contribution_userid});
       if (!IsComplete(mission)) continue;
       completed_[userid]++;
-      gauge_ = std::min(gauge_ + mission.gauge_charge, gaugeMax);
+      const int32_t filled = std::min(mission.gauge_charge, gaugeMax - gauge_);
+      if (filled > 0) details_.push_back({filled, mission.rarity, userid});
+      gauge_ += filled;
     }
   });
-  if (gauge_ == before) return;
-  details_.push_back({gauge_ - before, BattleOfferMissionRarity::Normal, userid});
-  TellGauge(messages);
+  if (gauge_ != before) TellGauge(messages);
 }
 
 void Offer::Empty(BattleMessages& messages) {
   gauge_ = 0;
   details_.clear();
   TellGauge(messages);
+  if (rank_ == int32_t(skills_.size())) return;
+  rank_++;
+  TellSkill(messages);
 }
 
 void Offer::Renew(BattleMessages& messages) {
   std::vector<int32_t> ended;
   std::vector<Mission> begun;
-  for (size_t i = 0; i < missions_.size(); i++) {
-    Mission& mission = missions_[i];
-    if (!IsComplete(mission) || hasChanged_[i]) continue; // what the offer itself has completed counts next turn
+  for (Mission& mission : missions_) {
+    // What the offer itself has completed counts next turn.
+    if (!IsComplete(mission) || changed_.contains(mission.gen_id)) continue;
     ended.push_back(mission.gen_id);
-    mission = Next(mission.idx);
-    begun.push_back(mission);
+    if (mission.rarity == BattleOfferMissionRarity::Normal) begun.push_back(mission = Next(mission.idx));
   }
   if (ended.empty()) return;
+  std::erase_if(missions_, [&](const Mission& mission) { return std::ranges::count(ended, mission.gen_id) > 0; });
   messages.TellGame<GameGen::EndOfferMission>([&](auto& data) { data.gen_ids = ended; });
-  messages.TellGame<GameGen::StartOfferMission>([&](auto& data) { data.missions = begun; });
+  if (!begun.empty()) messages.TellGame<GameGen::StartOfferMission>([&](auto& data) { data.missions = begun; });
+}
+
+void Offer::BeginRare(BattleMessages& messages) {
+  if (!rare_) return;
+  rare_->gen_id = ++lastId_;
+  missions_.push_back(*std::exchange(rare_, std::nullopt));
+  messages.TellGame<GameGen::StartOfferMission>([&](auto& data) { data.missions = {missions_.back()}; });
 }
 
 } // namespace servers

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -12,7 +14,7 @@
 namespace servers {
 
 // The offer of the players' side: two missions at a time, whose completion brings tension points and fills a gauge. A
-// full gauge fires the offer skill.
+// full gauge fires the offer skill, which is stronger the next time. A boss brings a rare mission, once.
 class Offer {
  public:
   using Mission = CommonMsgPackGen::BattleOfferMissionInfo;
@@ -20,10 +22,11 @@ class Offer {
   Offer() = default; // none
   Offer(const Tables& tables, bool hasBoss, Chance& chance);
   // By which battleoffergroup names the missions that may come up.
-  static const char* GroupOf(bool hasBoss) { return hasBoss ? "boss" : "common"; }
+  static constexpr const char* NormalGroup = "common";
+  static constexpr const char* RareGroup = "boss";
 
-  explicit operator bool() const { return bool(skill_); }
-  const BattleSkill& Skill() const { return skill_; }
+  explicit operator bool() const { return !skills_.empty(); }
+  const BattleSkill& Skill() const { return skills_[size_t(rank_ - 1)]; }
   bool IsFull() const { return bool(*this) && gauge_ >= gaugeMax; }
 
   void Count(BattleOfferMissionType type, int64_t n, int32_t userid);
@@ -40,21 +43,26 @@ class Offer {
   std::vector<int32_t> EarnedTp() const;
   // What the turn has changed.
   void TellProgress(BattleMessages& messages, int32_t userid);
-  // The gauge is used up.
+  // The skill has been fired, and the gauge is used up.
   void Empty(BattleMessages& messages);
   // Others take the places of the missions that are complete.
   void Renew(BattleMessages& messages);
+  // The boss is there. Only the first time has an effect.
+  void BeginRare(BattleMessages& messages);
 
  private:
   static constexpr int32_t gaugeMax = 2;
 
   Mission Next(int32_t place);
+  void TellSkill(BattleMessages& messages) const;
   void TellGauge(BattleMessages& messages) const;
 
-  BattleSkill skill_;
+  std::vector<BattleSkill> skills_; // the same one at each rank
+  int32_t rank_ = 1;
   std::vector<Mission> offered_; // in their order, again and again
+  std::optional<Mission> rare_;  // that is still to come
   std::vector<Mission> missions_;
-  std::vector<bool> hasChanged_;
+  std::set<int32_t> changed_; // by gen_id
   size_t next_ = 0;
   int32_t lastId_ = 0;
   int32_t gauge_ = 0;

@@ -23,7 +23,8 @@ BattlePreview PreviewOf(const SocialTurn& turn, BattleType type, int32_t content
                                .battle_cardid = row->key});
     hasBoss |= enemy.isBoss;
   }
-  if (!preview.enemies.empty()) preview.offers.normal_offer_name_list = {Offer::GroupOf(hasBoss)};
+  if (!preview.enemies.empty()) preview.offers.normal_offer_name_list = {Offer::NormalGroup};
+  if (hasBoss) preview.offers.rare_offer_name_list = {Offer::RareGroup};
   return preview;
 }
 

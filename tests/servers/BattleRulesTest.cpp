@@ -163,6 +163,51 @@ TEST_F(BattleRulesTest, NoMissionIsOpenTwice) {
   }
 }
 
+TEST_F(BattleRulesTest, ABossBringsARareMissionOnceAndEachFullGaugeAStrongerSkill) {
+  struct Listening : BattleMessages::Sink {
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
+      using GameGen = ActionsvGameMsgPackGen;
+      if (header.index == GameGen::StartOfferMission::INDEX) {
+        for (const auto& mission : static_cast<const GameGen::StartOfferMission&>(*data).missions) {
+          if (mission.rarity == BattleOfferMissionRarity::Rare) rare.push_back(mission);
+        }
+      } else if (header.index == GameGen::UpdateOfferSkill::INDEX) {
+        rank = static_cast<const GameGen::UpdateOfferSkill&>(*data).skills.at(0).skill_rank;
+      } else if (header.index == GameGen::UpdateOfferGauge::INDEX) {
+        gauge = static_cast<const GameGen::UpdateOfferGauge&>(*data).gauges.at(0).details;
+      }
+    }
+    std::vector<Offer::Mission> rare;
+    std::vector<CommonMsgPackGen::BattleOfferGaugeDetailInfo> gauge;
+    int32_t rank = 0;
+  } heard;
+  BattleMessages messages(heard);
+  Offer offer(common.tables, true, common.chance);
+  offer.Tell(messages);
+  EXPECT_TRUE(heard.rare.empty());
+  offer.BeginRare(messages);
+  ASSERT_EQ(heard.rare.size(), 1u);
+  offer.Count(heard.rare[0].type, heard.rare[0].end_value, 1);
+  offer.TellProgress(messages, 1);
+  ASSERT_EQ(heard.gauge.size(), 1u);
+  EXPECT_EQ(heard.gauge[0].rarity, BattleOfferMissionRarity::Rare);
+
+  int32_t strength = 0;
+  for (const int32_t rank : {1, 2, 3}) {
+    EXPECT_EQ(heard.rank, rank);
+    EXPECT_GT(offer.Skill().effects.at(0).value, strength);
+    strength = offer.Skill().effects[0].value;
+    offer.CompleteAll(1);
+    offer.TellProgress(messages, 1);
+    EXPECT_TRUE(offer.IsFull());
+    offer.Empty(messages);
+    offer.Renew(messages);
+    offer.BeginRare(messages);
+  }
+  EXPECT_EQ(heard.rank, 3) << "the highest";
+  EXPECT_EQ(heard.rare.size(), 1u);
+}
+
 TEST_F(BattleRulesTest, PlayersAreToldWhatEachChangeIs) {
   struct Listening : BattleMessages::Sink {
     void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
@@ -527,6 +572,29 @@ TEST_F(BattleRulesTest, TheChoiceShowsWhomTheTensionSkillReachesToo) {
   const BattleMessages::Choice choice = battle.ChoiceOf(*battle.Actor());
   EXPECT_EQ(choice.skills.back().selects[0].objs.size(), 1u);
   EXPECT_GT(choice.tensionSkills.back().selects[0].objs.size(), 1u);
+}
+
+// The list of targets has no room for the cards of three.
+TEST_F(BattleRulesTest, WhatHelpsAllShowsTheCardsOfOnePlayerOrSeveralPlayers) {
+  constexpr int32_t healsAll = 3011, healsTheWeakest = 1004;
+  for (const size_t players : {1, 3}) {
+    Battle battle(common.chance, listener);
+    std::vector<Fighter> members = SampleParty(common.tables, 20);
+    for (Fighter& member : members) {
+      member.SkillOf(GameCardSelectSkill::Attack) = FindSkill(common.tables, healsTheWeakest, 1);
+      member.SkillOf(GameCardSelectSkill::Assist1) = FindSkill(common.tables, healsAll, 1);
+    }
+    for (size_t userid = 1; userid <= players; userid++) battle.Add(GameSide::A, int32_t(userid), "", members);
+    battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, BattleType::Story, 100010304));
+    battle.BringWave();
+    ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+    const BattleMessages::Choice choice = battle.ChoiceOf(*battle.Actor());
+    const auto& all = choice.skills[size_t(GameCardSelectSkill::Assist1)].selects[0];
+    EXPECT_EQ(all.target_type, players > 1 ? SkillTargetType::Party : SkillTargetType::Object);
+    EXPECT_EQ(all.parties.size(), players > 1 ? players : 0);
+    EXPECT_EQ(all.objs.size(), players > 1 ? 0 : members.size());
+    EXPECT_EQ(choice.skills[size_t(GameCardSelectSkill::Attack)].selects[0].objs.size(), 1u);
+  }
 }
 
 TEST_F(BattleRulesTest, WhoeverHasAllTensionPointsKeepsWhatATensionSkillBrings) {

@@ -39,7 +39,7 @@ bool HasTension(const InGameCard& card, GameCardSelectSkill command) {
 } // namespace
 
 void InGameActiveCharacterSkillButton::Initialize(InGameManager& battle) {
-  if (!manager_ && img_Active) activeAlpha_ = img_Active->GetColor().a;
+  if (!activeAlpha_ && img_Active) activeAlpha_ = img_Active->GetColor().a;
   manager_ = &battle;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 #include "data/tables/CardTables.h"
 #include "engine/objects/SceneObject.h"
@@ -42,7 +43,7 @@ class InGameActiveCharacterSkillButton : public engine::Component {
   void UpdateButton(bool isSelected, InGameCard& card, GameCardSelectSkill command);
   void OnHide();
   void SetEnabledButton(bool isEnabled);
-  float activeAlpha() const { return activeAlpha_; } // of img_Active, as designed
+  float activeAlpha() const { return activeAlpha_.value_or(1); } // of img_Active, as designed
 
   COMPONENT_CLASS(InGameActiveCharacterSkillButton, Component)
 
@@ -54,7 +55,7 @@ class InGameActiveCharacterSkillButton : public engine::Component {
   void SetupTensionFx(bool isEnabled);
 
   engine::Ref<InGameManager> manager_;
-  float activeAlpha_ = 1;
+  std::optional<float> activeAlpha_; // read before the first flash, which changes it
   bool isUsable_ = true;
   int32_t skillid_ = 0; // 0 for none
   engine::Ref<EffectCtrl> tensionFx_;

@@ -3,6 +3,7 @@
 #include "battle/net/InGameActionsvClient.h"
 #include "battle/result/InGameBattleResultCoop.h"
 #include "battle/result/InGameBattleResultTop.h"
+#include "battle/screen/InGameTargetSelect.h"
 #include "battle/screen/InGameTimelineIcon.h"
 #include "battle/stage/InGameCardStageObjects.h"
 #include "data/tables/SceneTables.h"
@@ -26,6 +27,12 @@ struct CoopBattlePageTest : BattlePageTest {
   void Start() {
     CoopRooms::StartCoop(WorkerType::Coop, 1000101, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), {});
     WaitUntil([] { return Actor() != nullptr; });
+  }
+  // As developers do.
+  static void Order(const std::string& command) {
+    auto* data = ActionsvMsgPackGen::AdminCmd::Get();
+    data->str = command;
+    NetworkTmpl::iact()->Handler.SendPacket(data);
   }
 };
 
@@ -131,11 +138,6 @@ TEST_F(CoopBattlePageTest, IsFoughtWithOthersAndOffersAnother) {
 
 // The server is ahead of what clients show, the more the longer others act.
 TEST_F(CoopBattlePageTest, EverybodyHasTheWholeTimeToChooseAndSeesWhoseTurnItIs) {
-  const auto order = [](const std::string& command) {
-    auto* data = ActionsvMsgPackGen::AdminCmd::Get();
-    data->str = command;
-    NetworkTmpl::iact()->Handler.SendPacket(data);
-  };
   const auto timeLeft = [] { return Actor() ? Actor()->GetSelectTime() : std::pair(false, 0); };
   Start();
   for (int turn = 1; turn <= 5 && !IsOver(); turn++) {
@@ -144,12 +146,45 @@ TEST_F(CoopBattlePageTest, EverybodyHasTheWholeTimeToChooseAndSeesWhoseTurnItIs)
     PassSeconds(2); // the icons move
     EXPECT_EQ(On<InGameTop>().cmp_Timeline->cmp_ActiveCharacter->card(), Actor()) << "in turn " << turn;
     for (const char* side : {"0", "1"}) {
-      order(std::string("/buff_mode ") + side + " muteki on"); // nobody falls
-      if (turn == 3) order(std::string("/full ") + side);      // then they use their special skills
+      Order(std::string("/buff_mode ") + side + " muteki on"); // nobody falls
+      if (turn == 3) Order(std::string("/full ") + side);      // then they use their special skills
     }
     TapAttack();
     if (Actor()) TapAttack();
   }
+}
+
+TEST_F(CoopBattlePageTest, WhatHelpsAllIsAimedAtThePlayers) {
+  constexpr std::array<size_t, 4> buttons = {1, 3, 2, 0}; // by command
+  Start();
+  InGameCard* card = nullptr;
+  GameCardSelectSkill command{};
+  const auto helpsAll = [&](GameCardSelectSkill one) {
+    const auto* select = InGameSkillOrder::FindSelect(card->skillOrder.GetSkillTargetInfoFromCommand(one, false));
+    return card->skillOrder.IsActiveSkillFromCommand(one) && select && select->target_type == SkillTargetType::Party;
+  };
+  Order("/buff_mode 1 muteki on"); // nobody falls
+  Order("/full 0");                // so that they can use their special skills
+  while (!HasFailure()) {
+    WaitUntil([] { return Actor() != nullptr; });
+    card = Actor();
+    const auto found = std::ranges::find_if(InGameSkillOrder::Commands, helpsAll);
+    if (found != InGameSkillOrder::Commands.end()) {
+      command = *found;
+      break;
+    }
+    TapAttack();
+    if (Actor()) TapAttack();
+  }
+  Tap("cmp_SkillIcons/btn_SkillIcon", buttons[size_t(command)]);
+  PassSeconds(1);
+  Picture("coop_players");
+  const InGameTargetSelect& list = *On<InGameTop>().cmp_TargetSelect;
+  size_t shown = 0;
+  for (size_t i = 0; i < list.go_Items->ChildCount(); i++) shown += list.go_Items->Child(i).IsActive();
+  EXPECT_EQ(shown, 3u);
+  Tap("btn_All");
+  WaitUntil([&card] { return card->player.latestActionCard == card; });
 }
 
 TEST_F(CoopBattlePageTest, WhatAutoPlayWasAboutToChooseIsStillSeenOnceItIsOff) {

@@ -1,6 +1,7 @@
 #include "app/debug/DeveloperWindow.h"
 #include "battle/directions/InGameOfferDirections.h"
 #include "battle/net/InGameActionsvClient.h"
+#include "battle/screen/InGameActiveCharacterSkillButton.h"
 #include "battle/screen/InGameBattleDamage.h"
 #include "battle/screen/InGameBattleStatusInformation.h"
 #include "battle/screen/InGameDebugWindow.h"
@@ -131,6 +132,7 @@ TEST_F(StoryBattlePageTest, TheFirstIsWonAndLeadsToTheSecondWhichIsLost) {
 
 TEST_F(StoryBattlePageTest, ASkillIsChosenAndMeant) {
   StartStory(FirstStory);
+  EXPECT_TRUE(On<InGameTop>().cmp_ActiveCharacter->cmp_SkillIcons[2]->go_Lock->IsActive()) << "of the second assistant";
   Picture("battle_turn");
   InGameCard& card = *Actor();
   TapAttack();
@@ -258,6 +260,8 @@ TEST_F(StoryBattlePageTest, WhoeverAssistsIsNamedLongEnoughToBeRead) {
 
 TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
   StartStory(FirstStory);
+  const auto flashOfSpecial = [this] { return On<InGameTop>().cmp_ActiveCharacter->cmp_SkillIcons[3]->activeAlpha(); };
+  const float flash = flashOfSpecial();
   FightToTheEnd();
   SeeResult();
   Tap("btn_RematchButton");
@@ -266,6 +270,7 @@ TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
   Tap("btn_Button1");
   WaitUntil([] { return Actor() != nullptr; });
   EXPECT_EQ(Front(), "InGameTop");
+  EXPECT_EQ(flashOfSpecial(), flash);
   Picture("rematch_turn");
   GiveUp();
   Tap("btn_Next");
@@ -348,8 +353,14 @@ TEST_F(ToldBattlePageTest, ABossIsSeenWithAllItsValuesAfterItsEntrance) {
     EXPECT_EQ(widget->Get<engine::CanvasGroup>()->Alpha(), 1);
   }
 
-  // The next boss is shown there, too.
   InGameCard& boss = *battle.entities->GetBoss();
+  boss.cache.param.sp_now = boss.spGaugeUse();
+  boss.partyStatus->UpdateSp();
+  EXPECT_TRUE(page.cmp_BossStatus->go_Warning->IsActive()) << "of its special skill";
+  PassSeconds(1);
+  Picture("boss_warning");
+
+  // The next boss is shown there, too.
   boss.partyStatus->OnDead();
   boss.partyStatus->SetupWithBossHeader(boss, *page.cmp_BossStatus);
   PassSeconds(1);
