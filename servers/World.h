@@ -124,6 +124,7 @@ struct GuildVisits {
   int32_t rank = 0;
   int32_t trade_rank = 0;
   int32_t trade_gauge = 0;
+  int32_t former_gauge = 0;  // before the rank changed last
   int32_t told_title = 0;    // received_index of the last one that was announced,
   int32_t checked_title = 0; // and of the last one seen in the list
   int64_t comment_time = 0;
@@ -135,8 +136,8 @@ struct GuildVisits {
   int32_t offer_day = 0;
   int32_t support_day = 0;
   std::vector<int64_t> supported; // orders of office work, on that day
-  DESCRIBE(GuildVisits, is_known, guildid, rank, trade_rank, trade_gauge, told_title, checked_title, comment_time,
-           leader_day, visit_day, ticket_day, trade_day, offer_day, support_day, supported)
+  DESCRIBE(GuildVisits, is_known, guildid, rank, trade_rank, trade_gauge, former_gauge, told_title, checked_title,
+           comment_time, leader_day, visit_day, ticket_day, trade_day, offer_day, support_day, supported)
 };
 
 } // namespace servers

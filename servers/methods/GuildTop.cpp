@@ -30,6 +30,7 @@ GuildVisits& VisitsTo(const SocialTurn& turn, Guild& guild) {
   visits.rank = guild.info.rank;
   visits.trade_rank = guild.trade_rank;
   visits.trade_gauge = guild.trade_gauge;
+  visits.former_gauge = 0;
   visits.told_title = visits.checked_title = isFounder ? 0 : int32_t(guild.titles.size());
   visits.comment_time = guild.inner_comment_time;
   return visits;

@@ -176,12 +176,12 @@ std::string NameOf(const SocialTurn& turn, int32_t userid) {
 }
 
 void TellNews(const SocialTurn& turn, Guild& guild, GuildChatSystemInfoType type, const std::string& about,
-              int64_t time) {
+              int64_t time, int32_t number) {
   const auto row = turn.Table<NewsContainer>().Get(engine::EnumName(type));
   if (!row || !HasPlayers(guild)) return;
   BeginChat(turn, guild, time);
   guild.coming.push_back({.time = time,
-                          .text = engine::Format(row->text, about),
+                          .text = engine::Format(row->text, about, number),
                           .text_type = GuildChatTextType::SystemInfo,
                           .news = type,
                           .reported = {}});
@@ -201,7 +201,6 @@ void Comment(const SocialTurn& turn, Guild& guild, std::string_view kind, int32_
 }
 
 void Say(const SocialTurn& turn, Guild& guild, const std::string& text, GuildChatTextType type) {
-  guild.said++;
   guild.coming.push_back(
       {.time = turn.Now(), .userid = turn.player->userid, .text = text, .text_type = type, .reported = {}});
   Deliver(turn, guild);
@@ -231,6 +230,7 @@ void Deliver(const SocialTurn& turn, Guild& guild) {
   const auto end = std::ranges::find_if(guild.coming, [now](const GuildPost& post) { return post.time > now; });
   for (auto post = guild.coming.begin(); post != end; ++post) {
     post->chatid = ++guild.last_chatid;
+    if (post->userid != 0) guild.said++;
     guild.chat.push_back(std::move(*post));
   }
   guild.coming.erase(guild.coming.begin(), end);

@@ -14,9 +14,9 @@ namespace servers {
 
 std::string NameOf(const SocialTurn& turn, int32_t userid);
 
-// The server tells the members of it.
+// The server tells the members of it. Some news have a number, too.
 void TellNews(const SocialTurn& turn, Guild& guild, GuildChatSystemInfoType news, const std::string& about,
-              int64_t time);
+              int64_t time, int32_t number = 0);
 // One of the others has something to say to that: a kind of guildanswers.csv. The user whom it is about stays silent.
 void Comment(const SocialTurn& turn, Guild& guild, std::string_view kind, int32_t userid, int64_t time);
 // The player says something, and may get an answer.

@@ -38,8 +38,9 @@ proto::GuildStaminaTradeMyInfo MachineFor(const SocialTurn& turn, const Guild& g
   const int32_t formerGauge = std::exchange(visits.trade_gauge, guild.trade_gauge);
   if (formerRank != guild.trade_rank) {
     machine.old_trade_rank = {formerRank};
-    machine.old_total_gauge = {formerGauge / tenths};
+    visits.former_gauge = formerGauge / tenths;
   }
+  if (visits.former_gauge > 0) machine.old_total_gauge = {visits.former_gauge};
   return machine;
 }
 

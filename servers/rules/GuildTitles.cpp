@@ -142,6 +142,16 @@ void Receive(Guild& guild, int32_t titleid, int32_t param) {
   if (!Has(guild, titleid)) guild.titles.push_back({{titleid, param}, int32_t(guild.titles.size()) + 1});
 }
 
+// The title tells of the best place that has earned it.
+void ReceivePlace(Guild& guild, int32_t titleid, int32_t place) {
+  Receive(guild, titleid, place);
+  const auto tell = [=](cache::GuildTitleSimple& title) {
+    if (title.guild_titleid == titleid) title.guild_title_param = std::min(title.guild_title_param, place);
+  };
+  for (cache::GuildTitleCache& title : guild.titles) tell(title.guild_title);
+  tell(guild.info.guild_title);
+}
+
 // Of a line of places only the best one.
 void ReceiveForPlace(const SocialTurn& turn, Guild& guild, const EventRanking& event, int32_t firstDay) {
   const EventResult result = ResultOf(turn, event, firstDay);
@@ -154,7 +164,7 @@ void ReceiveForPlace(const SocialTurn& turn, Guild& guild, const EventRanking& e
     if (row.what == TitleCause::Part) Receive(guild, row.key, 0);
     if (row.what == TitleCause::Place && place <= row.count && (!best || row.count < best->count)) best = &row;
   }
-  if (best) Receive(guild, best->key, place);
+  if (best) ReceivePlace(guild, best->key, place);
 }
 
 // How often the guild has pushed back the flood that came around that day.
@@ -222,9 +232,9 @@ std::vector<proto::RankingUserInfo> PastRanking(const SocialTurn& turn, int32_t 
   if (event == std::end(rankings) || std::ranges::count(PastTurns(turn, *event), firstDay) == 0) return users;
   const EventResult result = ResultOf(turn, *event, firstDay);
   for (const auto& [guildid, score] : result.scores) {
-    const Guild* guild = FindGuild(turn, guildid);
-    if (!guild) continue; // it has ended
-    users.push_back(RankingRow(turn, *guild, score));
+    const Guild* guild = FindGuild(turn, guildid); // null where it has ended
+    users.push_back(guild ? RankingRow(turn, *guild, score)
+                          : proto::RankingUserInfo{.score_point = score, .detail = {}});
     users.back().ranking_rank = PlaceOf(result, score);
   }
   return users;

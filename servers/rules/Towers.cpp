@@ -1,6 +1,8 @@
 #include "Towers.h"
 
 #include "Days.h"
+#include "GuildChat.h"
+#include "Guilds.h"
 #include "People.h"
 #include "Previews.h"
 #include "Teams.h"
@@ -50,6 +52,10 @@ void KeepTowerVictory(SocialTurn& turn, int32_t storyid, const Battle& battle) {
   const auto best = std::ranges::find(kept, storyid, &TowerVictory::storyid);
   if (best == kept.end()) {
     kept.push_back(std::move(victory));
+    if (Guild* guild = GuildOf(turn, turn.player->userid)) {
+      TellNews(turn, *guild, GuildChatSystemInfoType::StoryTowerClear, NameOf(turn, turn.player->userid), turn.Now(),
+               StoryId::SmallId(storyid));
+    }
   } else if (victory.action_count < best->action_count) {
     *best = std::move(victory);
   }

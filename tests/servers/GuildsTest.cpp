@@ -167,6 +167,7 @@ TEST_F(GuildsTest, LivesWhileNobodyLooks) {
   const auto after = Chat(before.back().chatid);
   EXPECT_EQ(FindGuild(turn, 4)->info.total_exp, exp + int32_t(others) * 20);
   ASSERT_GT(after.size(), 10u) << "they talk from time to time";
+  EXPECT_GT(FindGuild(turn, 4)->said, 10) << "a title counts that";
   EXPECT_TRUE(std::ranges::is_sorted(after, {}, &proto::GuildChatInfo::chatid));
   EXPECT_TRUE(std::ranges::is_sorted(after, {}, &proto::GuildChatInfo::time));
   EXPECT_LE(after.back().time, turn.Now());
@@ -273,6 +274,13 @@ TEST_F(GuildsTest, TheFirstVisitOfADayBringsSomething) {
   EXPECT_TRUE(second.received_guild_visit_stamina.empty());
   EXPECT_TRUE(second.remain_rewards.empty());
   EXPECT_GT(second.my_guild.at(0).my_stamina_trade.at(0).next_trade_time, turn.Now());
+  turn.player->guild_visits.trade_rank = rank - 1; // as if it rose only now
+  turn.player->guild_visits.trade_gauge = 300;
+  for (const size_t isNews : {1, 0}) {
+    const auto machine = Get(proto::GetTopGuildSendData()).my_guild.at(0).my_stamina_trade.at(0);
+    EXPECT_EQ(machine.old_trade_rank.size(), isNews);
+    EXPECT_THAT(machine.old_total_gauge, ElementsAre(30)) << "the machine's page shows it from then on";
+  }
   GoOn(1);
   const auto next = Get(proto::GetTopGuildSendData());
   EXPECT_EQ(next.received_guild_visit_stamina.size(), 1u);
@@ -449,6 +457,37 @@ TEST_F(GuildsTest, TitlesAreAnnouncedOnce) {
   ASSERT_FALSE(past.empty());
   const auto ranking = Get(proto::GetRankingGuildSendData{past[0].ranking_type, past[0].id, 1}).ranking_users;
   EXPECT_EQ(ranking.at(size_t(past[0].rank) - 1).detail.ranking_guild.at(0).guildid, 4);
+}
+
+TEST_F(GuildsTest, PlacesOfPastEventsStay) {
+  constexpr int32_t battle = 3, amongThree = 20003501;
+  constexpr int64_t ended = 12345;
+  ASSERT_EQ(Ask(newGuild), "{}");
+  Guild& guild = *FindGuild(turn, Own().cache_guildid);
+  const auto place = [&](const std::vector<GuildScore>& scores) {
+    for (EventResult& result : common.state.SharedWorld().event_results) {
+      if (result.event_topid == battle) result.scores = scores;
+    }
+    guild.titles_day = 0;
+    ReceiveTitles(turn, guild);
+    const auto title =
+        std::ranges::find(guild.titles, amongThree, [](const auto& one) { return one.guild_title.guild_titleid; });
+    return title != guild.titles.end() ? title->guild_title.guild_title_param : 0;
+  };
+  ReceiveTitles(turn, guild); // the last turns are reckoned now
+  const int64_t own = guild.info.guildid;
+  EXPECT_EQ(place({{ended, 40}, {4, 30}, {own, 20}}), 3);
+  const auto past = Get(proto::GetPlayRankingGuildSendData{own}).play_rankings;
+  ASSERT_FALSE(past.empty());
+  const auto ranking = Get(proto::GetRankingGuildSendData{past[0].ranking_type, past[0].id, 1}).ranking_users;
+  ASSERT_EQ(ranking.size(), 3u);
+  EXPECT_EQ(ranking[0].ranking_rank, 1);
+  EXPECT_TRUE(ranking[0].detail.ranking_guild.empty()) << "it is no longer there";
+
+  guild.info.guild_title = {amongThree, 3};
+  EXPECT_EQ(place({{own, 50}, {4, 30}}), 1);
+  EXPECT_EQ(guild.info.guild_title.guild_title_param, 1);
+  EXPECT_EQ(place({{4, 60}, {own, 50}}), 1) << "the best one";
 }
 
 TEST_F(GuildsTest, TwoWhoLeadAnswerTheSameApplication) {

@@ -8,6 +8,7 @@
 #include "records/methods/Arena.h"
 #include "records/methods/Cards.h"
 #include "records/methods/Competitions.h"
+#include "records/methods/GuildChat.h"
 #include "records/methods/Home.h"
 #include "records/methods/Rooms.h"
 #include "records/methods/Shops.h"
@@ -222,6 +223,7 @@ TEST_F(ServerMethodsTest, WhoHasClimbedHighestInATowerComesFirst) {
   const auto climbed = std::ranges::find(now, turn.player->userid, &proto::StoryTowerClearHighestUserInfo::userid);
   ASSERT_NE(climbed, now.end());
   EXPECT_EQ(climbed->clear_highest_storyid, stage);
+  EXPECT_THAT(Ask(proto::GetGuildChatListSendData()), HasSubstr("塔の1階を")) << "their guild hears of it";
 
   // Also one of which no victory was kept.
   turn.Put(proto::UserStoryInfo{.storyid = stage + 1, .state = StoryState::OnceRewardReceived, .rewards = {}});

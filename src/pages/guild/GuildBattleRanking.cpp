@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/player/UserAccount.h"
+#include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/draw/Sprite.h"
 #include "game/guild/GuildBattleManager.h"
@@ -29,6 +30,7 @@ using enum RankingType;
 constexpr RankingType tabs[] = {EventGuildBattleRankingGuildGroupDailyScore,
                                 EventGuildBattleRankingGuildMemberDailyScore,
                                 EventGuildBattleRaidRankingGuildTotalScore};
+constexpr int32_t pastDays = std::size(tabs); // the tab behind them
 
 } // namespace
 
@@ -39,7 +41,8 @@ engine::Task<> GuildBattleRanking::OnInitialize(PageEvent&) {
 
 bool GuildBattleRanking::OnEvent(PageEvent& ev) {
   if (ev.name != "Tab") return Page::OnEvent(ev);
-  if (ev.id >= 0 && size_t(ev.id) < std::size(tabs)) ShowTab(ev.id);
+  if (ev.id >= 0 && ev.id < pastDays) ShowTab(ev.id);
+  if (ev.id == pastDays) ShowDays();
   return true;
 }
 
@@ -51,15 +54,39 @@ void GuildBattleRanking::ShowTab(int32_t tab) {
   if (!ranking) return;
   const auto top = GuildBattles().guildBattleTopData;
   const bool isOfMembers = type == EventGuildBattleRankingGuildMemberDailyScore;
-  SetWritten(txt_MyName, isOfMembers ? UserAccount::instance()->username() : top ? top->guild_name : "");
-  SetText(txt_MyRank, ranking->ranking_rank.empty() ? "-" : Words("arena", 1, ranking->ranking_rank[0]));
-  SetText(txt_MyScore, ZunUIUtility::Grouped(ranking->score_point));
-  ShowRewards(*ranking);
+  ShowOwn(isOfMembers ? UserAccount::instance()->username() : top ? top->guild_name : "", *ranking);
   FillList<GuildBattleRankingListItem>(lst_Ranking, int(ranking->ranking_users.size()), this,
                                        [kept = GuildBattles().rankingInfo, ranking](auto& row, int index) {
                                          const auto& users = ranking->ranking_users;
                                          if (size_t(index) < users.size()) row.Setup(users[size_t(index)]);
                                        });
+}
+
+// The latest first, with its place and what that has brought.
+void GuildBattleRanking::ShowDays() {
+  if (swt_Tabs) swt_Tabs->SetActiveSwitcherIndex(pastDays);
+  SetText(txt_Summary, Words("guild_battle", 21));
+  const auto known = GuildBattles().dailyGroupRankingData;
+  const int32_t days = known ? int32_t(known->ranking_infos.size()) : 0;
+  const proto::RankingInfo* today = GuildBattles().GetRankingInfo(tabs[0]);
+  proto::RankingInfo last;
+  if (today) last.ranking_rewards = today->ranking_rewards;
+  if (days > 0) {
+    const auto& place = known->ranking_infos.back();
+    if (place.rank > 0) last.ranking_rank = {place.rank};
+    last.score_point = place.score_point;
+  }
+  ShowOwn(days > 0 ? Words("guild_battle", 1, days) : "", last);
+  FillList<GuildBattleRankingListItem>(lst_Ranking, days, this, [known, days](auto& row, int index) {
+    if (index < days) row.SetupDay(days - index, known->ranking_infos[size_t(days - index) - 1]);
+  });
+}
+
+void GuildBattleRanking::ShowOwn(const std::string& name, const proto::RankingInfo& ranking) {
+  SetWritten(txt_MyName, name);
+  SetText(txt_MyRank, ranking.ranking_rank.empty() ? "-" : Words("arena", 1, ranking.ranking_rank[0]));
+  SetText(txt_MyScore, ZunUIUtility::Grouped(ranking.score_point));
+  ShowRewards(ranking);
 }
 
 void GuildBattleRanking::ShowRewards(const proto::RankingInfo& ranking) {
@@ -95,13 +122,8 @@ engine::Task<> GuildTournamentRankingSimple::OnInitialize(PageEvent&) {
 
 // A guild, or one of the own members.
 void GuildBattleRankingListItem::Setup(const proto::RankingUserInfo& user) {
-  const auto place = size_t(std::max(user.ranking_rank, 1)) - 1;
-  const bool hasLabel = place < rankingLabels.size();
-  Show(img_Rank, hasLabel);
-  if (hasLabel) SetSprite(img_Rank, rankingLabels[place]);
-  SetText(txt_Rank, hasLabel ? "" : std::to_string(user.ranking_rank));
+  ShowPlace(user.ranking_rank, user.score_point);
   SetWritten(txt_UserName, WithoutBreaks(user.name));
-  SetText(txt_Score, ZunUIUtility::Grouped(user.score_point));
   if (!user.detail.ranking_guild.empty()) {
     const cache::RankingGuildCache& guild = user.detail.ranking_guild[0];
     ShowPlayerFace(img_CharacterIcon, guild.leader_profile_cardid);
@@ -111,4 +133,24 @@ void GuildBattleRankingListItem::Setup(const proto::RankingUserInfo& user) {
     ShowPlayerFace(img_CharacterIcon, member.battle_cardids.empty() ? 0 : member.battle_cardids[0]);
     SetText(txt_GuildName, Words("guild_battle", 17, member.user_rank));
   }
+}
+
+// With the boss of that day.
+void GuildBattleRankingListItem::SetupDay(int32_t day, const proto::EventGuildBattleDailyGuildGroupRankingInfo& info) {
+  ShowPlace(info.rank, info.score_point);
+  SetText(txt_UserName, Words("guild_battle", 1, day));
+  const auto* days = GuildBattles().bossSchedules();
+  const bool isKnown = days && size_t(day) <= days->size() && !(*days)[size_t(day) - 1].boss_cardids.empty();
+  const int32_t boss = isKnown ? (*days)[size_t(day) - 1].boss_cardids[0] : 0;
+  ShowPlayerFace(img_CharacterIcon, boss);
+  const auto card = BattleCardContainer::Find(boss);
+  SetText(txt_GuildName, card ? BattleCardContainerEx::shortName(*card) : "");
+}
+
+void GuildBattleRankingListItem::ShowPlace(int32_t rank, int64_t score) {
+  const bool hasLabel = rank > 0 && size_t(rank) <= rankingLabels.size();
+  Show(img_Rank, hasLabel);
+  if (hasLabel) SetSprite(img_Rank, rankingLabels[size_t(rank) - 1]);
+  SetText(txt_Rank, hasLabel ? "" : rank > 0 ? std::to_string(rank) : "-");
+  SetText(txt_Score, ZunUIUtility::Grouped(score));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "ui/lists/FilledList.h"
@@ -7,12 +8,13 @@
 
 class Icon;
 namespace proto {
+struct EventGuildBattleDailyGuildGroupRankingInfo;
 struct RankingInfo;
 struct RankingUserInfo;
 } // namespace proto
 
 // How guilds and members stand in the guild's battle, with a tab for each ranking: the guilds today, the own members
-// today, the guilds in all days.
+// today, the guilds in all days. The last one has the days that are over.
 class GuildBattleRanking : public Page {
  public:
   engine::Ref<SwitcherGroup> swt_Tabs;
@@ -31,6 +33,8 @@ class GuildBattleRanking : public Page {
 
  private:
   void ShowTab(int32_t tab);
+  void ShowDays();
+  void ShowOwn(const std::string& name, const proto::RankingInfo& ranking);
   void ShowRewards(const proto::RankingInfo& ranking);
 };
 
@@ -58,6 +62,10 @@ class GuildBattleRankingListItem : public FilledListItem {
   engine::Ref<engine::Text> txt_Score;
 
   void Setup(const proto::RankingUserInfo& user);
+  void SetupDay(int32_t day, const proto::EventGuildBattleDailyGuildGroupRankingInfo& info);
 
   COMPONENT_CLASS(GuildBattleRankingListItem, FilledListItem)
+
+ private:
+  void ShowPlace(int32_t rank, int64_t score);
 };

@@ -69,6 +69,7 @@ bool GuildBattleTop::ToLog(PageEvent& ev) {
 
 bool GuildBattleTop::ToRanking(PageEvent& ev) {
   GuildBattles().SendGetGuildBattleRankingGuild({}, StayHere(ev));
+  GuildBattles().SendGetGuildBattleDailyGroupRanking({}, StayHere(ev));
   return false;
 }
 
@@ -116,8 +117,9 @@ engine::Task<bool> GuildBattleTop::AskWhetherAlone() {
                         &GuildDamageLog::DamageLogData::enemy_cardid);
   const std::string name = AsWritten(fighter->log->user_name);
   const engine::Answer<bool> answer;
-  PageManager::instance()->OpenSystemYesNo(Words("guild_battle_start", 2, name), {this, answer.Taker()},
-                                           Words("guild_battle_start", 1));
+  PageManager::instance()->OpenSystemYesNo(
+      std::vector{Words("guild_battle_start", 2, name), Words("guild_battle_start", 3), Words("guild_battle_start", 4)},
+      {this, answer.Taker()}, Words("guild_battle_start", 1));
   co_return co_await answer;
 }
 

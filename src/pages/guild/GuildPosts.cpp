@@ -88,6 +88,11 @@ void GuildSubLeaderChange::UpdateList() {
   ShowRows(std::move(rows));
 }
 
+engine::Task<> GuildSubLeaderChange::OnReturn(PageEvent&) {
+  UpdateList(); // one may have gone though nobody came for them
+  return {};
+}
+
 bool GuildSubLeaderChange::OnEvent(PageEvent& ev) {
   if (ev.name == "UpdateList") {
     FetchMembers({this, [this] { UpdateList(); }});
@@ -136,9 +141,18 @@ bool GuildSubLeaderSelect::OnEvent(PageEvent& ev) {
 
 void GuildSubLeaderSelect::RemoveSubLeader(const Done& cb) {
   if (!baseUser_) return;
-  Guilds().SendRemoveSubLeader(IdOf(*baseUser_), cb, OrWithoutWhoLeft(this, {this, [this] { UpdateList(); }}));
+  const Done updateList(this, [this] {
+    baseUser_ = nullptr;
+    UpdateList();
+  });
+  Guilds().SendRemoveSubLeader(IdOf(*baseUser_), cb, OrWithoutWhoLeft(this, updateList));
 }
 
 void GuildSubLeaderSelect::AppendSubLeader(int32_t userid) {
-  Guilds().SendAppendSubLeader(userid, &BackToSubLeaders, OrWithoutWhoLeft(this, {this, [this] { UpdateList(); }}));
+  const auto refused = [this, tell = OrWithoutWhoLeft(this, {this, [this] { UpdateList(); }})](
+                           int64_t code, const std::string& text) {
+    UpdateList(); // without the former one
+    tell(code, text);
+  };
+  Guilds().SendAppendSubLeader(userid, &BackToSubLeaders, {this, refused});
 }

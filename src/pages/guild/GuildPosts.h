@@ -28,6 +28,7 @@ class GuildMemberKick : public GuildMemberPage {
 // The sub-leaders, and a row for one more where the guild may have that.
 class GuildSubLeaderChange : public GuildMemberPage {
  public:
+  engine::Task<> OnReturn(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
   COMPONENT(GuildSubLeaderChange, GuildMemberPage)

@@ -268,8 +268,8 @@ bool GuildRecruit::RemoveInvite(PageEvent& ev) {
     GuildManager::SendRemoveInviteGuild(id, ForgetAfter("guild_introduce_delete", id),
                                         TellOr({int64_t(SvErr::GuildScoutingInvalidWarn)}, id));
   };
-  PageManager::instance()->OpenSystemYesNo(
-      std::vector{Words("guild_introduce_info", 3), Words("guild_introduce_info", 4)}, {this, answered},
-      Words("guild_introduce_info", 1), Words("guild_introduce_info", 2));
+  PageManager::instance()->OpenSystemYesNo(Words("guild_introduce_info", 3) + "\n" + Words("guild_introduce_info", 4),
+                                           {this, answered}, Words("guild_introduce_info", 1),
+                                           Words("guild_introduce_info", 2));
   return true;
 }

@@ -79,6 +79,7 @@ void GuildStatusBattleHistoryListItem::Show(const proto::RankingUserInfo& user) 
   Show(go_InstantGuildIcon, isInstant);
   Show(go_BreakupGuildIcon, guilds.empty());
   Show(go_MemberNum, !guilds.empty());
+  if (!isNormal) Hide(img_CharacterIcon); // the face of who was in this row before
   if (guilds.empty()) {
     SetText(txt_GuildNameText, Words("recapture_battle_ranking", 4));
   } else {

@@ -1,16 +1,21 @@
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/time/SvTime.h"
+#include "data/time/UnixTime.h"
 #include "game/guild/GuildBattleManager.h"
 #include "game/session/GameManager.h"
 #include "game/story/StoryManager.h"
+#include "pages/guild/GuildBattleRanking.h"
 #include "pages/guild/GuildBattleTop.h"
 #include "pages/start/TitleComeback.h"
 #include "pages/start/TitleTop.h"
 #include "records/SvErr.h"
+#include "records/data/GuildBattles.h"
 #include "records/methods/GuildBattle.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "tests/pages/guild/GuildHallTest.h"
+#include "ui/lists/DynamicList.h"
 
 namespace {
 
@@ -82,7 +87,21 @@ TEST_F(GuildBattleTest, WhereTheBossHasFallenTheNextOneIsSeenFirst) {
   GoBack();
   EXPECT_THAT(Requests(), testing::HasSubstr("GetEventGuildBattleTop"));
   BackToBoss(); // the guild has got something for it
+
+  // Another member has just begun to fight it.
+  const auto begun = std::make_shared<proto::GuildBattleDamageLog>();
+  begun->user_name = "ミラ";
+  begun->time = int32_t(UnixTime::ToUnixTime(SvTime::Now()));
+  const proto::GuildBattleEnemyInfo& boss = *GuildBattles().selectEnemyInfo();
+  GuildBattles().damageLog.battleStartList = {{.type = GuildDamageLog::DamageLogType::Challenge,
+                                               .enemy_cardid = boss.enemy_cardid,
+                                               .enemy_level = boss.enemy_level,
+                                               .log = begun,
+                                               .time = {}}};
   Tap("btn_Battle");
+  ASSERT_EQ(Front(), "SystemYesNo");
+  Picture("alone");
+  Tap("btn_Button1");
   WaitUntil([] { return Actor() != nullptr; });
 }
 
@@ -116,10 +135,11 @@ TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
     EXPECT_EQ(Front(), way.page);
     Picture(way.event);
     if (way.page == std::string("GuildBattleRanking")) {
-      for (const size_t tab : {1, 2}) {
+      for (const size_t tab : {1, 2, 3}) {
         Tap("swt_Tabs/tab", tab);
         Picture("ranking_" + std::to_string(tab));
       }
+      EXPECT_EQ(On<GuildBattleRanking>().lst_Ranking->settings.itemCount, 4) << "the days before the last one";
     }
     BackToBoss();
   }

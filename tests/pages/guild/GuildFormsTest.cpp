@@ -185,6 +185,7 @@ TEST_F(GuildFormsTest, WhomAnotherMemberTakesBackLeavesTheList) {
   GuildManager::SendRemoveInviteGuild(free, {}, {});
   Settle();
   TapFor("RemoveInvite");
+  Picture("take_back");
   Yes();
   EXPECT_EQ(Front(), "SystemMessage");
   GoBack();

@@ -81,6 +81,29 @@ TEST_F(GuildPostsTest, WhoTakesOverChoosesHisPeople) {
   Choose("Change");
   Choose("Remove");
   EXPECT_EQ(Guilds().subLeaders.size(), helpers);
+
+  // Who leaves meanwhile stands in nobody's way, and on neither page.
+  const auto leaves = [](const GuildManager::List<proto::GuildMemberInfo>& members) {
+    Guilds().SendGuildMemberExile(members.at(0)->guild_user.battle_user.buser.userid, {}, {});
+  };
+  Choose("Add");
+  Choose("Change");
+  Choose("Change");
+  leaves(Guilds().generalMembers);
+  TapFor("Change", 1); // them, in place of the former one
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  Picture("gone");
+  GoBack();
+  Choose("Add"); // the former one is none any more
+  Choose("Change");
+  Choose("Change");
+  leaves(Guilds().subLeaders);
+  TapFor("Change", 1);
+  EXPECT_EQ(Front(), "SystemMessage");
+  GoBack();
+  Choose("Change");
+  EXPECT_EQ(Front(), "GuildSubLeaderChange");
   BackToHall();
 
   const size_t members = Guilds().guildMembers.size();
