@@ -99,7 +99,13 @@ HttpAnswer AnswerLogin(Common& common, const HttpRequest& request, const Fault& 
     return answer;
   } catch (const Refusal& refusal) {
     tell(refusal);
-    return {.body = engine::ToJson(proto::CommonRes{int32_t(refusal.result), refusal.what()})};
+    const int32_t code = int32_t(refusal.result);
+    if (request.LastPart() != "gatein.php") return {.body = engine::ToJson(proto::CommonRes{code, refusal.what()})};
+    proto::GateinReceiveData shut;
+    shut.res_code = code;
+    shut.res_str = refusal.what();
+    shut.web_url = common.addresses.web; // where everybody can read why
+    return {.body = engine::ToJson(shut)};
   } catch (const ProtocolError& error) {
     tell(error);
     return {405, engine::ToJson(proto::ErrorResultReceiveData{int32_t(error.result), error.what(), {}})};

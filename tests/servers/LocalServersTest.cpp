@@ -67,6 +67,13 @@ TEST_F(LocalServersTest, NewPlayerStartsAndGoesOnTomorrow) {
   EXPECT_NE(Network::ilogin()->authCodeOneTimeKey(), "");
 }
 
+TEST_F(LocalServersTest, WhoIsNotLetInFindsThePagesThatTellWhy) {
+  Order(R"({"faults":[{"at":"gatein.php","error":-100,"times":2}]})");
+  EXPECT_FALSE(LogIn());
+  EXPECT_THAT(result, HasSubstr("-100"));
+  EXPECT_EQ(Network::ilogin()->webUrl(), servers->Where().web);
+}
+
 TEST_F(LocalServersTest, AGrownPlayerIsThereFromTheStart) {
   options.grown = true;
   Restart();
