@@ -47,7 +47,8 @@ struct Fighter {
   int32_t support = 0;
   int32_t def = 0;
   int32_t agi = 0;
-  std::vector<Worth> cards; // its own with the runes, then those that assist it
+  std::vector<Worth> cards;           // its own with the runes, then those that assist it
+  std::vector<std::string> skillTags; // the words of its card, whether they work yet or not
   std::array<BattleSkill, size_t(GameCardSelectSkill::SizeofGameCardSelectSkill)> skills; // by command
   int32_t withstands = 0; // blows that would fell it, and leave it a last HP
 

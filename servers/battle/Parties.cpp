@@ -98,6 +98,7 @@ Fighter MakeFighter(const Tables& tables, const BattleCardRow& card, const Growt
   fighter.def = status.def;
   fighter.agi = status.agi;
   fighter.cards = {WorthOf(card, growth, status)};
+  fighter.skillTags = SkillTagsOf(card);
   const auto skill = [&](int32_t id, SkillType type) {
     return FindSkill(tables, id, growth.skillRank, card.skillTensionType == type ? card.skillTensionName : "");
   };

@@ -6,6 +6,7 @@
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
 #include "servers/rules/Backstage.h"
+#include "servers/rules/BossBonuses.h"
 #include "servers/rules/BossWounds.h"
 #include "servers/rules/Competitions.h"
 #include "servers/rules/Coops.h"
@@ -94,6 +95,7 @@ Room::Player Introduce(int32_t userid, const rocache::ReadOnlyUser& profile) {
 std::vector<Fighter> ReadyParty(const SocialTurn& turn, WorkerType type, int32_t contentid) {
   std::vector<Fighter> party = PartyOf(turn, type, contentid);
   Apply(ConditionsOf(turn, BattleTypeOf(type), contentid), GameSide::A, party);
+  Favour(turn, type, contentid, party);
   if (type == WorkerType::EventFloodCoop) Strengthen(turn, contentid, party);
   if (type == WorkerType::RecaptureBattle) { // they only have what they bring from one place to the next
     for (Fighter& fighter : party) fighter.record.param.sp_now = 0;
@@ -113,6 +115,7 @@ Contestant OpponentOf(const SocialTurn& turn, WorkerType type, const BattleTerms
     fighter.record.param.place = GameCardPlace::Stack;
   }
   Apply(terms.conditions, GameSide::A, party);
+  Favour(turn, type, terms.contentid, party);
   return {opponent.userid, opponent.name, std::move(party)};
 }
 

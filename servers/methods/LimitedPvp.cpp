@@ -74,46 +74,49 @@ proto::EventLimitedPvpBattleHistoryInfoOne Report(const SocialTurn& turn, const 
   const FavoritePlace place = PlaceOf(turn.common.tables, WorkerType::EventLimitedPvp, end.contentid);
   proto::EventLimitedPvpBattleHistoryInfoOne report{.history_time = int32_t(end.end_time),
                                                     .game_result = end.game_result,
+                                                    .eva_point = PointsOf(end),
                                                     .eva_pt_details = ScoresOf(end),
                                                     .reports = {{end.game_result}},
                                                     .my_user = {},
                                                     .vs_user = Introduce(turn, opponent, 1, place)};
-  for (const auto& detail : report.eva_pt_details) report.eva_point += detail.pt;
   if (const auto own = FindOpponent(turn, turn.player->userid, DeckType::Common)) {
     report.my_user = Introduce(turn, *own, 1, place);
   }
   return report;
 }
 
-// A battle that ended after its day counts for nothing.
+// A battle that ended after its day counts for nothing. The day counts it also when nobody asks before the next one.
 proto::EndEventLimitedPvpBattleReceiveData EndLimitedPvp(SocialTurn& turn,
                                                          const proto::EndEventLimitedPvpBattleSendData&) {
   LimitedPvpProgress& progress = turn.player->limited_pvp;
   const auto play = FindPlay(turn, BattleType::LimitedPvp);
+  const auto event = play ? FindLimitedPvp(turn, play->battle_contentid) : std::nullopt;
+  if (event) EnterLimitedPvp(turn, *event);
   const BattleTerms terms = TermsOf(turn, BattleType::LimitedPvp);
   const auto end = TakeEnd(turn, BattleType::LimitedPvp);
   EndPlay(turn, BattleType::LimitedPvp);
-  const auto event = play ? FindLimitedPvp(turn, play->battle_contentid) : std::nullopt;
-  if (event) EnterLimitedPvp(turn, *event);
 
   proto::EndEventLimitedPvpBattleReceiveData reply{.reason = EventLimitedPvpBattleReason::Error,
                                                    .result = {},
                                                    .first_battle_userids = FoughtRivals(progress),
                                                    .battle_num = progress.battle_num};
   if (event && end && !terms.opponents.empty()) {
-    const LimitedPvpRound& round = event->RoundAt(turn.Now());
+    const LimitedPvpRound& today = event->RoundAt(turn.Now());
+    const LimitedPvpRound round = RoundOf(turn, *end).value_or(today);
     proto::EventLimitedPvpBattleHistoryInfo info{round.phase, round.day, Report(turn, *end, terms.opponents[0])};
+    int32_t& points = info.history.eva_point;
     LimitedPvpRival* rival = FindRival(turn, terms.opponents[0].userid);
-    const bool isInTime = rival && end->end_time >= round.start_time && end->end_time < round.end_time;
+    const bool isOfToday = round.start_time == today.start_time;
+    const bool isInTime = round.Has(end->end_time) && (rival || !isOfToday);
     reply.reason = isInTime ? EventLimitedPvpBattleReason::None : EventLimitedPvpBattleReason::TimeOver;
-    if (isInTime) {
-      reply.old_score = rival->score;
-      reply.upd_score = rival->score = std::max(rival->score, info.history.eva_point);
+    if (!isInTime) points = 0;
+    reply.old_score = points; // an earlier day has counted them
+    if (rival && isOfToday) reply.old_score = std::exchange(rival->score, std::max(rival->score, points));
+    if (rival) reply.upd_score = rival->score;
+    if (isInTime && end->end_time >= progress.start_time) { // not of the last cup
       progress.histories.insert(progress.histories.begin(), info);
       Count(turn, CompleteCountType::EventLimitedPvpBattleCount, play->battle_contentid);
       Count(turn, CompleteCountType::EventLimitedPvpTotalScore, play->battle_contentid, info.history.eva_point);
-    } else {
-      info.history.eva_point = 0;
     }
     reply.result = {std::move(info)};
   }

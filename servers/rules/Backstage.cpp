@@ -2,6 +2,7 @@
 
 #include "servers/battle/Backstage.h"
 #include "servers/battle/Parties.h"
+#include "servers/rules/BossBonuses.h"
 #include "servers/rules/Competitions.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Opponents.h"
@@ -26,6 +27,7 @@ void FightAlone(SocialTurn& turn, WorkerType type) {
       std::vector<Fighter> party = PartyOf(turn, user, i, place);
       if (party.empty()) Refuse(SvErr::Generic, "パーティにカードがありません。");
       Apply(terms.conditions, GameSide::A, party);
+      Favour(turn, type, terms.contentid, party);
       return Contestant{user.userid, user.name, std::move(party)};
     };
     BackstageGame game = FightBackstage(enter(*own), enter(other), terms.contentid,

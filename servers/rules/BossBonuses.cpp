@@ -88,4 +88,23 @@ int32_t CostOfTeam(const SocialTurn& turn, const std::vector<cache::EventBonusCa
   return cost;
 }
 
+void Favour(const SocialTurn& turn, WorkerType type, int32_t event_topid, std::vector<Fighter>& party) {
+  const auto event = type == WorkerType::EventLimitedPvp ? FindEvent(turn, event_topid) : std::nullopt;
+  if (!event) return;
+  for (Fighter& fighter : party) {
+    int32_t more = 0;
+    const auto add = [&](const auto& card, const CommonMsgPackGen::CardGrow& growth) {
+      if (!card) return;
+      for (const cache::EventBonusCache& bonus : event->event_bonuses) {
+        more += BonusOf(bonus, EventRewardBonusType::AddSoloAtkPer, *card, growth.limit_break_count);
+      }
+    };
+    add(turn.Table<BattleCardContainer>().Get(fighter.record.cardid), fighter.record.card_grow);
+    for (const auto& assist : fighter.record.assist_cards) {
+      add(turn.Table<AssistCardContainer>().Get(assist.assist_cardid), assist.card_grow);
+    }
+    fighter.atk += int32_t(int64_t{fighter.atk} * more / 1000);
+  }
+}
+
 } // namespace servers

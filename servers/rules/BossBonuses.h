@@ -6,6 +6,7 @@
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
 #include "servers/SocialTurn.h"
+#include "servers/battle/Fighter.h"
 
 // Events name cards that earn more points against their bosses. All values are per mille, and 0 for other stories.
 namespace servers {
@@ -20,5 +21,7 @@ int32_t EventBonusOf(const SocialTurn& turn, const proto::EventTopCacheInfo& eve
 // Some cards cost less in an event that favours them.
 int32_t CostOfTeam(const SocialTurn& turn, const std::vector<cache::EventBonusCache>& bonuses,
                    const cache::CardDeckCache& team);
+// In the cup of limited PvP they strike harder, on both sides.
+void Favour(const SocialTurn& turn, WorkerType type, int32_t event_topid, std::vector<Fighter>& party);
 
 } // namespace servers

@@ -76,6 +76,7 @@ constexpr StatusChange changes[] = {
 
 void Apply(const CompetitionCondition& condition, GameSide side, Fighter& fighter) {
   if (condition.condElement != ElementType::None && condition.condElement != fighter.record.param.element) return;
+  if (!condition.skillTag.empty() && std::ranges::count(fighter.skillTags, condition.skillTag) == 0) return;
   if (side == GameSide::A && condition.condType == Type::AllyChargeTurnUp) {
     for (BattleSkill& skill : fighter.skills) {
       if (skill.turnCount > 0) skill.turnCount += condition.condValue; // players see it with these alone
@@ -137,6 +138,7 @@ std::vector<proto::BattleRegulationLimitedRuleInfo> TellRules(const std::vector<
   for (const CompetitionCondition& rule : rules) {
     told.push_back({.type = rule.condType, .value = rule.condValue, .tgt_skilltag = {}, .tgt_element_type = {}});
     if (rule.condElement != ElementType::None) told.back().tgt_element_type = {rule.condElement};
+    if (!rule.skillTag.empty()) told.back().tgt_skilltag = {rule.skillTag};
   }
   return told;
 }

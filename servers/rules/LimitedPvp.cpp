@@ -7,12 +7,14 @@
 #include "data/tables/BattleTables.h"
 #include "servers/battle/Parties.h"
 #include "servers/rules/Competitions.h"
+#include "servers/rules/Days.h"
 #include "servers/rules/Decks.h"
 #include "servers/rules/Events.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/Missions.h"
 #include "servers/rules/Opponents.h"
 #include "servers/rules/People.h"
+#include "servers/rules/Plays.h"
 
 namespace servers {
 namespace {
@@ -185,10 +187,24 @@ void NoteRank(SocialTurn& turn, const LimitedPvpEvent& event, Rank rank) {
   Count(turn, CompleteCountType::EventLimitedPvpBestRank, event.info.event_topid, higher);
 }
 
+// A battle that has ended in time counts, also when nobody has asked yet how it ended.
+void CountWaitingEnd(const SocialTurn& turn, const LimitedPvpRound& day) {
+  const auto& ends = turn.player->ended_battles;
+  const auto end = std::ranges::find(ends, BattleType::LimitedPvp, &EndedBattle::battle_type);
+  const auto round = end != ends.end() ? RoundOf(turn, *end) : std::nullopt;
+  if (!round || round->phase != day.phase || round->day != day.day) return;
+  const BattleTerms terms = TermsOf(turn, BattleType::LimitedPvp);
+  for (LimitedPvpRival& rival : turn.player->limited_pvp.rivals) {
+    const bool isFought = std::ranges::count(terms.opponents, rival.userid, &Opponent::userid) > 0;
+    if (isFought) rival.score = std::max(rival.score, PointsOf(*end));
+  }
+}
+
 // The places of a day that is over. Who hasn't fought on it gets nothing.
 void SettleDay(SocialTurn& turn, const LimitedPvpEvent& event, const LimitedPvpRound& round) {
   LimitedPvpProgress& progress = turn.player->limited_pvp;
   if (std::exchange(progress.is_settled, 1) || FoughtRivals(progress).empty()) return;
+  CountWaitingEnd(turn, round);
   const auto group = WholeGroup(turn, event, 1);
   const auto isOwn = [&](const auto& user) { return user.b.battle_user.userid == turn.player->userid; };
   const auto own = std::ranges::find_if(group, isOwn);
@@ -280,7 +296,11 @@ EventLimitedPvpScheduleType LimitedPvpEvent::PeriodAt(int64_t time) const {
 }
 
 std::optional<LimitedPvpEvent> FindLimitedPvp(const SocialTurn& turn, int32_t event_topid) {
-  const auto found = FindEvent(turn, event_topid);
+  return FindLimitedPvp(turn, event_topid, GameDay(turn, turn.Now()));
+}
+
+std::optional<LimitedPvpEvent> FindLimitedPvp(const SocialTurn& turn, int32_t event_topid, int32_t gameDay) {
+  const auto found = FindEvent(turn, event_topid, gameDay);
   if (!found || found->limited_pvps.empty()) return std::nullopt;
   LimitedPvpEvent event{.info = *found, .rounds = {}};
   for (int32_t number = 1; const auto& phase : found->limited_pvps[0].schedules) {
@@ -291,6 +311,12 @@ std::optional<LimitedPvpEvent> FindLimitedPvp(const SocialTurn& turn, int32_t ev
     number++;
   }
   return event.rounds.empty() ? std::nullopt : std::optional(event);
+}
+
+std::optional<LimitedPvpRound> RoundOf(const SocialTurn& turn, const EndedBattle& end) {
+  const auto event = FindLimitedPvp(turn, end.contentid, GameDay(turn, end.end_time));
+  if (!event || !event->RoundAt(end.end_time).Has(end.end_time)) return std::nullopt;
+  return event->RoundAt(end.end_time);
 }
 
 LimitedPvpEvent OpenLimitedPvp(const SocialTurn& turn, int32_t event_topid) {
@@ -422,6 +448,12 @@ std::vector<proto::EventLimitedPvpBattlePointDetail> ScoresOf(const EndedBattle&
           {EnemyAlive, each * (int32_t(end.enemies.size()) - standing(end.enemies))},
           {EnemyHp, allHp - hpOf(end.enemies, allHp)},
           {ActionNum, isWon ? std::max(quick - action * end.action_count, 0) : 0}};
+}
+
+int32_t PointsOf(const EndedBattle& end) {
+  int32_t points = 0;
+  for (const auto& detail : ScoresOf(end)) points += detail.pt;
+  return points;
 }
 
 } // namespace servers

@@ -17,6 +17,8 @@ struct LimitedPvpRound {
   int32_t day = 0;
   int64_t start_time = 0; // of the battles
   int64_t end_time = 0;
+
+  bool Has(int64_t time) const { return time >= start_time && time < end_time; }
 };
 
 struct LimitedPvpEvent {
@@ -30,6 +32,10 @@ struct LimitedPvpEvent {
 // Refuses one that isn't there, or can't be seen now.
 LimitedPvpEvent OpenLimitedPvp(const SocialTurn& turn, int32_t event_topid);
 std::optional<LimitedPvpEvent> FindLimitedPvp(const SocialTurn& turn, int32_t event_topid);
+// The one that ran on that game day.
+std::optional<LimitedPvpEvent> FindLimitedPvp(const SocialTurn& turn, int32_t event_topid, int32_t gameDay);
+// In which a battle has ended; nothing for one that came too late.
+std::optional<LimitedPvpRound> RoundOf(const SocialTurn& turn, const EndedBattle& end);
 
 // Whenever the player asks for it: rewards the places of a day that has passed, settles the class after a phase, and
 // brings new rivals on a new day.
@@ -49,5 +55,6 @@ int32_t TotalScore(const LimitedPvpProgress& progress);
 
 // What a battle is worth, and for what.
 std::vector<proto::EventLimitedPvpBattlePointDetail> ScoresOf(const EndedBattle& end);
+int32_t PointsOf(const EndedBattle& end); // altogether
 
 } // namespace servers

@@ -30,6 +30,17 @@ TEST_F(CompetitionsTest, ConditionsChangeBothSides) {
   EXPECT_EQ(hpWith(GameSide::A), 900);
 }
 
+TEST_F(CompetitionsTest, ARuleForAWordHoldsForWhoCarriesIt) {
+  const std::vector<CompetitionCondition> rules{
+      {.condType = BattleRegulationConditionType::AllyAtkUp, .condValue = 500, .skillTag = "灯守り"}};
+  EXPECT_THAT(servers::TellRules(rules).at(0).tgt_skilltag, testing::ElementsAre("灯守り"));
+  auto party = servers::PartyAt(common.tables, {{.battle_cardid = 100100101}, {.battle_cardid = 100400101}}, 10);
+  const auto before = party;
+  servers::Apply(rules, GameSide::A, party);
+  EXPECT_EQ(party[0].atk, before[0].atk * 3 / 2);
+  EXPECT_EQ(party[1].atk, before[1].atk);
+}
+
 TEST_F(CompetitionsTest, ADeckThatCostsTooMuchStaysOutside) {
   auto deck = *turn.Find<proto::UserDeckInfo>(DeckType::Common, 101);
   for (cache::CardDeckSlot& slot : deck.decks[0].slots) slot.battle_card_uniqid = 1;

@@ -2,7 +2,9 @@
 #include "records/methods/PvpAndRaids.h"
 #include "records/methods/Rooms.h"
 #include "records/player/Battles.h"
+#include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
+#include "servers/rules/BossBonuses.h"
 #include "servers/rules/LimitedPvp.h"
 #include "tests/servers/ServerRulesTest.h"
 
@@ -136,6 +138,17 @@ TEST_F(LimitedPvpRulesTest, PlacesBringPointsAndPointsLeadToTheNextClass) {
   EXPECT_TRUE(Visit().data.is_rank_down.empty());
 }
 
+TEST_F(LimitedPvpRulesTest, WhomTheCupFavoursStrikesHarder) {
+  const int32_t favoured = FindLimitedPvp(turn, event)->info.event_bonuses.at(0).chara_bonuses.at(0).charaid;
+  const auto& cards = turn.Table<BattleCardContainer>().items;
+  const auto cardOf = [&](int32_t charaid) { return std::ranges::find(cards, charaid, &BattleCardRow::charaid)->key; };
+  auto party = PartyAt(common.tables, {{.battle_cardid = cardOf(favoured)}, {.battle_cardid = ownCard}}, 10);
+  const auto before = party;
+  Favour(turn, WorkerType::EventLimitedPvp, event, party);
+  EXPECT_GT(party[0].atk, before[0].atk);
+  EXPECT_EQ(party[1].atk, before[1].atk);
+}
+
 TEST_F(LimitedPvpRulesTest, WhoGivesUpGetsNoPointsForThoseStillStanding) {
   EndedBattle end;
   end.party.resize(4);
@@ -161,8 +174,24 @@ TEST_F(LimitedPvpRulesTest, NobodySitsForEverAtABattleThatNobodyWins) {
   EXPECT_THAT(battle.ResultOf(turn.player->userid), testing::AnyOf(GameResult::Win, GameResult::Lose));
 }
 
+TEST_F(LimitedPvpRulesTest, ADayCountsABattleWhoseEndWasNotAskedFor) {
+  const int32_t userid = Rival().b.battle_user.userid;
+  EXPECT_EQ(Start(userid), R"({"reason":0})");
+  Ask(proto::BackstageActionsvRoomSendData{WorkerType::EventLimitedPvp});
+  GoOn(1);
+  GoTo(27);
+  Ask(proto::BackstageCheckResultActionsvRoomSendData{WorkerType::EventLimitedPvp});
+  const auto end = Get(proto::EndEventLimitedPvpBattleSendData());
+  EXPECT_EQ(end.reason, EventLimitedPvpBattleReason::None);
+  EXPECT_GT(end.result.at(0).history.eva_point, 0);
+  EXPECT_EQ(end.result[0].day, 1);
+  EXPECT_EQ(end.upd_total_score, 0) << "a new day has begun";
+  EXPECT_EQ(Visit().result.at(0).score, end.result[0].history.eva_point);
+}
+
 TEST_F(LimitedPvpRulesTest, WhatIsTooLateCountsForNothing) {
   const int32_t userid = Rival().b.battle_user.userid;
+  GoTo(24 - 3 / hour); // it takes five seconds
   EXPECT_EQ(Start(userid), R"({"reason":0})");
   Ask(proto::BackstageActionsvRoomSendData{WorkerType::EventLimitedPvp});
   GoTo(27);

@@ -42,8 +42,9 @@ struct CompetitionCondition {
   int32_t condValue = 0;
   int32_t bonusPoint = 0;
   int32_t sortID = 0;
+  std::string skillTag; // in place of an element; only the servers read it
 
-  DESCRIBE(CompetitionCondition, key, condType, condElement, condValue, bonusPoint, sortID)
+  DESCRIBE(CompetitionCondition, key, condType, condElement, condValue, bonusPoint, sortID, skillTag)
 };
 using CompetitionBattleRegulationConditionContainer = IntKeyContainerBase<GroupRow<int32_t, CompetitionCondition>>;
 

@@ -1,5 +1,6 @@
 #include "pages/arena/CompetitionQuestInfoDialog.h"
 
+#include "game/missions/MissionManager.h"
 #include "game/story/StoryManager.h"
 #include "pages/arena/CompetitionConditionList.h"
 #include "pages/arena/CompetitionQuestPanels.h"
@@ -108,7 +109,12 @@ void CompetitionQuestInfoDialog::GoOn() {
 }
 
 // The way back leads here again.
-bool CompetitionQuestInfoDialog::ToMission(PageEvent&) {
+bool CompetitionQuestInfoDialog::ToMission(PageEvent& ev) {
+  if (!Competitions().isTraining()) {
+    const int32_t event = Competitions().selectEventTopid;
+    const MissionManager& missions = *MissionManager::instance();
+    ev.id = MissionManager::MakePageEventID(event, missions.GetToEventMissionCategory(event, {.checkExistence = true}));
+  }
   PageBase* below = PageManager::instance()->mainContext->FindPage("CompetitionTop");
   if (below) below->Visit<ConditionsLeft>().isOpenCondSelectMissionList = true;
   PageManager::mainHistory().Forget("CompetitionQuestInfoDialog");

@@ -29,11 +29,10 @@ void LimitedPvpOpponentListItem::Setup(int32_t index, const proto::EventLimitedP
 
   Show(go_Background, LimitedPvp().IsPlayBackGroundWith(battler.userid));
 
-  // When all battles of the day are over, whose points are still to be had can be fought, and a battle that was begun
-  // is paid.
+  // When all battles of the day are over, whoever wasn't fought yet can still be, and a battle that was begun is paid.
   const auto info = LimitedPvp().eventLimitedPvpInfo;
-  const bool isOver =
-      hasScore && info && info->battle_num >= info->battle_num_max && LimitedPvp().BegunOpponentIndex() != index;
+  const bool isOver = info && info->battle_num >= info->battle_num_max &&
+                      !LimitedPvp().IsFirstBattleUser(battler.userid) && LimitedPvp().BegunOpponentIndex() != index;
   Show(go_ButtonDisable, isOver);
   if (btn_Base) btn_Base->clickEventID = index;
   if (!btn_SelctUser) return;

@@ -2,10 +2,16 @@
 
 #include "battle/result/InGameBattleResultAuction.h"
 #include "battle/result/InGameBattleResultTop.h"
+#include "data/time/SvTime.h"
+#include "data/time/UnixTime.h"
 #include "game/arena/CompetitionManager.h"
+#include "game/quests/QuestUtility.h"
 #include "pages/arena/CompetitionQuestInfoDialog.h"
 #include "pages/arena/CompetitionTop.h"
 #include "pages/arena/CompetitionTopBossElementsInfo.h"
+#include "pages/missions/MissionTop.h"
+#include "records/player/Events.h"
+#include "records/player/User.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
@@ -48,6 +54,7 @@ TEST_F(CompetitionTest, WhoSetsHimselfConditionsWinsMorePointsAndTheFirstReward)
   ASSERT_EQ(Front(), "DeckQuestTop");
   EXPECT_EQ(Requests(), "SaveCompetitionConditionSetting");
   Picture("team");
+  EXPECT_EQ(Visitor::PlacesOf("go_CharaBonus").size(), 1u) << "some cards cost less";
   Tap("go_BtnCompetitionInfo");
   Picture("effects");
   GoBack();
@@ -147,6 +154,19 @@ TEST_F(CompetitionTest, WhoGivesUpComesBackToIt) {
   EXPECT_EQ(Best(), 0);
 }
 
+TEST_F(CompetitionTest, TheOpponentLeadsNobodyHomeWhenItIsTooLateToFight) {
+  OpenCompetition(1);
+  const auto event = QuestUtility::GetEventTopCacheInfoToTopID(CompetitionManager::instance()->selectEventTopid);
+  const double left = (UnixTime::FromUnixTime(event->main_schedule.end_time) - SvTime::NowUniversal()).TotalHours();
+  PassMinutes(int32_t(left * 60) + 60);
+  Restart();
+  HaveBeenHome();
+  OpenCompetition(1);
+  EXPECT_TRUE(Visitor::PlacesOf("go_SelectCondButton").empty());
+  Tap("btn_Select");
+  EXPECT_EQ(Front(), "CompetitionTop") << "shop and missions are still open";
+}
+
 TEST_F(CompetitionTest, TheMissionsLeadBackOverTheConditionsButNotOnToThem) {
   OpenCompetition(0);
   Tap("go_SelectCondButton");
@@ -167,6 +187,11 @@ TEST_F(CompetitionTest, TheMissionsLeadBackOverTheConditionsButNotOnToThem) {
   EXPECT_EQ(Front(), "CompetitionTop");
   EXPECT_EQ(CompetitionManager::GetWorkerTypeByCompetitionid(manager.competitionInfos.at(0).competitionid),
             WorkerType::EventCompetition);
+  Tap("go_SelectCondButton");
+  TapFor("ToMission");
+  const auto& missions = On<MissionTop>().missions();
+  ASSERT_FALSE(missions.empty());
+  EXPECT_EQ(missions[0]->missionid / 10000 % 10000, manager.selectEventTopid) << "those of the event";
 }
 
 } // namespace

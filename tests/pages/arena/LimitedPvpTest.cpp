@@ -1,9 +1,13 @@
+#include <gmock/gmock.h>
+
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
+#include "game/home/UserManager.h"
 #include "pages/arena/LimitedPvpBattleStart.h"
 #include "pages/arena/LimitedPvpDirectionTop.h"
 #include "pages/arena/LimitedPvpDirectionWinningPoints.h"
 #include "pages/arena/LimitedPvpOpponent.h"
+#include "pages/arena/LimitedPvpOpponentListItem.h"
 #include "pages/arena/LimitedPvpRankingResult.h"
 #include "pages/arena/LimitedPvpTop.h"
 #include "pages/quests/QuestSelectTop.h"
@@ -161,6 +165,20 @@ TEST_F(LimitedPvpTest, ABattleThatWasBegunComesBeforeAnotherOpponent) {
   Tap("btn_Challenge");
   const auto& confirm = On<LimitedPvpBattleChallengeNumConfirm>();
   EXPECT_EQ(confirm.txt_AfterChallengeNum->GetText(), confirm.txt_BeforeChallengeNum->GetText());
+}
+
+TEST_F(LimitedPvpTest, OnlyWhomNobodyFoughtIsLeftWhenTheBattlesAreSpent) {
+  OpenCup();
+  Info().battle_num = Info().battle_num_max;
+  const auto isRival = [](const auto& user) { return user.b.battle_user.userid != UserManager::instance()->userID(); };
+  const int32_t first = std::ranges::find_if(Info().users, isRival)->b.battle_user.userid;
+  Info().first_battle_userids = {first}; // without points: the player gave up
+  Tap("btn_Opponent");
+  std::vector<bool> isShut;
+  for (const auto& row : On<LimitedPvpOpponent>().limitedPvpOpponentListItems) {
+    isShut.push_back(row->go_ButtonDisable->IsActive());
+  }
+  EXPECT_THAT(isShut, testing::ElementsAre(true, false, false));
 }
 
 TEST_F(LimitedPvpTest, AFightIsTakenUpAtTheTitleAndItsEndAskedForAgain) {
