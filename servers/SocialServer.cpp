@@ -210,9 +210,10 @@ class Exchange {
       auto& decorations = result.result_info[0].menu_decoration_infos;
       if (!usual.empty()) decorations = usual[0].menu_decoration_infos;
       constexpr int32_t newGacha = 1; // of the badges
-      if (!HasNewGacha(turn_)) {
-        std::erase_if(decorations, [](const proto::MenuDecoration& one) { return one.sp_badgeid == newGacha; });
-      }
+      const bool hasNewGacha = HasNewGacha(turn_);
+      std::erase_if(decorations, [&](const proto::MenuDecoration& one) {
+        return one.sp_badgeid == newGacha ? !hasNewGacha : one.param != 0 && !IsGachaRunning(turn_, one.param);
+      });
       for (const ContentType chapters : {ContentType::StoryMainQuest, ContentType::StoryMainStory}) {
         if (HasNewChapter(turn_, chapters)) decorations.push_back({.content_type = chapters, .string_param = {}});
       }

@@ -131,6 +131,12 @@ bool HasNewGacha(const SocialTurn& turn) {
   });
 }
 
+bool IsGachaRunning(const SocialTurn& turn, int32_t gachaid) {
+  return std::ranges::any_of(AllGachas(turn), [&](const proto::GachaInfo& gacha) {
+    return gacha.gacha_base.gachaid == gachaid && IsRunning(turn, gacha.schedule);
+  });
+}
+
 int32_t PoolOf(const proto::GachaInfo& gacha) {
   return gacha.gacha_base.point_gachaid > 0 ? gacha.gacha_base.point_gachaid : gacha.gacha_base.gachaid;
 }

@@ -16,6 +16,7 @@ GachaProgress& ProgressOf(SocialTurn& turn, int32_t gachaid);
 // Those that run now.
 std::vector<proto::GachaInfo> RunningGachas(SocialTurn& turn);
 std::optional<proto::GachaInfo> FindRunningGacha(SocialTurn& turn, int32_t gachaid);
+bool IsGachaRunning(const SocialTurn& turn, int32_t gachaid);
 // One has begun today or yesterday.
 bool HasNewGacha(const SocialTurn& turn);
 // The last of so many cards keeps what the gacha promises.

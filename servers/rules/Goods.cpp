@@ -17,7 +17,7 @@
 #include "data/tables/UserTables.h"
 #include "engine/base/Log.h"
 #include "engine/text/Format.h"
-#include "game/home/UserTitleId.h"
+#include "game/rewards/EnumGenEx.h"
 #include "records/player/Battles.h"
 #include "records/player/Cards.h"
 #include "records/player/Events.h"
@@ -175,7 +175,9 @@ void OpenTitle(SocialTurn& turn, int32_t id, int32_t param) {
     title = proto::UserUserTitleInfo{
         .user_titleid = id, .state = UserTitleState::Open, .received_time = uint32_t(turn.Now())};
   }
-  title->user_title_param = std::max(title->user_title_param, param);
+  const bool isPlace = EnumGenEx::IsRankingEvent(UserTitleId::Category(id));
+  int32_t& best = title->user_title_param;
+  best = isPlace && best > 0 && param > 0 ? std::min(best, param) : std::max(best, param);
   turn.Put(*title);
 }
 

@@ -166,7 +166,12 @@ std::optional<proto::RankingResultInfo> PayPlace(SocialTurn& turn, const proto::
   const int32_t place = ranking.ranking_rank[0];
   proto::RankingResultInfo result{
       .ranking_type = ranking.ranking_type, .rank = place, .score_point = ranking.score_point, .rewards = {}};
-  for (const auto& reward : RankingRewards(turn, ranking.ranking_type, place, ranking.ranking_users.size())) {
+  for (cache::RewardSimple reward : RankingRewards(turn, ranking.ranking_type, place, ranking.ranking_users.size())) {
+    if (reward.type == RewardType::UserTitleRanking) { // it tells the best place
+      const auto title = turn.Find<proto::UserUserTitleInfo>(reward.id);
+      if (title && title->user_title_param <= place) continue;
+      reward.param1 = place;
+    }
     SendPresent(turn, reward, PresentBoxReason::Ranking);
     result.rewards.push_back({.type = reward.type, .id = reward.id, .num = reward.num, .param1 = reward.param1});
   }

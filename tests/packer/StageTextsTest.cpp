@@ -78,6 +78,15 @@ TEST_F(StageTextsTest, ThingsStandWhereTheyAreTold) {
   EXPECT_NEAR(distance(high, Vector3(14, 7, 1)), 0, 0.01);
 }
 
+TEST_F(StageTextsTest, WhatASeasonBringsIsApartAndInTheLightOfTheWhole) {
+  Stage stage = Build("hours noon\nlight 90 0\nground 20 #ffffff\nseason 5 wall 0 0\nwall 0 0 up 5 size 3\n");
+  stage.Light();
+  const auto isBelow = [](const StageMesh::Vertex& one) { return one.position.y > 0 && one.position.y < 5; };
+  EXPECT_EQ(std::ranges::count_if(stage.mesh.vertices, isBelow), 0) << "one wall isn't always there";
+  ASSERT_FALSE(stage.seasons.at(5).vertices.empty());
+  for (const StageMesh::Vertex& vertex : stage.seasons.at(5).vertices) EXPECT_EQ(vertex.sunAndSky.x, 0);
+}
+
 TEST_F(StageTextsTest, RiversLieBetweenTheirBanks) {
   const Stage stage = Build("hours noon\nground 20 #ffffff cells 60\nriver #0000ff 3 -20 10 20 10\n");
   EXPECT_LT(At(stage, {0, -1, 10}).position.y, stages::Ground::waterHeight);

@@ -6,9 +6,11 @@
 #include "records/methods/Home.h"
 #include "records/player/Battles.h"
 #include "records/player/ServerConst.h"
+#include "servers/rules/Goods.h"
 #include "servers/rules/GuildHunts.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
+#include "servers/rules/Rankings.h"
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;
@@ -239,6 +241,26 @@ TEST_F(GuildBattlesTest, PlacesArePaidWhenTheEventIsGone) {
   const auto paid = PlacesPaid();
   EXPECT_GT(paid, 0);
   EXPECT_EQ(PlacesPaid(), paid) << "once";
+}
+
+TEST_F(GuildBattlesTest, ATitleTellsTheBestPlaceOfAllDays) {
+  // What a place of the day brings besides coins.
+  const auto titles = [this](int32_t place) {
+    proto::RankingInfo ranking{.ranking_type = RankingType::EventGuildBattleRankingGuildMemberDailyScore,
+                               .ranking_rank = {place}};
+    auto rewards = PayPlace(turn, ranking).value().rewards;
+    std::erase_if(rewards, [](const auto& reward) { return reward.type != RewardType::UserTitleRanking; });
+    return rewards;
+  };
+  const auto told = [this] { return turn.Find<proto::UserUserTitleInfo>(90003301).value().user_title_param; };
+  EXPECT_TRUE(titles(4).empty());
+  const auto second = titles(2), third = titles(3);
+  Grant(turn, second);
+  Grant(turn, third);
+  EXPECT_EQ(told(), 2);
+  EXPECT_TRUE(titles(3).empty()) << "nothing new";
+  Grant(turn, titles(1));
+  EXPECT_EQ(told(), 1);
 }
 
 TEST_F(GuildBattlesTest, WhatAFallBroughtComesWhenTheEventIsGone) {

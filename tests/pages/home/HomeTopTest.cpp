@@ -8,6 +8,7 @@
 #include "game/gacha/GachaManager.h"
 #include "game/home/UserManager.h"
 #include "game/missions/MissionManager.h"
+#include "game/session/GameManager.h"
 #include "game/shops/PurchaseShopManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/home/HomeTop.h"
@@ -20,6 +21,7 @@
 #include "shared/dialogs/CommonNoticeTag.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"
+#include "shared/menus/RoomGachaBadgeController.h"
 #include "shared/room/RoomCharaManager.h"
 #include "tests/pages/PageTest.h"
 #include "ui/images/RawImageEx.h"
@@ -250,6 +252,18 @@ TEST_F(HomeTopTest, EachEventHasItsBanner) {
   }
   EXPECT_THAT(seen, testing::IsSupersetOf({1, 2, 3, 4, 5, 6}));
   EXPECT_GE(int(OpenHome().cmp_HomeEventBannerInfo->switcherObjList.size()), most) << "a dot for each";
+}
+
+TEST_F(HomeTopTest, TheGachaTellsOfTheFestivalInItsWeek) {
+  const auto& badges = GameManager::instance()->menuDecorations;
+  int weeks = 0;
+  for (int week = 0; week < 4; week++, PassDays(7)) {
+    SocialsvProtoGen::Send(proto::GetHomeSendData(), {});
+    Settle();
+    constexpr int32_t festival = RoomGachaBadgeController::SpBadgeIdFestival;
+    weeks += int(std::ranges::count(badges, festival, &proto::MenuDecoration::sp_badgeid));
+  }
+  EXPECT_EQ(weeks, 1);
 }
 
 TEST_F(HomeTopTest, ADayMayBeginAtHome) {

@@ -53,13 +53,21 @@ Stage::Stage(const StageKit& kit, const std::vector<TextLine>& lines) : furnishe
   ground_.AddTo(mesh);
   water = ground_.Water();
   for (TextLine& line : others) {
+    StageMesh* season = line.Skips("season") ? &seasons[engine::ToWhole(line.TakeNumber())] : nullptr;
+    if (season) std::swap(mesh, *season); // all that furnishes adds to `mesh`
     const std::string word = line.TakeWord();
     Furnish(word, line);
+    if (season) std::swap(mesh, *season);
   }
 }
 
 Vector3 Stage::TowardsSun() const {
   return engine::FromEuler(lightAngles) * -engine::Forward;
+}
+
+void Stage::Light() {
+  mesh.Light(TowardsSun());
+  for (auto& [season, things] : seasons) things.Light(TowardsSun(), mesh);
 }
 
 void Stage::TakeHours(const StageKit& kit, TextLine& line) {

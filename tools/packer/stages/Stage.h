@@ -33,11 +33,13 @@ class Stage {
   Stage(const StageKit& kit, const std::vector<TextLine>& lines);
 
   StageMesh mesh;
+  std::map<int, StageMesh> seasons; // what stands in the room only then
   StageMesh water;
   std::vector<Hours> hours; // one at least
   std::vector<StagePoint> points;
   Vector3 lightAngles{38, 150, 0}; // in which the sun shines
   Vector3 TowardsSun() const;
+  void Light();
 
  private:
   // How things of a line stand, besides their places.

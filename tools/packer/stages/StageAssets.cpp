@@ -71,9 +71,19 @@ struct PlaceFields {
     std::vector<CharaPoint> charaPoints;
     DESCRIBE(Section, cameraPoints, charaPoints)
   };
+  struct SeasonObject {
+    int seasonID = 0;
+    std::string target;
+    DESCRIBE(SeasonObject, seasonID, target)
+  };
+  struct Season {
+    std::vector<SeasonObject> activeObjects;
+    DESCRIBE(Season, activeObjects)
+  };
   struct Settings {
     std::vector<Section> sections;
-    DESCRIBE(Settings, sections)
+    Season season;
+    DESCRIBE(Settings, sections, season)
   };
   Settings settings;
   DESCRIBE(PlaceFields, settings)
@@ -142,6 +152,7 @@ class SceneWriter {
     if (!stage_.water.vertices.empty()) children += WaterJson() + ",";
     if (!stage_.mesh.vertices.empty()) children += Drawn("Ground", stage_.mesh.ToRecord()) + ",";
     if (stage_.mesh.HasHalos()) children += Drawn("Halos", HalosOf(stage_.mesh)) + ",";
+    for (const auto& [season, things] : stage_.seasons) children += SeasonJson(SeasonName(season), things) + ",";
     // So large that it is never taken for hidden.
     children += Drawn("Sky", SkyBox(), R"("scale":[300,300,300],)");
     for (size_t i = 0; i < stage_.points.size(); i++) children += "," + PointJson(i);
@@ -192,15 +203,29 @@ class SceneWriter {
       section.cameraPoints.push_back(
           {point.cameraDistance, point.cameraHeight, point.cameraShift.x, point.cameraShift.y, point.cameraTurn});
     }
-    return {{{section}}};
+    PlaceFields places{{{section}, {}}};
+    for (const auto& [season, things] : stage_.seasons) {
+      places.settings.season.activeObjects.push_back({season, "Stage/" + SeasonName(season)});
+    }
+    return places;
   }
   static std::string PointName(size_t index) { return "Point" + std::to_string(index); }
+  static std::string SeasonName(int season) { return "Season" + std::to_string(season); }
 
   // Of the first hours; a room puts those of others in their place.
-  std::string Drawn(const std::string& part, const MeshRecord& mesh, const std::string& placing = "") {
-    conversion_.Add(AssetType::Mesh, part, engine::ToMessagePack(mesh));
+  std::string Drawn(const std::string& part, const MeshRecord& mesh, const std::string& placing = "",
+                    const std::string& owner = "") {
+    conversion_.Add(AssetType::Mesh, owner + part, engine::ToMessagePack(mesh));
     return R"({"name":")" + part + R"(",)" + placing + R"("components":[)" +
-           ComponentJson("MeshRenderer", RendererFields{part, {part + "_" + stage_.hours[0].name}}) + "]}";
+           ComponentJson("MeshRenderer", RendererFields{owner + part, {part + "_" + stage_.hours[0].name}}) + "]}";
+  }
+
+  // Hidden until the room finds that it is the season.
+  std::string SeasonJson(const std::string& name, const StageMesh& things) {
+    std::string children;
+    if (!things.vertices.empty()) children = Drawn("Ground", things.ToRecord(), "", name);
+    if (things.HasHalos()) children += (children.empty() ? "" : ",") + Drawn("Halos", HalosOf(things), "", name);
+    return R"({"name":")" + name + R"(","active":false,"children":[)" + children + "]}";
   }
 
   // Where somebody stands, and as its child the camera's place.

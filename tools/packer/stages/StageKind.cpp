@@ -100,7 +100,7 @@ void ListStages(TextAssets& assets) {
       const auto make = [kit, name = file.name, lines = ReadTextLines(file.text, file.path),
                          isSketch = assets.isSketch](Conversion& conversion) {
         stages::Stage stage(*kit, isSketch ? GroundOnly(lines) : lines);
-        if (!isSketch) stage.mesh.Light(stage.TowardsSun());
+        if (!isSketch) stage.Light();
         stages::AddAssets(name, stage, isSketch ? 4 : skySize, conversion);
       };
       AddMadeOnce("xor/one/stage/" + file.name, file.path, {STAGE_MAKER, common, file.path, file.text}, make, assets);

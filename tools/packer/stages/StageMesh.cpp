@@ -73,8 +73,8 @@ void StageMesh::Add(Solid solid, const Matrix4& place, const Look& look) {
   }
 }
 
-void StageMesh::Light(const Vector3& towardsSun) {
-  const LightRays rays(*this);
+void StageMesh::Light(const Vector3& towardsSun, const StageMesh& around) {
+  const LightRays rays(around);
   for (Vertex& vertex : vertices) {
     vertex.sunAndSky = {rays.SunAt(vertex, towardsSun), rays.SkyAt(vertex)};
     vertex.lamps = rays.LampsAt(vertex);

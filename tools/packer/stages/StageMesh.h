@@ -62,8 +62,9 @@ class StageMesh {
   // A closed one, painted from bottom to top.
   void Add(Solid solid, const Matrix4& place, const Paint& paint, float sharpness = 40);
 
-  // For the direction in which the sun stands.
-  void Light(const Vector3& towardsSun);
+  // For the direction in which the sun stands, past what is around: mostly the mesh itself.
+  void Light(const Vector3& towardsSun, const StageMesh& around);
+  void Light(const Vector3& towardsSun) { Light(towardsSun, *this); }
 
   MeshRecord ToRecord() const;
 };
