@@ -129,7 +129,9 @@ class Check:
             runes[rune['uniqid']] = row
             expect(1 <= rune['lv'] <= self.constants['rune_rank_limit_' + row['rarity'].lower()], 'rune', rune['uniqid'], 'has rank', rune['lv'])
             subs = [rune.get(f'subid{place}', 0) for place in (1, 2, 3)]
-            expect(all(sub in lots[row['lotName']] for sub in subs if sub), 'rune', rune['uniqid'], 'can’t have the sub effects', subs)
+            fixed = [row.get(f'subId{place}') or 0 for place in (1, 2, 3)]
+            expect(subs == fixed if any(fixed) else all(sub in lots[row['lotName']] for sub in subs if sub), 'rune', rune['uniqid'],
+                   'can’t have the sub effects', subs)
             expect(subs == sorted(subs, key=lambda sub: sub == 0), 'rune', rune['uniqid'], 'has a gap in its sub effects')
         storage = self.constants['inventory_rune_max'] + self.one('user_status').get('rune_storage_extend', 0) * self.constants['rune_inventory_extend_step']
         expect(len(runes) <= storage, len(runes), 'runes, and room for', storage)

@@ -249,8 +249,9 @@ class Player:
             kind = kinds[(uniqid - 1) % len(kinds)]
             highest = self.constants['rune_rank_limit_' + kind['rarity'].lower()]
             level = self.chance.choice([1, 1, 1, 1, 2, 3, 5, 8, highest - 1, highest])
-            lot = lots[kind['lotName']]
-            subs = self.chance.choices([row['key'] for row in lot], [row['rate'] for row in lot], k=self.chance.choice([0, 0, 1, 1, 2, 3]))
+            lot = lots.get(kind['lotName'])
+            if lot: subs = self.chance.choices([row['key'] for row in lot], [row['rate'] for row in lot], k=self.chance.choice([0, 0, 1, 1, 2, 3]))
+            else: subs = [kind[f'subId{place}'] for place in (1, 2, 3) if kind[f'subId{place}']]
             rune = {'uniqid': uniqid, 'runeid': kind['key'], 'num': 1, 'lv': min(level, highest)}
             rune.update({f'subid{place}': sub for place, sub in enumerate(subs, 1)})
             records.append(rune)
@@ -380,6 +381,7 @@ class Player:
             if type == 'Item' and number >= len(GIFTS): id = self.chance.choice([id, 110001001, 2101 + number % 6, 3001, 4001 + number % 8])
             is_of_event = type in {name for name, _ in EVENT_MONEYS}
             reward = {'type': type, 'id': 0 if is_of_event else id, 'num': num, 'param1': id if is_of_event else 0}
+            if type == 'Rune': reward['rarity'] = self.tables.by_key('itemrune')[id]['rarity']
             added = NOW - (FETCHED + PRESENTS - number) * 5 * HOUR
             present = {'presentid': number + 1, 'add_tm': added, 'begin_tm': added, 'reward': reward, 'comment': words[reason]['text'], 'reason': reason}
             if number < FETCHED:
@@ -411,7 +413,8 @@ class Player:
         items += [(self.constants['item_card_limit_break_itemid'], card) for card in keys]
         seen = {}  # but for what shows openings: the server knows of those
         for row in self.tables('subtutorial'):
-            if row['key'] < 192: seen[row['key'] // 64] = seen.get(row['key'] // 64, 0) | 1 << row['key'] % 64
+            place, bit = divmod(row['key'], 64)
+            if row['key'] < 192: seen[place] = seen.get(place, 0) | (1 << bit if bit < 63 else -1 << 63)  # the last one is the sign
 
         def held(item, param):
             own, row = random.Random(item + param), self.tables.by_key('item')[item]

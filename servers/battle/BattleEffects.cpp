@@ -150,9 +150,11 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
                                    .defence = target.With(target.def, BattleParamType::Def),
                                    .skillRate = int32_t(effect.value * share),
                                    .elementAdvantage = advantage,
-                                   .criticalHitRate = 50 + actor.Sum(BattleParamType::CriticalHitRate)},
+                                   .criticalHitRate = 50 + actor.Sum(BattleParamType::CriticalHitRate),
+                                   .criticalDamage = 500 + actor.Sum(BattleParamType::CriticalDamage)},
                                   chance_);
-  const int32_t passing = std::max(1000 - target.Sum(BattleParamType::DamageCut), 300);
+  const int32_t cut = target.Sum(BattleParamType::DamageCut) + target.Sum(BattleParamType::DamageCutElementRed, own);
+  const int32_t passing = std::max(1000 - cut + actor.Sum(BattleParamType::ElementRedDamageRate, other), 300);
   constexpr int32_t brokenRate = 1200;
   const int32_t broken = target.Has(BattleConditionType::BreakDown) ? brokenRate : 1000;
   const bool isEndlessBoss = isEndless && target.isBoss;

@@ -93,6 +93,12 @@ struct Fighter {
     }
     return sum;
   }
+  // The same of a parameter that each element has, by that of red.
+  static constexpr int elements = int(ElementType::Black);
+  int32_t Sum(BattleParamType ofRed, ElementType element) const {
+    const int place = int(element) - int(ElementType::Red);
+    return place >= 0 && place < elements ? Sum(BattleParamType(int(ofRed) + place)) : 0;
+  }
   // A status with all that changes it now, never less than three tenths.
   int32_t With(int32_t status, BattleParamType param) const {
     return int32_t(int64_t{status} * std::max(1000 + Sum(param), 300) / 1000);

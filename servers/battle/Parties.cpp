@@ -135,9 +135,16 @@ void AddRunes(const SocialTurn& turn, Fighter& fighter, const std::vector<int64_
     *alone += gain(*alone, type);
     *all += gain(*all, type);
   }
-  constexpr int32_t allHits = 1000; // its rates are shares of these
-  fighter.passives.push_back(
-      {.param = BattleParamType::CriticalHitRate, .value = gain(allHits, StatusType::CriticalHitRate)});
+  constexpr int32_t whole = 1000; // of which these are shares
+  const auto add = [&](BattleParamType param, StatusType type) {
+    fighter.passives.push_back({.param = param, .value = gain(whole, type)});
+  };
+  add(BattleParamType::CriticalHitRate, StatusType::CriticalHitRate);
+  add(BattleParamType::CriticalDamage, StatusType::CriticalDamage);
+  for (int i = 0; i < 2 * Fighter::elements; i++) { // damage to each element, then from each
+    add(BattleParamType(int(BattleParamType::ElementRedDamageRate) + i),
+        StatusType(int(StatusType::DamageUpElementRed) + i));
+  }
 }
 
 // One of the fighter's element gains that much, per mille.

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "data/tables/CardTables.h"
+#include "engine/text/LineBreaks.h"
 #include "engine/text/Utf.h"
 #include "records/data/EventTops.h"
 #include "records/methods/Cards.h"
@@ -179,7 +180,9 @@ proto::RenameDeckGroupReceiveData RenameDeckGroup(SocialTurn& turn, const proto:
   if (request.deck_type != DeckType::Common || request.group_idx < 0 || request.group_idx >= groups) {
     throw ProtocolError("there is no such group of decks");
   }
-  if (request.name.empty()) Refuse(SvErr::Generic, "名前を入力してください。");
+  const std::u16string name = engine::ToUtf16(request.name);
+  const bool isBlank = std::ranges::all_of(name, [](char16_t letter) { return engine::IsBlank(char32_t(letter)); });
+  if (isBlank) Refuse(SvErr::Generic, "名前を入力してください。");
   CheckName(request.name);
   turn.Put(proto::UserDeckGroupInfo{request.deck_type, request.group_idx, request.name});
   return {};

@@ -49,7 +49,7 @@ proto::RankupRuneReceiveData RankupRune(SocialTurn& turn, const proto::RankupRun
 // Up to three sub effects; the second and the third come by chance.
 cache::RuneSubEffects DrawSubEffects(SocialTurn& turn, const ItemRuneRow& row) {
   const auto lots = turn.Table<ItemRuneSubLotteryContainer>().Get(row.lotName);
-  if (!lots) Refuse(SvErr::Generic, "このルーンには追加効果がありません。");
+  if (!lots) Refuse(SvErr::Generic, "このルーンは精錬できません。");
   std::vector<int32_t> shares;
   for (const ItemRuneSubLottery& lot : lots->container.items) shares.push_back(lot.rate);
 

@@ -121,8 +121,15 @@ SvErr GiveCard(SocialTurn& turn, RewardSimple& reward, int64_t Info::*uniqid, in
 }
 
 void AddRunes(SocialTurn& turn, const RewardSimple& reward) {
+  const ItemRuneRow& row = *turn.Table<ItemRuneContainer>().Get(reward.id);
   for (int i = 0; i < reward.num; i++) {
-    turn.Put(proto::UserRuneInfo{.uniqid = turn.NewId(), .runeid = reward.id, .num = 1, .lv = 1});
+    turn.Put(proto::UserRuneInfo{.uniqid = turn.NewId(),
+                                 .runeid = reward.id,
+                                 .num = 1,
+                                 .lv = 1,
+                                 .subid1 = row.subId1,
+                                 .subid2 = row.subId2,
+                                 .subid3 = row.subId3});
   }
 }
 
@@ -139,8 +146,7 @@ SvErr GiveRunes(SocialTurn& turn, const RewardSimple& reward) {
 // What is left of runes that the player has taken apart at once.
 RewardSimple RestOf(const SocialTurn& turn, const RewardSimple& runes) {
   const proto::ServerConstInfo& constants = turn.Constants();
-  const Rarity rarity = turn.Table<ItemRuneContainer>().Get(runes.id)->rarity;
-  return {Item, constants.rune_refine_cost_item, runes.num * RuneCosts::RefineItems(constants, rarity)};
+  return {Item, constants.rune_refine_cost_item, runes.num * RuneCosts::RefineItems(constants, RarityOf(turn, runes))};
 }
 
 SvErr GivePaypoints(SocialTurn& turn, int32_t n) {
@@ -419,6 +425,10 @@ RewardSimple RewardOf(RewardType type, int32_t id, int32_t num) {
   return {.type = type, .id = isOfEvent ? 0 : id, .num = num, .param1 = isOfEvent ? id : 0};
 }
 
+Rarity RarityOf(const SocialTurn& turn, const RewardSimple& reward) {
+  return reward.type == Rune ? turn.Table<ItemRuneContainer>().Get(reward.id)->rarity : reward.rarity;
+}
+
 std::vector<RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view set) {
   std::vector<RewardSimple> drawn;
   for (const DrawnReward& reward : FindSet(turn, set)) {
@@ -445,7 +455,7 @@ void SendPresent(SocialTurn& turn, const RewardSimple& reward, PresentBoxReason 
   present.reward.param1 = reward.param1;
   present.reward.param2 = reward.param2;
   present.reward.param3 = reward.param3;
-  present.reward.rarity = reward.rarity;
+  present.reward.rarity = RarityOf(turn, reward);
   present.reason = reason;
   if (const auto words = turn.Table<PresentWordsContainer>().Get(engine::EnumName(reason))) {
     present.comment = words->text;
@@ -474,7 +484,8 @@ std::vector<cache::RewardCommon> PayOut(SocialTurn& turn, const std::vector<cach
     runes.type = Rune;
     runes.id = reward.id;
     runes.num = reward.num;
-    if (unwanted >> int(turn.Table<ItemRuneContainer>().Get(reward.id)->rarity) & 1) {
+    runes.rarity = RarityOf(turn, reward);
+    if (unwanted >> int(runes.rarity) & 1) {
       runes.view_type = RewardViewType::RuneDisassemble;
       RewardSimple rest = RestOf(turn, reward);
       if (rest.num > 0) GiveOrSend(turn, rest, PresentBoxReason::InventoryOver);

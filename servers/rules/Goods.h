@@ -44,6 +44,8 @@ void CountPresents(SocialTurn& turn);
 
 // A reward as the servers' tables tell it: there the id of an event's money is the event.
 cache::RewardSimple RewardOf(RewardType type, int32_t id, int32_t num);
+// What a reward's icon shows of it: that of a rune comes from its row.
+Rarity RarityOf(const SocialTurn& turn, const cache::RewardSimple& reward);
 
 // What comes of a set in content/server/rewards.csv this time.
 std::vector<cache::RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view set);
@@ -67,6 +69,7 @@ std::vector<Reward> Grant(SocialTurn& turn, std::vector<Reward> rewards,
     reward.id = given.id;
     reward.num = given.num;
     reward.param1 = given.param1;
+    reward.rarity = RarityOf(turn, given);
     reward.view_type = given.view_type;
   }
   return rewards;

@@ -10,7 +10,7 @@ Hit Strike(const Attack& attack, Chance& chance) {
   double damage = own * attack.skillRate / 1000 * own / (own + other);
   if (attack.elementAdvantage > 0) damage *= 1.3;
   if (attack.elementAdvantage < 0) damage *= 0.75;
-  if (isCritical) damage *= 1.5;
+  if (isCritical) damage *= 1 + attack.criticalDamage / 1000.0;
   return {std::max(int32_t(damage * chance.Between(0.95, 1.05)), 1), isCritical};
 }
 

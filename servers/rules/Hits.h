@@ -13,6 +13,7 @@ struct Attack {
   int32_t skillRate = 1000;     // per mille
   int32_t elementAdvantage = 0; // 1 against the weaker element, -1 against the stronger one
   int32_t criticalHitRate = 50; // per mille
+  int32_t criticalDamage = 500; // that a critical hit does more, per mille
 };
 struct Hit {
   int32_t damage = 0;

@@ -229,7 +229,8 @@ std::vector<cache::RewardSimple> RewardsOfMission(const SocialTurn& turn, int32_
   const auto rewards = turn.Table<MissionRewardContainer>().Get(missionid);
   if (!rewards) return all;
   for (const MissionReward& reward : rewards->container.items) {
-    all.push_back(RewardOf(reward.type, reward.id, reward.num));
+    cache::RewardSimple& simple = all.emplace_back(RewardOf(reward.type, reward.id, reward.num));
+    simple.rarity = RarityOf(turn, simple);
   }
   return all;
 }

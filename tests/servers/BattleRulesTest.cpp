@@ -266,6 +266,32 @@ TEST_F(BattleRulesTest, PassiveSkillsWorkByThemselves) {
   EXPECT_EQ(enemy.record.param.battle_params.at(0).info.turn, 0) << "until the end";
 }
 
+TEST_F(BattleRulesTest, RunesMakeBlowsStrongerAndWeakerByElement) {
+  using enum BattleParamType;
+  const auto blow = [&](std::vector<SkillEffect> own, std::vector<SkillEffect> others) {
+    common.chance = Chance(1);
+    std::vector<Fighter> members = SampleParty(common.tables, 1);
+    std::vector<Fighter> enemies = EnemiesOf(common.tables, BattleType::Story, 100010101);
+    for (Fighter& member : members) member.record.param.element = ElementType::Gray, member.passives = own;
+    for (Fighter& enemy : enemies) enemy.record.param.element = ElementType::Blue, enemy.passives = others;
+    Battle battle(common.chance, listener);
+    battle.Add(GameSide::A, 1, "", members);
+    battle.Add(GameSide::B, -1, "", enemies);
+    battle.BringWave();
+    EXPECT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+    battle.CarryOut(battle.Advise(Battle::UsualMode()));
+    return double(battle.TotalDamage());
+  };
+  const double usual = blow({}, {}), critical = blow({{.param = CriticalHitRate, .value = 1000}}, {});
+  ASSERT_GT(usual, 20);
+  EXPECT_NEAR(blow({{.param = ElementBlueDamageRate, .value = 500}}, {}), usual * 1.5, 2);
+  EXPECT_EQ(blow({{.param = ElementGrayDamageRate, .value = 500}}, {}), usual);
+  EXPECT_NEAR(blow({}, {{.param = DamageCutElementGray, .value = 500}}), usual * 0.5, 2);
+  EXPECT_EQ(blow({}, {{.param = DamageCutElementBlue, .value = 500}}), usual);
+  EXPECT_NEAR(blow({{.param = CriticalHitRate, .value = 1000}, {.param = CriticalDamage, .value = 500}}, {}),
+              critical / 1.5 * 2, 2);
+}
+
 TEST_F(BattleRulesTest, WhatBeginsAlsoEnds) {
   for (int i = 0; i < 10; i++) Fight(BattleType::Story, 100010304, 24);
   auto& told = listener.told;

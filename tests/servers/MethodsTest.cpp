@@ -296,6 +296,13 @@ TEST_F(ServerMethodsTest, RunesGrowAndComeApart) {
   EXPECT_EQ(Rune(id).subid1, results[4].subids.at(0));
   EXPECT_FALSE(turn.Find<proto::UserRuneSubLotInfo>(id));
 
+  constexpr int32_t carved = 4101; // its effects are those of its row for good
+  Give({{RewardType::Rune, carved, 1}});
+  const int64_t special = turn.All<proto::UserRuneInfo>().back().uniqid;
+  EXPECT_EQ(Rune(special).subid3, turn.Table<ItemRuneContainer>().Get(carved)->subId3);
+  EXPECT_GT(Rune(special).subid3, 0);
+  EXPECT_THAT(Ask(proto::RefineRuneSendData{special, 1, {}}), StartsWith("refused"));
+
   auto deck = turn.All<proto::UserDeckInfo>()[0];
   deck.decks[0].slots[0].rune_uniqids = {other, id};
   turn.Put(deck);
@@ -481,7 +488,7 @@ TEST_F(ServerMethodsTest, DecksHoldOnlyWhatThePlayerHas) {
       << "a new name for lent cards";
 
   EXPECT_EQ(Ask(proto::RenameDeckGroupSendData{DeckType::Common, 5, "工房"}), "{}");
-  EXPECT_THAT(Ask(proto::RenameDeckGroupSendData{DeckType::Common, 5, ""}), StartsWith("refused"));
+  EXPECT_THAT(Ask(proto::RenameDeckGroupSendData{DeckType::Common, 5, " \u3000"}), StartsWith("refused"));
   EXPECT_EQ(Ask(proto::SetRunePresetSendData{card, {{{{rune, 0, 0, 0, 0}}}}}), "{}");
   EXPECT_THAT(Ask(proto::SetRunePresetSendData{card, {{{{99, 0, 0, 0, 0}}}}}), StartsWith("refused"));
 }

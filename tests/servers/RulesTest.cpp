@@ -112,7 +112,9 @@ TEST_F(ServerRulesTest, OnlyWhatBattlesDropIsTakenApart) {
   Grant<cache::RewardSimple>(turn, {{Rune, rune.key, 1}});
   EXPECT_EQ(runes(), before + 1);
   EXPECT_EQ(Held(turn, Item, whetstone), stones);
-  EXPECT_EQ(PayOut(turn, {{Rune, rune.key, 1}}).at(0).view_type, RewardViewType::RuneDisassemble);
+  const cache::RewardCommon shown = PayOut(turn, {{Rune, rune.key, 1}}).at(0);
+  EXPECT_EQ(shown.view_type, RewardViewType::RuneDisassemble);
+  EXPECT_EQ(shown.rarity, rune.rarity);
   EXPECT_EQ(runes(), before + 1);
   EXPECT_GT(Held(turn, Item, whetstone), stones);
 }
@@ -123,8 +125,10 @@ TEST_F(ServerRulesTest, BattlesFillTheRuneStorageToOverflowing) {
   PayOut(turn, {{Rune, rune, int32_t(most - turn.All<proto::UserRuneInfo>().size())}, {Rune, rune, 1}});
   EXPECT_EQ(turn.All<proto::UserRuneInfo>().size(), most + 1) << "so that the next battle asks for room";
   EXPECT_TRUE(turn.player->presents.empty());
-  Grant<cache::RewardSimple>(turn, {{Rune, rune, 1}});
-  EXPECT_EQ(turn.player->presents.size(), 1u);
+  const Rarity rarity = common.tables.Get<ItemRuneContainer>().items[0].rarity;
+  EXPECT_EQ(Grant<cache::RewardSimple>(turn, {{Rune, rune, 1}}).at(0).rarity, rarity);
+  ASSERT_EQ(turn.player->presents.size(), 1u);
+  EXPECT_EQ(turn.player->presents[0].reward.rarity, rarity);
 }
 
 TEST_F(ServerRulesTest, PointsComeBackWithTime) {
@@ -328,11 +332,13 @@ TEST_F(ServerRulesTest, DecksFightWithWhatTheyWearOrBorrow) {
   const int32_t atk = party().at(0).atk;
   ASSERT_FALSE(party()[0].record.assist_cards.empty()) << "runes raise what these add, too";
   turn.Put(proto::UserRuneInfo{.uniqid = 1, .runeid = 101, .lv = 3, .subid1 = 2});
-  turn.Put(proto::UserRuneInfo{.uniqid = 2, .runeid = 102, .lv = 1});
+  turn.Put(proto::UserRuneInfo{.uniqid = 2, .runeid = 102, .lv = 1, .subid1 = 25, .subid2 = 34});
   deck.decks[0].slots[0].rune_uniqids = {1, 2, 3};
   turn.Put(deck);
   const int32_t value = 8 + 2 * 3 + 6; // the rune at its level and its sub effect; two of a set add a twentieth
   EXPECT_EQ(party()[0].atk, atk + value + (atk + value) * 50 / 1000);
+  EXPECT_EQ(party()[0].Sum(BattleParamType::ElementBlueDamageRate), 50);
+  EXPECT_EQ(party()[0].Sum(BattleParamType::DamageCutElementGray), 50);
 
   cache::RentalDeckCache lent{.slots = {{newCard, {ownAssist}}}, .npc_grow = {30, 3, 4}};
   deck.rental_decks = {{1, "", {lent}}};

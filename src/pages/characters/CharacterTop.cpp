@@ -4,6 +4,7 @@
 
 #include "cards/CardManager.h"
 #include "game/session/MaintenanceManager.h"
+#include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
 #include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
@@ -24,6 +25,7 @@ bool IsSomebodyAvailable() {
 } // namespace
 
 engine::Task<> CharacterTop::OnInitialize(PageEvent&) {
+  StoryManager::instance()->ChooseBattle(WorkerType::None); // parties are arranged for no battle
   Show(go_LockItemRune, TutorialManager::IsContentLock(TutorialType::ItemRune) || IsUnderMaintenance());
   Show(go_LockItemCharaList, IsUnderMaintenance());
   Show(go_CharacterBadge, IsSomebodyAvailable());

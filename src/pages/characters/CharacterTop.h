@@ -3,7 +3,7 @@
 #include "game/story/IUnlockPage.h"
 #include "ui/navigation/Page.h"
 
-// Where characters begin: the ways to their cards and to the runes.
+// Where characters begin: the ways to their cards, to the parties and to the runes.
 class CharacterTop : public Page, public IUnlockPage {
  public:
   engine::Ref<engine::SceneObject> go_Menu;

@@ -22,9 +22,8 @@
 
 // Arenas
 
-// Whoever leaves from the choice of a card isn't asked: the opponent is free then.
 engine::Task<> DeckQuestTop::OnQueryFinal(PageEvent& ev) {
-  if (opponent_ && !PageManager::instance()->mainContext->FindPage("DeckCardSelect")) {
+  if (opponent_) {
     const engine::Callback<void(bool)> leave(this, [this](bool isYes) {
       if (!isYes) return;
       opponent_.GiveBack();

@@ -11,6 +11,7 @@
 #include "game/decks/DeckUtility.h"
 #include "game/decks/RuneWearer.h"
 #include "game/decks/UserDeckCards.h"
+#include "game/session/GameManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/decks/DeckRuneEquipBeforeAfterParam.h"
 #include "pages/decks/Decks.h"
@@ -77,6 +78,7 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
     PostEvent("[BACK]");
     return {};
   }
+  stays_ = GameManager::KeepFromHome();
   preset_ = UserBattleCardInfoEx::GetPresetRuneUniqIds(card_->userCardInfo.get(), 0);
   preset_.resize(UserDeckInfoEx::runeCount);
   before_ = Runes();

@@ -88,4 +88,5 @@ class DeckRuneEquip : public Page {
   std::vector<int64_t> before_; // its runes when the page opened
   RuneInventoryManager::SettingsTab sortFilterTab_ = RuneInventoryManager::SettingsTab::Filter;
   bool isOpeningSlot_ = false; // in the dialog above
+  engine::Hold stays_;         // a new day waits until the player is done with the runes
 };

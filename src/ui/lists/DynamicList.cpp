@@ -15,8 +15,8 @@ using engine::AxisY;
 using engine::SceneObject;
 using engine::Vector2;
 
-DESCRIPTION_OF(DynamicList::DynamicListSettings, itemTemplate, itemCount, direction, constraintCount, fillsWidth,
-               useInstantiateManager, instantiateWeight, initializeOnStart, useCustomItemSize, customSize,
+DESCRIPTION_OF(DynamicList::DynamicListSettings, itemTemplate, itemCount, fixedCount, direction, constraintCount,
+               fillsWidth, useInstantiateManager, instantiateWeight, initializeOnStart, useCustomItemSize, customSize,
                isRepositionWhenInitialize)
 COMPONENT_FIELDS(DynamicList, settings, focusTime, isSnap, snapType, scrollStopThreshold, snapTime,
                  scrollDirectionRatio, isLoop)
@@ -96,7 +96,7 @@ void DynamicList::InitializeList() {
   grid_ = ListGrid(wanted);
   wanted.viewSize = FitViewport(wanted.cellSize);
   grid_ = ListGrid(wanted);
-  if (SceneObject* empty = Object().FindChild("go_NoRows")) empty->SetActive(grid_.itemCount == 0);
+  if (SceneObject* empty = Object().FindChild("go_NoRows")) empty->SetActive(grid_.itemCount <= settings.fixedCount);
   if (grid_.itemCount == 0) {
     content->SetSizeDelta({0, 0});
     scrollableSize_ = {0, 0};

@@ -30,6 +30,7 @@ class DynamicList : public ScrollRectEx,
   struct DynamicListSettings {
     engine::Ref<engine::SceneObject> itemTemplate; // with a DynamicListItemBase on it or below it
     int32_t itemCount = 0;
+    int32_t fixedCount = 0; // of these, that always stand first: with them alone the list says that it is empty
     Direction direction = Direction::LeftToRight;
     int32_t constraintCount = 0; // cells across the direction; 0 for no limit
     bool fillsWidth = false;     // as many columns as have room share it; the template is as narrow as they get

@@ -6,10 +6,12 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/characters/CardDetail.h"
+#include "game/decks/DeckManager.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/gacha/NewCard.h"
 #include "game/items/ItemDetail.h"
 #include "game/shops/ShopManager.h"
+#include "game/story/StoryManager.h"
 #include "pages/characters/CharacterBonusPopup.h"
 #include "pages/characters/CharacterDetailPopup.h"
 #include "pages/characters/CharacterDetailSkillDetail.h"
@@ -182,6 +184,19 @@ TEST_F(CardPagesTest, ANewCardSpeaksTellsItsNameAndGoes) {
   Settle();
   Picture("line");
   TapUntil("btn_Next", [this] { return Front() == "CharacterTop"; });
+}
+
+TEST_F(CardPagesTest, PartiesAreArrangedForNoBattle) {
+  StoryManager::instance()->ChooseBattle(WorkerType::RecaptureBattle);
+  Open<CharacterTop>();
+  Tap("btn_Deck");
+  Dismiss("SystemMessage"); // the first time, news of parties
+  EXPECT_EQ(Front(), "DeckTop");
+  Picture("parties");
+  EXPECT_EQ(DeckManager::instance()->deckType(), DeckType::Common);
+  EXPECT_EQ(StoryManager::instance()->workerType(), WorkerType::None);
+  Tap("btn_Done");
+  EXPECT_EQ(Front(), "CharacterTop");
 }
 
 TEST_F(CardPagesTest, WhoGetsACardForItemsIsToldHowMany) {

@@ -13,6 +13,7 @@
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/events/CharacterBonusManager.h"
+#include "game/items/RuneInventoryManager.h"
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
@@ -26,6 +27,7 @@
 #include "pages/decks/DeckCardSelect.h"
 #include "pages/decks/DeckMenuEditGroupName.h"
 #include "pages/decks/DeckQuestTop.h"
+#include "pages/decks/DeckRuneEquip.h"
 #include "pages/quests/QuestMultiRoom.h"
 #include "records/data/Users.h"
 #include "records/methods/Competitions.h"
@@ -274,12 +276,14 @@ TEST_F(DeckQuestTopTest, AnOpponentOfTheArenaWaitsUntilHeIsFought) {
   EXPECT_TRUE(ArenaManager::instance()->startCover);
 }
 
-TEST_F(DeckQuestTopTest, WhoGoesHomeFromTheCardsLeavesTheirOpponentUnasked) {
+TEST_F(DeckQuestTopTest, WhoGoesHomeFromTheCardsIsAskedAboutTheirOpponent) {
   OpenArena();
   Tap("btn_Battle", 1);
   Requests();
   PageManager::instance()->mainContext->Change("HomeTop");
   Settle();
+  EXPECT_EQ(Front(), "SystemYesNo");
+  Tap("btn_Button1");
   EXPECT_EQ(Front(), "HomeTop");
   EXPECT_THAT(Requests(), testing::HasSubstr("UnLockArenaTargetUser"));
 }
@@ -473,6 +477,23 @@ TEST_F(DeckQuestTopTest, ANewDayWaitsForWhoChangesTheirTeam) {
   Tap("btn_OK");
   WaitUntil([this] { return Front() == "SystemEditButtonMessage"; });
   EXPECT_EQ(Stored()[1], 0);
+}
+
+TEST_F(DeckQuestTopTest, ANewDayWaitsForWhoTriesOutRunes) {
+  HaveBeenHome();
+  OpenFor(100010101);
+  Tap("cmp_RuneIcons/btn_LongDownableButton");
+  DeckRuneEquip& page = On<DeckRuneEquip>();
+  const engine::SceneObject& noRunes = *page.lst_RuneList->Object().FindChild("go_NoRows");
+  EXPECT_FALSE(noRunes.IsActive());
+  RuneInventoryManager::instance()->SetFilter(0, "nobody's");
+  page.SendEvent("SortSwitch");
+  Settle();
+  Picture("no_runes");
+  EXPECT_TRUE(noRunes.IsActive()) << "only what takes the rune off is left";
+  GameManager::instance()->SetHomeReturnFlag(IsHomeReturnType::DateChange);
+  Settle();
+  EXPECT_EQ(Front(), "DeckRuneEquip");
 }
 
 } // namespace

@@ -321,9 +321,9 @@ struct NewcomersItemPagesTest : PageTest {
 };
 
 TEST_F(NewcomersItemPagesTest, AShopThatIsStillShutSaysSoWhereItsItemsAreLookedUp) {
-  constexpr int32_t chisel = 2501; // from the arena's shop and the guilds'
+  constexpr int32_t chisel = 2501; // from the arenas' shops, the guilds' and, in its weeks, an event's
   const std::vector<AcquisitionRoute> ways = AcquisitionRoute::Find(chisel, 0);
-  EXPECT_EQ(ways.size(), 2u);
+  EXPECT_GE(ways.size(), 3u);
   for (const AcquisitionRoute& way : ways) EXPECT_TRUE(way.Lock()) << way.itemLookup.contentid;
 }
 

@@ -15,6 +15,7 @@
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
 
 namespace {
 
@@ -115,19 +116,25 @@ TEST_F(RunePagesTest, TenRunesAreTakenApartButNeverALockedOne) {
   Tap("btn_ToDisassembly");
   Tap(runeIcons, 1);
   WaitWhile("SystemMessageBelt");
-  for (const size_t place : {0, 2, 3, 4, 5, 6, 7, 8, 9, 10}) Tap(runeIcons, place);
+  const auto chooseTen = [this] {
+    for (int32_t place = 0, left = 10; left > 0; place++) {
+      if (At(place).is_lock == 0) Tap(runeIcons, size_t(place)), left--;
+    }
+  };
+  chooseTen();
   Picture("disassembly_mode");
   const auto chosen = [] { return RuneInventoryManager::instance()->GetSelectRuneList().size(); };
   EXPECT_EQ(chosen(), 10u);
   Tap("btn_SubEffectList");
   EXPECT_EQ(Front(), "RuneSubEffectListPopup");
+  Picture("sub_effects");
   GoBack();
   EXPECT_EQ(chosen(), 10u);
   Tap("btn_SortFilter");
   Tap("tgl_Filter", 6);
   Tap("btn_Back");
   EXPECT_EQ(chosen(), 0u) << "the list was sorted anew";
-  for (const size_t place : {0, 2, 3, 4, 5, 6, 7, 8, 9, 10}) Tap(runeIcons, place);
+  chooseTen();
   UserAccount::instance()->status->rune_storage_extend = 0;
   Tap("btn_RuneStorageExtend");
   EXPECT_EQ(Front(), "MoneyShortcut");
@@ -273,6 +280,23 @@ TEST_F(RunePagesTest, TheQuestionOfAFullStorageOutlivesWhatIsToldAboveIt) {
   EXPECT_EQ(Front(), "SystemRuneStorageMax");
   GoBack();
   EXPECT_FALSE(PageManager::instance()->systemContext->TopPage());
+}
+
+TEST_F(RunePagesTest, WhatIsCarvedForGoodIsntRefined) {
+  const auto refinable = [this](int32_t runeId) {
+    const auto& runes = *RuneManager::userRuneInfos();
+    const auto rune = std::ranges::find_if(runes, [runeId](const auto& one) { return one->runeid == runeId; });
+    ::Open(RuneDetail{.uniqId = (*rune)->uniqid, .withButtons = true});
+    Settle();
+    Picture("rune_" + std::to_string(runeId));
+    const bool is = On<RuneDetailLongTapPopup>().btn_RefineButton->IsInteractable();
+    GoBack();
+    return is;
+  };
+  constexpr int32_t nameless = 3001, carved = 4101;
+  Open<RuneTop>();
+  EXPECT_TRUE(refinable(nameless));
+  EXPECT_FALSE(refinable(carved));
 }
 
 TEST_F(RunePagesTest, ARewardIsShownAsItWouldBeginWithoutButtons) {

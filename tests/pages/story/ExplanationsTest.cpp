@@ -39,7 +39,9 @@ struct ExplanationsTest : BattlePageTest {
       Dismiss("SystemYesNo"); // the team's page gives up a chosen opponent
       Settle();
       if (row.page == "HomeTop") pages.SendEvent("tab", row.param - 1); // to one of its places
-      if (row.key % fromShortLine == int32_t(HeaderSubTutorial::Quest_Coop)) pages.SendEvent("ToCoop");
+      const int32_t leaf = row.key % fromShortLine;
+      if (leaf == int32_t(HeaderSubTutorial::Quest_Coop)) pages.SendEvent("ToCoop");
+      if (leaf == int32_t(HeaderSubTutorial::Quest_Hard)) pages.SendEvent("ToMainStory");
     }
     Settle();
     Dismiss("SystemMessage"); // news of the page itself
