@@ -96,8 +96,17 @@ def check_tables(content):
         cards = list(row.values())[1:]
         if len(set(cards)) < len(cards): fault('teams', f'{row["key"]} has a card twice')
     books = content.keys('storybook') | content.keys('storyseries')
+    goals = {}  # of a book's usual stories, and of its hard ones; towers and an event's bosses have but one sum
+    for row in content.tables['story']:
+        number = int(row['key'])
+        is_tower = number >= 1_000_000_000
+        is_hard = not is_tower and number % 100 > 80 and row['bossType'] == 'None'
+        place = str(number // (10000 if is_tower else 100)), str(int(is_hard))
+        goals[place] = goals.get(place, 0) + sum(row[f'subgoalid{goal}'] not in ('', '0') for goal in (1, 2, 3))
     for row in content.tables['stars']:
         if row['group'] not in books: fault('stars', f'{row["group"]} is neither a book nor a series')
+        most = goals.get((row['group'], row['hard']), 0)
+        if int(row['count']) > most: fault('stars', f'{row["group"]} asks for {row["count"]}, but has only {most}')
     for row in content.tables['battlecontent']:
         against_people = row['battleType'] in ('Arena', 'ArenaTrinity', 'LimitedPvp')
         if not against_people and row['group'] not in content.keys('enemies'): fault('enemies', f'nobody stands in {row["group"]}')

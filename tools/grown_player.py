@@ -91,7 +91,7 @@ MONEYS = {
     'MoneyGuild': 2750, 'MoneyCompetition': 960, 'MoneyRecaptureBattle': 1830,
     'MoneyGuildStaminaTradeTicket': 3,
 }
-EXPLAINED = [209, 609]  # events whose beginning the player has seen
+EXPLAINED = [112, 209, 609]  # events whose beginning the player has seen
 PASSES = {3: 18, 2: 2}  # days left of those that the player has bought
 EVENT_MONEYS = {('MoneyEventPoint', 1): 4200, ('MoneyEventBossTicket', 1): 14, ('MoneyFloodCoopTicket', 2): 6,
                 ('MoneyEventCarnival', 8): 35, ('MoneyEventPoint', 9): 7250}

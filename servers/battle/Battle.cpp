@@ -66,6 +66,11 @@ Side& Battle::Add(GameSide side, int32_t userid, const std::string& name, std::v
     fighter.record.side = side;
     fighter.record.objid = InGameLogic::ObjectTypeToId(ObjectType::Card) + ++lastFighter_;
     for (auto& assist : fighter.record.assist_cards) assist.side = side;
+    for (Fighter::Change& change : fighter.changes) { // that it brings along
+      change.order = ++changeCount_;
+      change.fromObjid = fighter.Objid();
+    }
+    UpdateRecord(fighter);
     fighter.record.param.next_action_time =
         int32_t(TimeToNextAction(firstAction, fighter.agi) * chance_.Between(0.9, 1.1));
     waveMax_ = std::max(waveMax_, fighter.wave);

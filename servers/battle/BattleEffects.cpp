@@ -165,9 +165,10 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
 
   auto& param = target.record.param;
   if (!isEndlessBoss && !target.IsIn(Fighter::Invincible)) param.hp_now = std::max(param.hp_now - damage, 0);
-  const bool isWithstood = param.hp_now == 0 && target.withstands > 0;
+  const auto guts = std::ranges::find(target.changes, BattleConditionType::Guts, &Fighter::Change::condition);
+  const bool isWithstood = param.hp_now == 0 && guts != target.changes.end();
   if (isWithstood) {
-    target.withstands--;
+    if (--guts->value <= 0) target.changes.erase(guts);
     param.hp_now = 1;
   }
   SideOf(actor).damage += damage;
@@ -192,7 +193,10 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
                      .isFinish = isFinish,
                      .attackerObjid = actor.Objid(),
                      .attackerElement = own});
-  if (isWithstood) messages_.TellObject<CardGen::ActionGuts>(target.Objid());
+  if (isWithstood) {
+    messages_.TellObject<CardGen::ActionGuts>(target.Objid());
+    TellChanges(target);
+  }
   TellTotalDamage(messages_);
   if (!isFelled) StrikeBreakGauge(target, advantage > 0);
 }
@@ -304,7 +308,10 @@ void Battle::UpdateRecord(Fighter& fighter) const {
   param.battle_conditions.clear();
   for (const Fighter::Change& change : fighter.changes) {
     const CommonMsgPackGen::BattleBuffInfo info{
-        .order = change.order, .turn = std::max(change.turns, 0), .func_id = FuncIdOf(change)};
+        .order = change.order,
+        .turn = std::max(change.turns, 0),
+        .func_id = FuncIdOf(change),
+        .use_count = change.condition == BattleConditionType::Guts ? change.value : 0};
     if (change.condition != BattleConditionType::None) {
       param.battle_conditions.push_back({change.condition, change.fromObjid, info});
     } else {

@@ -21,7 +21,7 @@ struct Fighter {
 
     BattleParamType param{};
     BattleConditionType condition{};
-    int32_t value = 0; // per mille of the parameter; for Heal the HP that come back each turn
+    int32_t value = 0; // per mille of the parameter; for Heal the HP that come back each turn; for Guts how many blows
     int32_t turns = ForGood;
     int32_t order = 0; // of all changes in the battle
     int32_t fromObjid = 0;
@@ -50,7 +50,6 @@ struct Fighter {
   std::vector<Worth> cards;           // its own with the runes, then those that assist it
   std::vector<std::string> skillTags; // the words of its card, whether they work yet or not
   std::array<BattleSkill, size_t(GameCardSelectSkill::SizeofGameCardSelectSkill)> skills; // by command
-  int32_t withstands = 0; // blows that would fell it, and leave it a last HP
 
   // Skills that work by themselves, and what is changed now.
   std::vector<SkillEffect> passives;

@@ -47,6 +47,9 @@ proto::SkipStoryReceiveData SkipStory(SocialTurn& turn, const proto::SkipStorySe
     Count(turn, RecordCountType::StorySkip);
   }
   if (turn.common.chance.Happens(request.use_num, 20)) reply.bonus_rewards = RewardSkipBonus(turn, request.storyid);
+  for (cache::RewardCommon& reward : reply.bonus_rewards) {
+    if (reward.view_type == RewardViewType::Normal) reward.view_type = RewardViewType::Bonus;
+  }
   return reply;
 }
 

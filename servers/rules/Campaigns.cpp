@@ -79,6 +79,7 @@ void AddEventPoints(const SocialTurn& turn, int32_t storyid, std::vector<cache::
   for (const proto::EventTopCacheInfo& event : Events(turn)) {
     if (!IsRunning(turn, event.main_schedule) || std::ranges::none_of(event.drop_story_event_points, isMeant)) continue;
     rewards.push_back(RewardOf(RewardType::MoneyEventPoint, event.event_topid, forEachStamina * story->stamina));
+    rewards.back().view_type = RewardViewType::Bonus;
   }
 }
 

@@ -36,7 +36,8 @@ struct DrawnReward {
   int32_t id = 0;
   int32_t num = 0;
   int32_t rate = 0; // of 10000
-  DESCRIBE(DrawnReward, type, id, num, rate)
+  int32_t card = 0; // that a key is for
+  DESCRIBE(DrawnReward, type, id, num, rate, card)
 };
 using RewardsContainer = NotValueKeyContainerBase<GroupRow<std::string, DrawnReward>>;
 const TableClass<RewardsContainer> rewardSets("rewards");
@@ -429,19 +430,23 @@ Rarity RarityOf(const SocialTurn& turn, const RewardSimple& reward) {
   return reward.type == Rune ? turn.Table<ItemRuneContainer>().Get(reward.id)->rarity : reward.rarity;
 }
 
+static RewardSimple RewardOf(const DrawnReward& row) {
+  RewardSimple reward = RewardOf(row.type, row.id, row.num);
+  if (row.card != 0) reward.param1 = row.card;
+  return reward;
+}
+
 std::vector<RewardSimple> DrawRewards(const SocialTurn& turn, std::string_view set) {
   std::vector<RewardSimple> drawn;
   for (const DrawnReward& reward : FindSet(turn, set)) {
-    if (turn.common.chance.Happens(reward.rate, 10000)) drawn.push_back(RewardOf(reward.type, reward.id, reward.num));
+    if (turn.common.chance.Happens(reward.rate, 10000)) drawn.push_back(RewardOf(reward));
   }
   return drawn;
 }
 
 std::vector<RewardSimple> RewardsOf(const SocialTurn& turn, std::string_view set) {
   std::vector<RewardSimple> all;
-  for (const DrawnReward& reward : FindSet(turn, set)) {
-    all.push_back(RewardOf(reward.type, reward.id, reward.num));
-  }
+  for (const DrawnReward& reward : FindSet(turn, set)) all.push_back(RewardOf(reward));
   return all;
 }
 
@@ -499,7 +504,11 @@ std::vector<cache::RewardCommon> PayOut(SocialTurn& turn, const std::vector<cach
 std::vector<cache::RewardCommon> GiveAll(SocialTurn& turn, const std::vector<cache::RewardSimple>& rewards) {
   std::vector<cache::RewardCommon> given;
   for (const cache::RewardSimple& reward : rewards) {
-    given.push_back({.type = reward.type, .id = reward.id, .num = reward.num, .param1 = reward.param1});
+    given.push_back({.type = reward.type,
+                     .id = reward.id,
+                     .num = reward.num,
+                     .param1 = reward.param1,
+                     .view_type = reward.view_type});
   }
   return Grant(turn, std::move(given));
 }

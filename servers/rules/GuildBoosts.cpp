@@ -59,7 +59,7 @@ void Strengthen(Fighter& fighter, BoostEffect effect, int32_t value) {
       return;
     }
     case BoostEffect::Withstand:
-      fighter.withstands = value;
+      fighter.changes.push_back({.condition = BattleConditionType::Guts, .value = value});
       return;
   }
 }

@@ -640,6 +640,31 @@ TEST_F(BattleRulesTest, WhoeverHasAllTensionPointsKeepsWhatATensionSkillBrings) 
   EXPECT_EQ(battle.Sides().front().record.param.tp_now, 5 - taken + 1);
 }
 
+TEST_F(BattleRulesTest, WhoWithstandsLastBlowsShowsHowManyMore) {
+  constexpr int32_t guts = 3115, blows = 2;
+  std::vector<Fighter> enemies = EnemiesOf(common.tables, BattleType::Story, 100010304);
+  enemies[0].changes.push_back({.condition = BattleConditionType::Guts, .value = blows});
+  Battle battle(common.chance, listener);
+  battle.changeKinds = common.tables.Get<ChangeKindContainer>().items;
+  battle.Add(GameSide::A, 1, "", SampleParty(common.tables, 20));
+  battle.Add(GameSide::B, -1, "", std::move(enemies));
+  battle.BringWave();
+  const Fighter& enemy = *battle.FightersOf(battle.Sides().back())[0];
+  const int& withstood = listener.told[ActionsvCardMsgPackGen::ActionGuts::INDEX];
+  for (int turns = 0; turns < 30 && enemy.IsWorking(); turns++) {
+    ASSERT_EQ(battle.GoOn(), Battle::Waits::ForOrder);
+    int32_t shown = 0;
+    for (const auto& condition : enemy.record.param.battle_conditions) {
+      if (condition.info.func_id == guts) shown = condition.info.use_count;
+    }
+    EXPECT_EQ(shown, blows - withstood);
+    ASSERT_TRUE(battle.Obey("/hp " + std::to_string(enemy.Objid()) + " 1"));
+    battle.CarryOut({GameCardSelectSkill::Attack, false, enemy.Objid()});
+  }
+  EXPECT_FALSE(enemy.IsWorking());
+  EXPECT_EQ(withstood, blows);
+}
+
 // It flashes in the colours of these.
 TEST_F(BattleRulesTest, AMissionNamesWhoHasJustContributed) {
   struct Listening : BattleMessages::Sink {

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "data/tables/CardTables.h"
+#include "data/tables/ItemTables.h"
 #include "data/tables/RuneTables.h"
 #include "data/tables/UserTables.h"
 #include "engine/files/Files.h"
@@ -197,12 +198,41 @@ TEST_F(ServerRulesTest, StagesOfTheMainQuestBringPointsToTheirEvent) {
   constexpr int32_t event = 9, stage = 100010101, hardStage = 100010181, growing = 321010001;
   const auto found = [this](int32_t storyid) {
     const int64_t before = Held(turn, MoneyEventPoint, 0, event);
-    RewardVictory(turn, BattleType::Story, storyid, {});
+    for (const cache::RewardCommon& reward : RewardVictory(turn, BattleType::Story, storyid, {}).rewards) {
+      EXPECT_EQ(reward.view_type == RewardViewType::Bonus, reward.type == MoneyEventPoint);
+    }
     return Held(turn, MoneyEventPoint, 0, event) - before;
   };
   EXPECT_EQ(found(stage), 50);
   EXPECT_EQ(found(hardStage), 120);
   EXPECT_EQ(found(growing), 0);
+}
+
+TEST_F(ServerRulesTest, WhatStagesAreSaidToDropTheyDrop) {
+  for (const auto& item : turn.Table<ItemLookupContainer>().items) {
+    for (const ItemLookup& place : item.container.items) {
+      if (place.contentType != ContentType::StoryMainQuest) continue;
+      const auto isMeant = [&](const cache::RewardSimple& drop) {
+        return drop.type == Item && drop.id == item.key && drop.param1 == place.param1;
+      };
+      EXPECT_TRUE(std::ranges::any_of(SamplesOf(turn, BattleType::Story, place.contentid).each, isMeant))
+          << item.key << " of " << place.param1 << " in " << place.contentid;
+    }
+  }
+}
+
+TEST_F(ServerRulesTest, WhatComesOnTopOfSkipsSaysSo) {
+  constexpr int32_t event = 1, boss = 400010301, atOnce = 10;
+  turn.Put(proto::UserStoryInfo{.storyid = boss, .state = StoryState::OnceRewardReceived, .subgoal_flag = 7});
+  AddMoney(turn, MoneyEventBossTicket, event, 10 * atOnce);
+  std::vector<cache::RewardCommon> onTop;
+  for (int i = 0; i < 10 && onTop.empty(); i++) {
+    const auto reply = Get(proto::SkipStorySendData{boss, atOnce, 0});
+    EXPECT_EQ(reply.reward_lists.at(0).rewards.at(0).view_type, RewardViewType::Normal);
+    onTop = reply.bonus_rewards;
+  }
+  ASSERT_FALSE(onTop.empty()) << "each time as likely as not";
+  for (const cache::RewardCommon& reward : onTop) EXPECT_EQ(reward.view_type, RewardViewType::Bonus);
 }
 
 TEST_F(ServerRulesTest, BossesOfEventsTakeTicketsInPlaceOfStamina) {

@@ -239,7 +239,7 @@ const Detail::MiddleItems& StoryManager::GetMiddleItems(StoryType type, int32_t 
     if (mm != COMING_SOON_NUM && isOpen) middleItems.emplace_back(type, llll, mm, is_hard);
   }
   if (type == StoryType::MainQuest && add_coming_soon && !middleItems.empty()) {
-    const int32_t mm = middleItems[0].mm;
+    const int32_t mm = std::ranges::max(middleItems, {}, &Detail::MiddleItem::mm).mm;
     const int32_t first = StoryId::CreateStoryId(static_cast<int32_t>(type), llll, mm, 1);
     if (IsToBeContinued(type, llll, mm) && IsAllClearStory(first, true)) {
       middleItems.emplace_back(type, llll, COMING_SOON_NUM, is_hard).isComingSoon = true;

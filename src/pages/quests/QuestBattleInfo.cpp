@@ -232,7 +232,7 @@ int32_t QuestBattleInfo::NeighbourStory(bool isNext) const {
     const int32_t at = other->storyid;
     const bool isBeyond = isNext ? at > id : at < id;
     const bool isNearer = nearest == 0 || (isNext ? at < nearest : at > nearest);
-    const bool isSameLevel = at % 100 / 80 == id % 100 / 80;
+    const bool isSameLevel = isBoss() || at % 100 / 80 == id % 100 / 80; // bosses have one list
     const auto row = StoryContainer::Find(at);
     if (isBeyond && isNearer && isSameLevel && UserStoryInfoEx::IsOpen(*other) && row &&
         StoryContainerItemEx::HasBattle(*row)) {

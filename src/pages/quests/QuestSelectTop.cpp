@@ -146,7 +146,6 @@ engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
   if (!Has(choice.category)) choice = {QuestCategory::MainQuest, 0};
   EnterCategory(choice);
   UpdateTabLabels();
-  ShowCampaignLabels();
   if (GlobalMenu::Instance()) GlobalMenu::SetViewGlobalControlMenu(true);
   co_await engine::Until([this] { return !lst_QuestChapterScrollList || !lst_QuestChapterScrollList->isBuilding(); });
 }
@@ -169,6 +168,8 @@ engine::Task<> QuestSelectTop::OnReturn(PageEvent& ev) {
     StoryManager::instance()->ChooseStory(selectStoryIdCash_);
     SetBgImage(bgImageId_, isBgHard_); // that one had its own
   }
+  ShowLocks(); // skips bring ranks
+  ShowCampaignLabels();
   starRewards_.OnReturn(ev);
   const Choice choice = ResolveCategory(ev);
   if (Has(choice.category) && choice.category != category_) {
@@ -272,8 +273,9 @@ void QuestSelectTop::EnterCategory(const Choice& choice) {
     ChangePanel();
     if (swt_TabQuestSelect) swt_TabQuestSelect->SetActiveSwitcherIndex(int(category_));
     UpdateHeader();
-    ShowLocks();
   }
+  ShowLocks(); // a story that was read here may have opened something
+  ShowCampaignLabels();
   QuestCategoryController& controller = *currentCategoryController();
   controller.focusId = choice.focusId;
   controller.LoadBackGround();

@@ -406,6 +406,9 @@ TEST_F(ToldBattlePageTest, ChangesHaveAWordAndAnIcon) {
   BattleMessages(sink).ShowBuff(card.objid(), {BattleParamType::Atk, 3003, 100},
                                 {{BattleParamType::Atk, 10, 1, {.order = 1, .turn = 2, .func_id = 3003}},
                                  {BattleParamType::Def, -10, 1, {.order = 2, .turn = 1, .func_id = 4005}}});
+  BattleMessages(sink).TellObject<ActionsvCardMsgPackGen::UpdateBattleCondition>(card.objid(), [&card](auto& data) {
+    data.battle_conditions = {{BattleConditionType::Guts, card.objid(), {.order = 3, .func_id = 3115, .use_count = 1}}};
+  });
   PassSeconds(.6);
   EXPECT_TRUE(card.isPlayingFlyText);
   Picture("battle_change");

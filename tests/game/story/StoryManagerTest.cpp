@@ -112,6 +112,9 @@ TEST_F(StoryManagerTest, BooksAndStoriesOfAChapter) {
   EXPECT_EQ(floors[0].storyId(), 1000020102);
   EXPECT_FALSE(floors[0].isOpen());
   EXPECT_EQ(manager.smallItems[0]->state, StoryState::Close);
+
+  const TableMaker<StoryBookContainer> ended{"storybook", "key,title,EndFlag\n1000101,Hill,0\n1000102,Tower,1\n"};
+  EXPECT_EQ(BooksOf(manager.GetMiddleItems(MainQuest, 1, false, true)), "2 1") << "nothing follows the last one";
 }
 
 TEST_F(StoryManagerTest, EventsThatArePlayedComeFirst) {

@@ -19,6 +19,7 @@
 #include "stage/model/CharaModel.h"
 #include "stage/render/RenderManager.h"
 #include "tests/pages/PageTest.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -61,7 +62,9 @@ TEST_F(CoopQuestTest, WhoFindsNoneHearsWhatWasRefused) {
   Settle();
   ASSERT_EQ(Front(), "SystemMessage") << "why there are none";
   Tap("btn_Button1");
-  EXPECT_EQ(Front(), "QuestSelectTop");
+  ASSERT_EQ(Front(), "QuestSelectTop");
+  TapFor("ToChallengeMulti");
+  EXPECT_TRUE(On<QuestSelectTop>().lst_QuestList->Object().IsActive()) << "asked for again, they come";
 }
 
 TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "data/player/DiffResultDataManagerGen.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
@@ -12,6 +13,7 @@
 #include "pages/quests/QuestBattleInfo.h"
 #include "pages/quests/QuestBattleInfoRows.h"
 #include "pages/quests/QuestSelectTop.h"
+#include "records/player/Events.h"
 #include "records/player/Story.h"
 #include "records/player/User.h"
 #include "shared/backgrounds/BackGroundScreen.h"
@@ -99,8 +101,30 @@ TEST_F(EventQuestTest, TheFirstStoryBeginsByItselfUntilItIsRead) {
   EXPECT_FALSE(AdventureTop::IsPlaying());
 }
 
+TEST_F(EventQuestTest, WhoFirstComesToTheFairHearsWhatThereIs) {
+  using Explained = DiffResultDataManagerGen::UserEventInfoList;
+  auto& explained = const_cast<Explained&>(DiffResultDataManagerGen::Current().user_event());
+  HaveBeenHome();
+  OpenQuests("ToEvent");
+  explained.RemoveAt(explained.FindIndexByKeys(PlayerStories::Events().Find(1)->sub_tutorials.at(0).eventid));
+  TapFor("ToEventChapter", 1);
+  int touches = 0;
+  for (; AdventureTop::IsPlaying() && touches < 20; touches++) {
+    WaitUntil([] { return !AdventureTop::IsPlaying() || !Visitor::PlacesOf("go_Blocker").empty(); });
+    Picture("explained" + std::to_string(touches));
+    if (AdventureTop::IsPlaying()) Tap("go_Blocker");
+  }
+  EXPECT_GT(touches, 1);
+  ASSERT_EQ(Front(), "QuestSelectTop");
+  Tap("btn_Bonus");
+  EXPECT_EQ(Front(), "CharacterBonusTop");
+  Picture("bonuses");
+  GoBack();
+  EXPECT_EQ(Front(), "QuestSelectTop");
+}
+
 TEST_F(EventQuestTest, TheHardestBossHasAPageOfItsOwn) {
-  constexpr int32_t hardBoss = 400010381;
+  constexpr int32_t boss = 400010301, hardBoss = 400010381;
   OpenQuests("ToEvent");
   Open<QuestBattleInfo>([] {
     const PageEvent::Var ev = PageEvent::Make();
@@ -118,6 +142,8 @@ TEST_F(EventQuestTest, TheHardestBossHasAPageOfItsOwn) {
   Picture("hardest");
   Tap("btn_Prev");
   EXPECT_EQ(StoryManager::instance()->selectStoryId(), hardBoss);
+  Tap("btn_Prev");
+  EXPECT_EQ(StoryManager::instance()->selectStoryId(), boss) << "the usual one stands in the same list";
   GoBack();
   EXPECT_EQ(Front(), "QuestSelectTop");
 }

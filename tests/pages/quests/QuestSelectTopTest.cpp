@@ -340,7 +340,8 @@ TEST_F(QuestSelectTopTest, AfterARefusedNeighbourTheStageThatShowsIsPlayed) {
 }
 
 TEST_F(QuestSelectTopTest, AStageWithoutABattleOnlyTellsItsStory) {
-  OpenQuests();
+  const auto& lock = OpenQuests().go_TabEventLock;
+  lock->SetActive(true); // for somebody to whom that story opens the events
   Tap("btn_Group");
   Tap("btn_Group");
   Tap("lst_QuestList/btn_Button", 3);
@@ -351,6 +352,7 @@ TEST_F(QuestSelectTopTest, AStageWithoutABattleOnlyTellsItsStory) {
   Settle();
   EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
   EXPECT_THAT(Requests(), testing::HasSubstr("ReceiveStoryOnceReward"));
+  EXPECT_FALSE(lock->IsActiveSelf());
   Picture("told");
 
   Tap("btn_Campaigns");

@@ -42,6 +42,7 @@ struct ExplanationsTest : BattlePageTest {
       const int32_t leaf = row.key % fromShortLine;
       if (leaf == int32_t(HeaderSubTutorial::Quest_Coop)) pages.SendEvent("ToCoop");
       if (leaf == int32_t(HeaderSubTutorial::Quest_Hard)) pages.SendEvent("ToMainStory");
+      if (leaf == int32_t(HeaderSubTutorial::Quest_Event)) pages.SendEvent("ToEvent");
     }
     Settle();
     Dismiss("SystemMessage"); // news of the page itself
