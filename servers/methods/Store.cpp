@@ -52,7 +52,12 @@ proto::MonthryPurchaseInfo ThisMonth(SocialTurn& turn) {
 proto::GetPurchaseShopLineupReceiveData GetPurchaseShopLineup(SocialTurn& turn,
                                                               const proto::GetPurchaseShopLineupSendData&) {
   std::vector<Lineup> lineups = StoreLineups(turn);
-  std::erase_if(lineups, [&](const Lineup& lineup) { return !CanBuy(turn, lineup); });
+  // What is sold for money stays listed, but closed: somebody may have paid for it in time.
+  std::erase_if(lineups,
+                [&](const Lineup& lineup) { return !CanBuy(turn, lineup) && lineup.purchase_product.empty(); });
+  for (Lineup& lineup : lineups) {
+    if (!CanBuy(turn, lineup)) lineup.is_close = {1};
+  }
   return {lineups};
 }
 

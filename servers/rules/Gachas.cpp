@@ -27,6 +27,7 @@ void EndMedals(SocialTurn& turn, GachaProgress& progress) {
   constexpr int32_t coins = 100; // for each
   const cache::RewardSimple reward{RewardType::Money, 0, medals * coins};
   SendPresent(turn, reward, PresentBoxReason::GachaBonus);
+  turn.player->presents.back().comment = "「" + gacha->gacha_base.name + "」のメダルが、コインになりました。";
   proto::GachaPointResetInfo& told = turn.player->medal_resets.emplace_back();
   told.gacha_name = gacha->gacha_base.name;
   told.point_iconid = gacha->gacha_base.point_iconid;
@@ -49,7 +50,8 @@ void ShowProgress(SocialTurn& turn, proto::GachaInfo& gacha) {
     proto::GachaPlayInfo& play = gacha.play_infos[i];
     if (play.set_stock_max == 0) continue;
     play.set_stock_remain = play.set_stock_max - (i < progress.today.size() ? progress.today[i] : 0);
-    play.next_reset_time = int32_t(StartOfDay(turn, progress.day + 1));
+    const int64_t next = StartOfDay(turn, progress.day + 1), end = gacha.schedule.end_time;
+    if (end == 0 || next < end) play.next_reset_time = int32_t(next);
   }
   if (!gacha.box_info.empty()) {
     const GachaBox box = BoxOf(turn, gacha.gacha_base.gachaid, progress.from_box);

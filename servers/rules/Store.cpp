@@ -76,7 +76,8 @@ std::vector<cache::RewardSimple> BonusOf(const Lineup& lineup, int32_t purchase)
 
 // Passes for an event last until the next one: what they bring can be received when they are no longer on offer.
 void EndPassesWith(SocialTurn& turn, const Lineup& lineup, const std::vector<cache::RewardSimple>& rewards) {
-  if (lineup.schedule.empty()) return;
+  const bool isOfEvent = !lineup.schedule.empty() && lineup.schedule[0].start_time != 0;
+  if (!isOfEvent) return;
   const auto end = uint32_t(StartOfDay(turn, FirstDayOfNextTurn(turn, "Store", lineup.id, GameDay(turn, turn.Now()))));
   for (const cache::RewardSimple& reward : rewards) {
     auto pass =
@@ -131,6 +132,10 @@ std::vector<Lineup> StoreLineups(const SocialTurn& turn) {
     lineup.buy_count = int32_t(std::ranges::count(turn.player->store.bought, lineup.id));
     const auto count = turn.Find<proto::UserLimitedPointInfo>(countOfLineup, lineup.id);
     if (count && !lineup.remain_num.empty()) lineup.remain_num[0] = PointNow(turn, *count);
+    if (const int64_t end = EndOfCount(turn, lineup); end != 0 && lineup.schedule.empty()) {
+      lineup.schedule = {{.end_time = end}}; // then it can be bought again
+      lineup.deadline_show_type = {PurchaseDeadlineShowType::Reset};
+    }
     if (IsDailyPass(turn, lineup)) lineup.missionpass_mission_info = {{MissionsOfDailyPass(turn)}};
   }
   return lineups;

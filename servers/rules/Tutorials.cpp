@@ -2,6 +2,8 @@
 
 #include "Stories.h"
 #include "data/tables/RowTables.h"
+#include "records/ConstGen.h"
+#include "records/player/Items.h"
 #include "records/player/User.h"
 
 namespace servers {
@@ -34,6 +36,10 @@ void Expand(SocialTurn& turn) {
   const auto expansions = turn.Find<proto::UserFlagInfo>(FlagType::UserExpansion, 0);
   if ((expansions && expansions->flag == all) || !IsCleared(turn, storyThatExpands)) return;
   turn.Put(proto::UserFlagInfo{.flag_type = FlagType::UserExpansion, .flag = all});
+  constexpr int32_t moonlitStall = 6, updates = ConstGen::LimitedShopUpdatePointMax;
+  turn.Put(proto::UserShopInfo{moonlitStall, ShopState::Open});
+  turn.Put(
+      proto::UserLimitedPointInfo{.type = LimitedPointType::LimitedShopUpdate, .point = updates, .point_max = updates});
 }
 
 } // namespace

@@ -172,6 +172,12 @@ TEST_F(GachaRulesTest, StocksAreNewEachDay) {
   GoOn(1);
   Draw(usual);
   Draw(daily, GachaPayType::Free);
+
+  constexpr int32_t lastDay = 27;
+  GoToDayOfTurn(stall, lastDay - 1);
+  EXPECT_GT(Draw(stall).play_info.next_reset_time, turn.Now());
+  GoToDayOfTurn(stall, lastDay);
+  EXPECT_EQ(Draw(stall).play_info.next_reset_time, 0) << "tomorrow it is gone";
 }
 
 TEST_F(GachaRulesTest, StepsComeRoundWithTheirBonuses) {
@@ -225,6 +231,7 @@ TEST_F(GachaRulesTest, MedalsAreSharedSpentAndBecomeCoins) {
   ASSERT_EQ(resets.size(), 1u);
   EXPECT_EQ(resets[0].past_point, 15);
   EXPECT_EQ(turn.player->presents.back().reward.num, 1500);
+  EXPECT_THAT(turn.player->presents.back().comment, HasSubstr("灯火祭の夜"));
   EXPECT_TRUE(TakeMedalResets(turn).empty()) << "told once";
   EXPECT_THAT(Ask(proto::ExecuteGachaPointTradeSendData{invitation}), StartsWith("refused -10030000"));
 }

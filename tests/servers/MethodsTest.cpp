@@ -84,6 +84,18 @@ TEST_F(ServerMethodsTest, WhatIsSoldOutIsntOfferedUntilItIsThereAgain) {
   EXPECT_TRUE(isOffered());
 }
 
+// Payments may come late: the client takes them to the store by the list.
+TEST_F(ServerMethodsTest, WhatWasSoldForMoneyStaysListedWhenItsSaleIsOver) {
+  constexpr int32_t luckyBag = 107, daysOfSale = 14;
+  const auto isClosed = [&] {
+    const auto lineups = Get(proto::GetPurchaseShopLineupSendData()).lineups;
+    return !std::ranges::find(lineups, luckyBag, &proto::PurchaseShopLineupOneInfo::id)->is_close.empty();
+  };
+  const bool before = isClosed();
+  GoOn(daysOfSale); // of twice as many
+  EXPECT_NE(isClosed(), before);
+}
+
 TEST_F(ServerMethodsTest, HomeTellsWhatIsNewFromTheSecondDayOn) {
   const auto home = [this] { return Get(proto::GetHomeSendData()); };
   const auto first = home();

@@ -477,6 +477,8 @@ TEST_F(ServerRulesTest, PartsOfTheGameOpenAsTheirConditionsTell) {
   EXPECT_TRUE(isOpen(TutorialType::Guild));
   EXPECT_FALSE(turn.Find<proto::UserFlagInfo>(FlagType::UserExpansion, 0));
   EXPECT_FALSE(HasNewChapter(turn, ContentType::StoryMainQuest));
+  constexpr int32_t moonlitStall = 6;
+  EXPECT_EQ(turn.Find<proto::UserShopInfo>(moonlitStall)->state, ShopState::Close);
   ClearStory(turn, storyThatExpands);
   EXPECT_TRUE(HasNewChapter(turn, ContentType::StoryMainQuest)) << "that was the end of the first one";
   ClearStory(turn, 100010201);
@@ -485,6 +487,8 @@ TEST_F(ServerRulesTest, PartsOfTheGameOpenAsTheirConditionsTell) {
   const auto expansions = turn.Find<proto::UserFlagInfo>(FlagType::UserExpansion, 0);
   ASSERT_TRUE(expansions) << "each member has one assist card for ever";
   EXPECT_EQ(expansions->flag & 1 << int(UserExpansionType::DeckAssistAdd), 1);
+  EXPECT_EQ(turn.Find<proto::UserShopInfo>(moonlitStall)->state, ShopState::Open);
+  EXPECT_GT(FindPoint(turn, LimitedPointType::LimitedShopUpdate, 0).point, 0);
 }
 
 // By an explanation of their own, which plays as long as its flag isn't set.

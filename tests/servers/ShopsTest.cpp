@@ -88,6 +88,8 @@ TEST_F(ServerShopsTest, OtherWaresCostMoneyOrPoints) {
   EXPECT_THAT(Ask(proto::UpdateShopSendData{slope, 0}), StartsWith("refused"));
   EXPECT_THAT(Ask(proto::UpdateShopSendData{slope, 500}), StartsWith("{"));
   EXPECT_EQ(Held(turn, Money, 0), money - 500);
+  EXPECT_THAT(Ask(proto::UpdateShopSendData{moonlit, 200}), StartsWith("refused")) << "it isn't open yet";
+  turn.Put(proto::UserShopInfo{moonlit, ShopState::Open});
   for (int i = 0; i < 2; i++) EXPECT_THAT(Ask(proto::UpdateShopSendData{moonlit, 200}), StartsWith("{"));
   EXPECT_EQ(FindPoint(turn, points, 0).point, 0);
   EXPECT_THAT(Ask(proto::UpdateShopSendData{moonlit, 200}), StartsWith("refused"));

@@ -52,7 +52,7 @@ void GachaTop::UpdateInfo() {
   for (const auto& part : {go_StepupInfo, go_Buttons01, go_Buttons02, go_InfoBase}) Hide(part);
   for (const auto& part : {go_ItemInfoBase, go_ItemInfoBase2}) Hide(part);
   for (const auto& part : {btn_CardDetailBtn, btn_BoxReset}) Hide(part);
-  Hide(img_StepImage);
+  LoadSupportUtility::ShowNothing(img_StepImage.Get());
   next_reset_time_ = 0;
   if (!isThere) return;
   if (!Gachas().SelectedGacha()) Gachas().selectGachaIndex = 0;

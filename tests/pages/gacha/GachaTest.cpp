@@ -244,6 +244,31 @@ TEST_F(GachaTest, GemsPayTheShownPriceOfEachStep) {
   EXPECT_EQ(Gachas().SelectedGacha()->play_infos[0].step_now, 3);
 }
 
+// What comes with the draw is told on the page, in the question and when it is there.
+TEST_F(GachaTest, ASetShowsItsItemsBeforeItIsPaid) {
+  constexpr int32_t stall = 9, lozenge = 4005;
+  const engine::Hold stays = GameManager::KeepFromHome();
+  while (!Gachas().GetGachaInfo(stall)) { // it is open for one week of four
+    PassDays(6);
+    Gachas().SendGetGachaList({}, {});
+    Settle();
+  }
+  GoTo(stall);
+  Picture("set");
+  Tap("btn_SetItemButton");
+  Picture("set_items");
+  GoBack();
+  const int32_t before = ItemManager::GetHaveNum(lozenge, 0);
+  Tap("btn_StepupButton/Button");
+  EXPECT_TRUE(On<MoneyShortcut>().go_SetItem->IsActive());
+  Picture("set_price");
+  Pay();
+  SeeResult();
+  EXPECT_EQ(Front(), "SystemItemGet");
+  Picture("set_received");
+  EXPECT_EQ(ItemManager::GetHaveNum(lozenge, 0), before + 3);
+}
+
 TEST_F(GachaTest, BoxAndPromiseTakeTheirOwnTickets) {
   for (const int32_t gachaid : {box, promise}) {
     Open<HomeTop>();

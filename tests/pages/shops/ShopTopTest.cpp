@@ -25,6 +25,8 @@ namespace {
 const std::string goods = "lst_Items/btn_Buy", tabs = "lst_Tabs/btn_Button", carts = "lst_Items/btn_CartBtn";
 
 struct ShopPagesTest : PageTest {
+  using PageTest::PageTest;
+
   ShopManager& shops() { return *ShopManager::instance(); }
   // The shop of that kind, by its tab.
   void Visit(ShopType type) {
@@ -403,6 +405,18 @@ TEST_F(ShopPagesTest, AStallBehindTheOthersNeedsAnInvitation) {
   EXPECT_EQ(Front(), "SystemMessageBelt") << "it tells where to get one";
   Picture("stalls");
   EXPECT_EQ(shops().selectShopData->isPurchase, 0);
+}
+
+struct NewPlayersShopTest : ShopPagesTest {
+  NewPlayersShopTest() : ShopPagesTest(Player::New) {}
+};
+
+TEST_F(NewPlayersShopTest, AShutStallTellsHowItOpens) {
+  Open<ShopTop>();
+  Visit(ShopType::Limited);
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  Picture("shut_stall");
+  EXPECT_EQ(shops().selectShop(), ShopType::Normal);
 }
 
 TEST_F(ShopPagesTest, TheWayBackLeadsToTheShopThatWasLeft) {
