@@ -207,7 +207,9 @@ void ShowGuildAnew(PageContextBase& context) {
   PageBase* top = context.TopPage();
   if (top && top->hierarchyData->name == "GuildTop") return top->PostEvent("UpdateGuild");
   GuildManager::instance()->topUpdateFlag = GuildManager::TopUpdateFlag::All;
-  context.Change("GuildTop");
+  const PageEvent::Var ev = PageEvent::Make(); // not above the dialogs of another page
+  ev->SetChangeControlFlag(PageEvent::ChangeControlType::DestroyAllPage, !context.FindPage("GuildTop"));
+  context.Change("GuildTop", ev.obj());
 }
 
 } // namespace

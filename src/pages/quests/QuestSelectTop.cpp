@@ -143,6 +143,9 @@ engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
   Choice choice = ResolveCategory(ev);
   if (choice.category == QuestCategory::None) choice = Visit<Choice>(); // not every page tells where the player was
   TakeFromHistory(choice);
+  if (ev.page == "TicketResult") { // the stage that the player looked for has no plays left
+    PageHistoryDataManager::instance()->RemoveHistoryItemEventData();
+  }
   if (!Has(choice.category)) choice = {QuestCategory::MainQuest, 0};
   EnterCategory(choice);
   UpdateTabLabels();
@@ -230,9 +233,11 @@ QuestSelectTop::Choice QuestSelectTop::ResolveCategory(const PageEvent& ev) {
 // shared battle leads to its own tab: no other tells what it has brought, and that its repetition is over.
 void QuestSelectTop::TakeFromHistory(Choice& choice) const {
   if (!prevEventName.empty() && !prevEventName.starts_with("[")) return;
-  if (choice.category == QuestCategory::Coop && IsOneOf(prevPageName, "InGameBattleResult", "QuestMultiRoom")) return;
   using History = PageHistoryDataManager::History;
   const auto manager = PageHistoryDataManager::instance();
+  if (choice.category == QuestCategory::Coop && IsOneOf(prevPageName, "InGameBattleResult", "QuestMultiRoom")) {
+    return manager->ClearLookupData(); // here the way round ends
+  }
   const History* last = manager ? manager->last() : nullptr;
   if (!last) return;
   if (last->nowQuestCategory != QuestCategory::None) choice.category = last->nowQuestCategory;

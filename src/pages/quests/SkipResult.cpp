@@ -134,11 +134,13 @@ void SkipResult::SetupGrowButton(int32_t story_id) {
   if (btn_GrowButton) btn_GrowButton->clickEventID = next * StoryId::BookNum;
 }
 
-// Nobody comes back to a stage that can't be played any more, nor to what it gave.
+// Nobody comes back to a stage that can't be played any more, nor to what it gave. From other pages than the quests the
+// way leads on to these: they don't open above the dialogs.
 void SkipResult::OnQuery(PageEvent& ev) {
-  if (ev.name == "ToGrow") {
-    PageManager::mainHistory().Forget({"TicketResult", "StoryDetail", "CommonStoryDetail"});
-  }
+  if (ev.name != "ToGrow") return;
+  PageManager::mainHistory().Forget({"TicketResult", "StoryDetail", "CommonStoryDetail"});
+  const bool isFromQuests = PageManager::instance()->mainContext->FindPage("QuestSelectTop");
+  ev.SetChangeControlFlag(PageEvent::ChangeControlType::DestroyAllPage, !isFromQuests);
 }
 
 engine::Task<> SkipResult::OnFinalize(PageEvent&) {

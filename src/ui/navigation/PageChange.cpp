@@ -170,7 +170,10 @@ bool PageChange::ResolvePage() {
       IgnoreSceneChange, !askedForSpecial_ && page.entrance && !page.popup && page.ignoreSceneChange);
   context_.needClearMemoryLight = page.resetMemoryLight;
   context_.needClearMemoryOnLow = page.resetMemoryOnLow;
-  isSceneChange_ = !prev_ || (prev_->sceneData != newPageSceneData_ && !page.popup && !context_.needIgnoreSceneChange);
+  // Where all pages end, a dialog at the top may belong to the new scene, and the page below it to the former one.
+  const bool isOther = prev_ && (prev_->sceneData != newPageSceneData_ ||
+                                 (context_.needDestroyAllPage && context_.hierarchy.Get(0)->sceneData != newPageSceneData_));
+  isSceneChange_ = !prev_ || (isOther && !page.popup && !context_.needIgnoreSceneChange);
   return true;
 }
 

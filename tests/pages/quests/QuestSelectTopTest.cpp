@@ -407,6 +407,9 @@ TEST_F(QuestSelectTopTest, TheLastSkipOfASeriesLeadsToTheNext) {
   ASSERT_EQ(Front(), "QuestSelectTop");
   EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
   const std::string next = On<QuestSelectTop>().txt_QuestStoryTitle->GetText();
+  for (const char* page : {"StoryDetail", "ItemDetail", "ItemInventoryTop"}) {
+    EXPECT_FALSE(PageManager::instance()->mainContext->FindPage(page)) << "below the quests: " << page;
+  }
   GoBack();
   for (const char* page : {"ItemDetail", "ItemInventoryTop"}) {
     GoBack();
