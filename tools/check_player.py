@@ -212,6 +212,8 @@ class Check:
         rows, stories = self.table('story'), {story['storyid']: story for story in self.all('user_story')}
         cleared = {story for story, record in stories.items() if record['state'] == 'OnceRewardReceived'}
         ranks = {chara['charaid']: chara['chara_rank'] for chara in self.all('user_chara')}
+        told_from = {row.get(f'charaRankOpenRewardIndexName{place}'): rank for rank, (row, *_) in self.table('chararankbenefit').items()
+                     for place in (1, 2, 3) if row.get(f'charaRankOpenRewardType{place}') == 'Story'}
         for story, record in stories.items():
             row = self.row('story', story, 'a story')
             if not row: continue
@@ -220,13 +222,14 @@ class Check:
             expect(flag in (0, 15) or flag | goals == 7, story, 'lacks stars that it doesn’t give:', flag)  # a victory reaches those
             expect(story in cleared or not flag, story, 'has stars and isn’t cleared')
             book, small = story // 100, story % 100
-            if story // 100_000_000 == 5: opens = ranks[story // 10000 % 10000] >= 5
+            if story // 100_000_000 == 5: opens = ranks[story // 10000 % 10000] >= told_from[row['indexName']]
             elif small not in (1, 81): opens = story - 1 in cleared
             elif small == 81: opens = max(other for other in rows if other // 100 == book and other % 100 < 80) in cleared
             elif book // 10 == 100010 and book % 100 > 1: opens = max(other for other in rows if other // 100 == book - 1 and other % 100 < 80) in cleared
             else: opens = True
             expect(opens, story, 'can’t be open yet')
-        for story in cleared: expect(story + 1 not in rows or story + 1 in stories, story, 'is cleared, but the next one is closed')
+        for story in cleared:
+            if story // 100_000_000 != 5: expect(story + 1 not in rows or story + 1 in stories, story, 'is cleared, but the next one is closed')
         bosses = {story for story, (row, *_) in rows.items() if row['bossType'] != 'None'}  # their stars count with the usual stories
         for kind, number, field in (('user_story_book', 'story_bookid', ''), ('user_story_series', 'story_seriesid', None)):
             for record in self.all(kind):

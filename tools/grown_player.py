@@ -308,7 +308,8 @@ class Player:
             if last + 1 in rows: put(last + 1, False)
         for chara in characters:
             story = 500000101 + chara['charaid'] * 10000
-            if chara['chara_rank'] >= 5: put(story, chara['chara_rank'] > 5)
+            for number, rank in enumerate((5, 14)):
+                if chara['chara_rank'] >= rank: put(story + number, chara['chara_rank'] > rank)
         return [records[story] for story in sorted(records)]
 
     def make_stars(self, stories):

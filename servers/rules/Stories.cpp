@@ -119,7 +119,8 @@ bool ClearStory(SocialTurn& turn, int32_t storyid) {
   turn.Put(story);
 
   if (turn.Table<StoryContainer>().Get(storyid + 1)) {
-    if (!OpensByFlood(turn, storyid + 1)) OpenStory(turn, storyid + 1);
+    const bool opensByRank = StoryId::GetStoryType(storyid) == StoryType::Chara;
+    if (!opensByRank && !OpensByFlood(turn, storyid + 1)) OpenStory(turn, storyid + 1);
     return true;
   }
   const int32_t book = StoryId::BookId(storyid);

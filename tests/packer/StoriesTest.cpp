@@ -42,9 +42,8 @@ std::string ProblemsIn(const std::string& story) {
   return problems;
 }
 
-// Where the camera goes last, from where it begins.
-engine::Vector3 LastCameraOf(const std::string& story) {
-  engine::Vector3 last(0);
+// Each command of a story, with its first parameter.
+void ForEachCommand(const std::string& story, auto take) {
   for (const TextAssets::Asset& asset : Read(story).assets) {
     if (!asset.path.starts_with("xor/one/adv_script")) continue;
     Conversion conversion(asset.source);
@@ -55,9 +54,17 @@ engine::Vector3 LastCameraOf(const std::string& story) {
     for (int32_t i = 0; i < rows.length(); i++) {
       AsciiString command;
       rows.At(i).command(command);
-      if (command.ToString() == "CameraSlide") Utility::TryParseVector(rows.At(i).param1(), last);
+      take(command.ToString(), rows.At(i).param1());
     }
   }
+}
+
+// Where the camera goes last, from where it begins.
+engine::Vector3 LastCameraOf(const std::string& story) {
+  engine::Vector3 last(0);
+  ForEachCommand(story, [&last](const std::string& command, const std::string& parameter) {
+    if (command == "CameraSlide") Utility::TryParseVector(parameter, last);
+  });
   return last;
 }
 
@@ -110,6 +117,19 @@ TEST(StoriesTest, NobodyIsCutInHalfWhenTheCameraComesCloser) {
       const double fromMiddle = std::abs(place - double(camera.x));
       EXPECT_TRUE(fromMiddle + body <= view || fromMiddle - body >= view) << cast << ": " << place;
     }
+  }
+}
+
+TEST(StoriesTest, NothingDriftsOnIntoTheNextScene) {
+  for (const std::string air : {"bg TOWN\nlamps", "bg TOWN\nair sparks", "lamps"}) {
+    std::set<std::string> drifting;
+    ForEachCommand("== 7 x\ncast ミラ 2 Smile\nopen\n" + air + "\nclose\nbg TOWN",
+                   [&drifting](const std::string& command, const std::string& effect) {
+                     if (command == "Background") EXPECT_TRUE(drifting.empty()) << *drifting.begin();
+                     if (command == "Effect") drifting.insert(effect);
+                     if (command == "EffectStop") effect.empty() ? drifting.clear() : void(drifting.erase(effect));
+                   });
+    EXPECT_FALSE(drifting.empty()) << "the next scene has its own";
   }
 }
 

@@ -3,8 +3,10 @@
 #include "records/methods/Cards.h"
 #include "records/methods/OfficeWork.h"
 #include "records/player/ServerConst.h"
+#include "records/player/Story.h"
 #include "servers/rules/Experience.h"
 #include "servers/rules/Goods.h"
+#include "servers/rules/Stories.h"
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;
@@ -53,6 +55,21 @@ TEST_F(FriendsTest, PresentsMakeFriendsAndRanksBringTheirRewards) {
   EXPECT_GT(Held(turn, RewardType::Money, 0), coins) << "some ranks bring coins";
   Grant(turn, std::vector<cache::RewardSimple>{{RewardType::Item, bread, 1}});
   EXPECT_THAT(Ask(proto::UseCharaPresentItemSendData{ownCard, bread, 1}), StartsWith("refused")) << "nothing to win";
+}
+
+TEST_F(FriendsTest, HowWellOneKnowsSomebodyOpensTheirStories) {
+  constexpr int32_t first = 500010101, second = first + 1;
+  const auto isOpen = [this](int32_t story) {
+    return turn.Find<proto::UserStoryInfo>(story)->state != StoryState::Close;
+  };
+  const auto& ranks = turn.Table<CharaRankContainer>();
+  const auto reach = [&](int32_t rank) { AddCharaExp(turn, mira, ranks.Get(rank)->totalExp - Mira().chara_exp); };
+  reach(5);
+  ClearStory(turn, first);
+  reach(13);
+  EXPECT_FALSE(isOpen(second)) << "reading alone doesn't";
+  reach(14);
+  EXPECT_TRUE(isOpen(second));
 }
 
 TEST_F(FriendsTest, OnlyWhomThePlayerKnowsLivesAtHome) {

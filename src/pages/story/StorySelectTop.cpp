@@ -41,6 +41,7 @@ engine::Task<> StorySelectTop::OnInitialize(PageEvent& ev) {
                         : StoryId::GetStoryTypeForBookId(id));
   if (isStory) Select(id);
   Change(isStory && !chapters_.empty() ? SelectStatus::Scenario : SelectStatus::Chapter);
+  FocusBook(id);
   ShowBadges();
   Show(go_TabEventDisable, TutorialManager::IsContentLock(TutorialType::Event));
   constexpr int32_t anyTab = 99;
@@ -57,16 +58,19 @@ void StorySelectTop::OnPageStart() {
 }
 
 engine::Task<> StorySelectTop::OnReturn(PageEvent& ev) {
-  if (ev.page == "StoryScenarioFilter" || ev.page == "QuestSelectTop") Change(status_); // with what lies behind
+  if (ev.page == "StoryScenarioFilter" || ev.page == "QuestSelectTop") {
+    const int32_t book = FocusedBook();
+    Change(status_); // with what lies behind
+    FocusBook(book);
+  }
   ShowBadges();
   return {};
 }
 
-// Made anew on the way back, the page opens the same book, or shows the same shelf.
+// Made anew on the way back, the page opens the same book, or shows the same place of the shelf.
 engine::Task<> StorySelectTop::OnFinalize(PageEvent&) {
   const Detail::LargeItem* book = status_ == SelectStatus::Scenario ? Selected() : nullptr;
-  Visit<Left>().id =
-      book ? StoryId::CreateStoryId(book->x, book->llll, book->mm, 0) : StoryId::BookId(int32_t(category_), 0, 0);
+  Visit<Left>().id = book ? StoryId::CreateStoryId(book->x, book->llll, book->mm, 0) : FocusedBook();
   return {};
 }
 
@@ -164,6 +168,18 @@ void StorySelectTop::ShowChapters() {
   BackGroundManager::instance()->LoadImage(settings.bgFadeTime, settings.bgSettings.bg_quest_base.texture_name);
 }
 
+int32_t StorySelectTop::FocusedBook() const {
+  const size_t focus = lst_ChapterList ? size_t(lst_ChapterList->focusIndex) : 0;
+  if (focus >= chapters_.size()) return StoryId::BookId(int32_t(category_), 0, 0);
+  return StoryId::BookId(chapters_[focus].x, chapters_[focus].llll, chapters_[focus].mm);
+}
+
+void StorySelectTop::FocusBook(int32_t book_id) {
+  const auto found = std::ranges::find(chapters_, book_id,
+                                       [](const auto& item) { return StoryId::BookId(item.x, item.llll, item.mm); });
+  if (found != chapters_.end() && lst_ChapterList) lst_ChapterList->FocusIndex(int(found - chapters_.begin()), true);
+}
+
 void StorySelectTop::UnlockChapter(int index) {
   if (index >= lst_ChapterList->ItemCount()) return;
   auto* book = lst_ChapterList->listItems[size_t(index)]->As<StoryChapterListItem>();
@@ -236,7 +252,7 @@ void StorySelectTop::ShowBook() {
   const int32_t bookId = StoryId::BookId(chapter->x, chapter->llll, chapter->mm);
   const auto book = StoryBookContainer::Find(bookId);
   SetText(txt_StoryTitle, book ? book->title : chapter->title);
-  SetText(txt_StoryNum, GetString("STORY_NUM", stories_.size()));
+  SetText(txt_StoryNum, GetString("STORY_NUM", Detail::MiddleItem(category_, chapter->llll, chapter->mm, false).total));
   if (img_Story) {
     const int32_t picture = book && book->imageid > 0 ? book->imageid : bookId;
     ShowPicture(img_Story, LoadSupportUtility::GetStoryThumbnailAssetPath(picture));

@@ -67,6 +67,8 @@ class StorySelectTop : public Page {
   void ShowStories();
   void ShowBook();
   void FillStory(StoryScenarioScenarioItem& row, int index);
+  int32_t FocusedBook() const; // on the shelf
+  void FocusBook(int32_t book_id);
   void UnlockChapter(int index);
   const Detail::LargeItem* Selected() const;
   bool Select(int32_t story_id);

@@ -231,7 +231,8 @@ engine::Task<> AdventureTop::DoWaitTapOrTime() {
   co_await Until([this, &end, pause] {
     const double now = engine::Clock::Current().GameTime();
     // What is hidden, or lies below the log or a question, is still to be read.
-    if (player_->isPaused() || IsWindowHidden()) end = now + double(pause);
+    const bool isTextHidden = isShowMessage_ && !IsShown(go_MessageTop);
+    if (player_->isPaused() || isTextHidden) end = now + double(pause);
     return now >= end;
   });
 }

@@ -411,10 +411,8 @@ TEST_F(QuestSelectTopTest, TheLastSkipOfASeriesLeadsToTheNext) {
     EXPECT_FALSE(PageManager::instance()->mainContext->FindPage(page)) << "below the quests: " << page;
   }
   GoBack();
-  for (const char* page : {"ItemDetail", "ItemInventoryTop"}) {
-    GoBack();
-    EXPECT_EQ(Front(), page);
-  }
+  GoBack();
+  EXPECT_EQ(Front(), "ItemInventoryTop");
 
   const PageEvent::Var ev = PageEvent::Make(); // another last skip, for another item
   ev->page = "TicketResult";

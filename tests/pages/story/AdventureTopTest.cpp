@@ -146,6 +146,20 @@ TEST_F(AdventureTopTest, ALineAndAPictureTakeATouchEach) {
   EXPECT_FALSE(picture);
 }
 
+TEST_F(AdventureTopTest, WhatIsGivenAwayIsShownUntilATouch) {
+  const AdventureTop& page = Begin(500120101);
+  while (!IsThere("btn_ChoiceB") && !HasFailure()) {
+    WaitUntil([this] { return IsThere("btn_ChoiceB") || IsSomethingSaid(); });
+    if (!IsThere("btn_ChoiceB")) Tap("go_Blocker");
+  }
+  Tap("btn_ChoiceB");
+  WaitUntil([&page] { return page.go_ItemTop->IsActive(); });
+  PassSeconds(1);
+  Picture("given");
+  Tap("go_Blocker");
+  EXPECT_FALSE(page.go_ItemTop->IsActive());
+}
+
 TEST_F(AdventureTopTest, WhoStaysReadsTheLineBehindTheQuestionWhetherToSkip) {
   const AdventureTop& page = Begin(100010106);
   Tap("go_MenuBtnTop");
@@ -266,6 +280,17 @@ TEST_F(AdventureTopTest, NothingIsMissedBehindAHiddenWindow) {
   EXPECT_EQ(page.txt_TalkText_01->GetText(), next);
   Tap("go_Blocker");
   WaitUntil([&] { return page.txt_TalkText_01->GetText() != next; });
+}
+
+// In the dark between two scenes only the menu is there to be hidden.
+TEST_F(AdventureTopTest, AStoryGoesOnWithoutItsMenu) {
+  AdventureTop& page = Begin(100010302);
+  page.SetAuto(true);
+  WaitUntil([&page] { return !page.go_MessageTop->IsActiveSelf(); });
+  page.SendEvent("Hide");
+  WaitForLineAfter("");
+  EXPECT_FALSE(page.go_MenuTop->IsActive());
+  WaitForLineAfter(Line());
 }
 
 } // namespace

@@ -106,6 +106,22 @@ TEST_F(ExplanationsTest, EachPointsAtWhatIsThere) {
   }
 }
 
+// The leaf stays while a book is open.
+TEST_F(ExplanationsTest, ThoseOfStoriesHoldForAnOpenBook) {
+  PageContextBase& pages = *PageManager::instance()->mainContext;
+  pages.Change("StoryScenarioTop");
+  Settle();
+  pages.SendEvent("SelectChapter", 0);
+  Settle();
+  for (const SubTutorialRow& row : SubTutorialContainer::instance()->items) {
+    if (row.page != "StoryScenarioTop") continue;
+    for (const std::string& name : PointersIn(row.script).shown) {
+      EXPECT_TRUE(engine::World::Current().Find(name)) << row.key << " " << name;
+    }
+  }
+  Read(int32_t(HeaderSubTutorial::Story_Main));
+}
+
 // Each tab of the quests has its own.
 TEST_F(ExplanationsTest, SharedBattlesAreExplainedToWhoFirstComesThere) {
   constexpr int32_t shortLine = 100 + int32_t(HeaderSubTutorial::Quest_Coop), flags = 64;

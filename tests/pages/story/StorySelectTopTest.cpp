@@ -3,6 +3,7 @@
 #include "game/story/StoryManager.h"
 #include "pages/story/StorySelectTop.h"
 #include "pages/story/StorySummaryDialogue.h"
+#include "shared/quests/QuestChapterScrollList.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -30,7 +31,7 @@ TEST_F(StorySelectTopTest, AStoryIsReadFromTheShelf) {
   EXPECT_EQ(page.nowPageStatus(), StorySelectTop::SelectStatus::Scenario);
   Picture("book");
   Requests();
-  Tap("lst_StoryList/btn_Button");
+  Tap("lst_StoryList/btn_Button", 1); // the next one waits until they know each other better
   EXPECT_TRUE(AdventureTop::IsPlaying());
   AdventureTop::Skip();
   Settle();
@@ -79,6 +80,19 @@ TEST_F(StorySelectTopTest, TheFilterCountsBeforeItIsChosen) {
   EXPECT_EQ(StoryManager::instance()->currentSideTab, StoryManager::TitleFilter::AToSa);
 }
 
+TEST_F(StorySelectTopTest, TheShelfKeepsItsPlaceForWhoComesBack) {
+  constexpr int ninth = 8;
+  const auto focus = [this] { return On<StorySelectTop>().lst_ChapterList->focusIndex; };
+  OpenTab(1).lst_ChapterList->FocusIndex(ninth, true);
+  Tap("go_FilterBtn");
+  GoBack();
+  EXPECT_EQ(focus(), ninth);
+  Tap("btn_Quest");
+  EXPECT_EQ(Front(), "QuestSelectTop");
+  GoBack();
+  EXPECT_EQ(focus(), ninth);
+}
+
 TEST_F(StorySelectTopTest, ThePopupOfNewStoriesLeadsToThem) {
   StoryManager& stories = *StoryManager::instance();
   stories.addedStory = {StoryManager::GetStory(500040101), StoryManager::GetStory(500020101)};
@@ -102,6 +116,7 @@ TEST_F(FirstBookTest, EachStoryLeadsToTheNextAndTheLastToAnotherBook) {
   Picture("first_book");
   Tap("btn_Base");
   Picture("first_story");
+  EXPECT_EQ(page.txt_StoryNum->GetText(), "全3話") << "also what isn't known yet";
   Tap("lst_StoryList/btn_Button"); // the next one, which says what opens it
   EXPECT_FALSE(AdventureTop::IsPlaying());
   Tap("lst_StoryList/btn_Button", 1);

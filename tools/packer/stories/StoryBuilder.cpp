@@ -116,7 +116,7 @@ void StoryBuilder::LoadWhoEnters() {
 }
 
 void StoryBuilder::Blow(const std::string& effect) {
-  air_ = effect;
+  isAirFull_ = true;
   Step(StoryOrder("Effect", effect, 3));
 }
 
@@ -389,7 +389,7 @@ void StoryBuilder::ReadGlow(const std::string& rest) {
 void StoryBuilder::ReadLamps(const std::string&) {
   Step(StoryOrder("Se", "se_60500009"), StoryOrder("Effect", "ef_adv_lamp", 3, "(0,0,0)", 1.8),
        StoryOrder("Effect", "ef_adv_sparks", 3));
-  if (air_.empty()) air_ = "ef_adv_sparks";
+  isAirFull_ = true;
 }
 
 void StoryBuilder::ReadFlash(const std::string& rest) {
@@ -422,7 +422,7 @@ void StoryBuilder::ReadClose(const std::string&) {
   Step(StoryOrder("Fade", "Out", .8, "000000"));
   HideWindow();
   StoryOrders orders = stage_.Reset();
-  if (!air_.empty()) orders.emplace_back("EffectStop", std::exchange(air_, ""));
+  if (std::exchange(isAirFull_, false)) orders.emplace_back("EffectStop");
   AddStep(std::move(orders));
 }
 

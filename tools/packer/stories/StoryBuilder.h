@@ -94,9 +94,9 @@ class StoryBuilder {
   bool isWindowHidden_ = false;
   bool isOpened_ = false;
   bool isFocused_ = false;
+  bool isAirFull_ = false; // something drifts in the scene
   int questions_ = 0;
   std::string speaker_; // of the last line; "choice" after an answer
-  std::string air_;     // what drifts in the scene
   StoryOrders also_;    // what goes on while the next line is read
   std::set<std::string> loaded_, moving_, read_;
   std::vector<Branches> branches_; // the innermost one last
