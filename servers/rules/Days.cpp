@@ -73,12 +73,7 @@ void EndFormerDay(SocialTurn& turn) {
   JudgeMissions(turn);
 }
 
-} // namespace
-
-void NewDay(SocialTurn& turn) {
-  FollowClock(turn);
-  const int32_t today = GameDay(turn, turn.Now());
-  if (turn.player->day == today) return;
+void BeginDay(SocialTurn& turn, int32_t today) {
   if (turn.player->day != 0) EndFormerDay(turn);
   const int32_t former = std::exchange(turn.player->day, today);
   turn.player->visited_events.clear();
@@ -99,6 +94,25 @@ void NewDay(SocialTurn& turn) {
   if (former == 0) return; // the player's first day
   turn.Notes().is_home_return.push_back(IsHomeReturnType::DateChange);
   turn.Notes().is_home_return_param.push_back(0);
+}
+
+// Once a day for who plays between that hour and midnight, whenever the session began.
+void CountLateHours(SocialTurn& turn, int64_t lastRequest) {
+  using enum RecordCountType;
+  for (const auto& [clock, kind] : {std::pair(12, DailyLoginHourAfter12), std::pair(18, DailyLoginHourAfter18)}) {
+    const int64_t begin = StartOfDay(turn, turn.player->day) + (clock - turn.Constants().date_change_hour) * hour;
+    if (lastRequest < begin && ClockTime(turn).Hour() >= clock) Count(turn, kind);
+  }
+}
+
+} // namespace
+
+void NewDay(SocialTurn& turn) {
+  const int64_t lastRequest = turn.player->last_time;
+  FollowClock(turn);
+  const int32_t today = GameDay(turn, turn.Now());
+  if (turn.player->day != today) BeginDay(turn, today);
+  CountLateHours(turn, lastRequest);
 }
 
 } // namespace servers

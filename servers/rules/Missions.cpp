@@ -28,7 +28,8 @@ struct MissionReward {
   RewardType type{};
   int32_t id = 0;
   int32_t num = 0;
-  DESCRIBE(MissionReward, type, id, num)
+  int32_t card = 0; // whose limit these keys break
+  DESCRIBE(MissionReward, type, id, num, card)
 };
 using MissionRewardContainer = IntKeyContainerBase<GroupRow<int32_t, MissionReward>>;
 const TableClass<MissionRewardContainer> missionRewards("missionreward");
@@ -231,6 +232,7 @@ std::vector<cache::RewardSimple> RewardsOfMission(const SocialTurn& turn, int32_
   for (const MissionReward& reward : rewards->container.items) {
     cache::RewardSimple& simple = all.emplace_back(RewardOf(reward.type, reward.id, reward.num));
     simple.rarity = RarityOf(turn, simple);
+    if (reward.card != 0) simple.param1 = reward.card;
   }
   return all;
 }
@@ -401,7 +403,7 @@ void Count(SocialTurn& turn, CompleteCountType kind, int32_t param, int64_t n) {
 }
 
 void CountInEvents(SocialTurn& turn, CompleteCountType kind, int64_t n) {
-  for (const proto::EventTopCacheInfo& event : Events(turn)) Count(turn, kind, event.event_topid, n);
+  CountFor(turn, n, [kind](const MissionRow& row) { return row.completeCountType1 == kind; });
 }
 
 void JudgeMissions(SocialTurn& turn) {
@@ -438,7 +440,8 @@ void RenewMissions(SocialTurn& turn, int32_t formerDay) {
         SendPresent(turn, reward, PresentBoxReason::ExpiredMissionReward);
         expired.push_back(reward);
       }
-      isOnlyLogin = isOnlyLogin && row.completeCountrecordCountType1 == RecordCountType::DailyLogin;
+      isOnlyLogin = isOnlyLogin && (row.completeCountrecordCountType1 == RecordCountType::DailyLogin ||
+                                    row.completeCountrecordCountType1 == RecordCountType::DailyLoginHourAfter18);
     }
     if (!period) {
       if (old) turn.Remove<proto::UserMissionInfo>(row.key);

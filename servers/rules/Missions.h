@@ -10,7 +10,7 @@ namespace servers {
 void Count(SocialTurn& turn, RecordCountType kind, int32_t param = 0, int64_t n = 1);
 // For what only missions ask for, such as gachas: Count(turn, CompleteCountType::GachaExecuteCount, gachaid, 10).
 void Count(SocialTurn& turn, CompleteCountType kind, int32_t param = 0, int64_t n = 1);
-// For the missions of all events in whose time it is done.
+// For the missions of all events in whose time it is done, whatever else they name.
 void CountInEvents(SocialTurn& turn, CompleteCountType kind, int64_t n);
 
 // Looks at all missions whose goal can be read off the player's data: ranks, stories, cards. Runs after each request.

@@ -113,7 +113,8 @@ TEST_F(LocalServersTest, StoriesTellWhatWaitsInThem) {
   };
   const auto battle = detail(first);
   ASSERT_TRUE(battle);
-  EXPECT_FALSE(battle->enemies.empty() || battle->enemies[0].name.empty());
+  ASSERT_FALSE(battle->enemies.empty());
+  EXPECT_EQ(battle->enemies[0].name, "名前のない影") << "the story hasn't told yet who that is";
   EXPECT_EQ(battle->subgoal_rewards.size(), 3u);
   EXPECT_FALSE(battle->offer_detail.normal_offer_name_list.empty());
   EXPECT_EQ(battle->is_skip, 0);

@@ -141,7 +141,15 @@ TEST_F(MissionKindsTest, EachMovesByWhatItAsksFor) {
     std::function<void()> carryOut;
     std::map<int32_t, int64_t> counts; // by missions
   } cases[] = {
-      {"log in", [&] { GoOn(1); }, {{100000001, 1}, {300080601, 1}}},
+      {"log in", [&] { GoOn(1); }, {{100000001, 1}, {300080601, 1}, {100000009, 0}}},
+      {"play on in the evening, which counts once",
+       [&] {
+         for (const double time : {5.5 * hour, 1.0 * hour, 2.0 * hour}) {
+           clock.Pass(time);
+           NewDay(turn);
+         }
+       },
+       {{100000001, 0}, {100000009, 1}}},
       {"win", [&] { Play(story); }, {{100000002, 1}, {100000003, 5}, {1000100102, 5}, {1000100103, 1}}},
       {"win at the stalls", [&] { Play(stall); }, {{200010501, 1}}},
       {"fight the guardian",

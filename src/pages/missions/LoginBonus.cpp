@@ -15,6 +15,7 @@
 #include "records/methods/Home.h"
 #include "shared/menus/MenuBars.h"
 #include "shared/room/RoomCharaManager.h"
+#include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/navigation/PageWays.h"
@@ -101,6 +102,7 @@ engine::Task<> LoginBonus::Stamp() {
   WaitForPlayer();
   bonusList_->DirectGet(today);
   const bool isStamped = bonusList_->HasStamp(today);
+  if (isStamped) SoundManagerEx::instance()->PlaySE("se_lamp");
   co_await engine::Until([this, isStamped] { return isGoingOn() || (isStamped && !bonusList_->isPlaying()); });
   bonusList_->DirectedGet(today);
 }

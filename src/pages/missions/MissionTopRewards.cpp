@@ -144,7 +144,7 @@ void MissionTop::OnReceived(const MissionReceipt& receipt, const proto::ReceiveM
                              .isCorrectItem = false,
                              .isGetOver = receipt.isGetOver()});
   }
-  if (receipt.state() == MissionManager::StackOverState::Over) {
+  if (receipt.state() == MissionManager::StackOverState::Over || !reply.received_error_codes.empty()) {
     pages.OpenSystemMessageBelt(Words("mission_reward", 3));
   }
 }

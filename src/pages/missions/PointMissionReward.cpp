@@ -10,6 +10,7 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/ButtonSE.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/Switcher.h"
 
@@ -60,6 +61,7 @@ void PointMissionRewardIcon::Show(const cache::RewardSimple& reward, bool isRece
   button->clickEventName = event;
   button->clickEventID = id;
   button->longDownEventName = "OpenItemSimpleDetail";
+  button->Object().GetOrAdd<ButtonSE>().type = event.empty() ? ButtonSoundType::None : ButtonSoundType::Normal;
 }
 
 float PointMissionRewardListItem::FillOf(const Missions& steps, size_t step) {

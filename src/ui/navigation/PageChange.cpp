@@ -171,8 +171,9 @@ bool PageChange::ResolvePage() {
   context_.needClearMemoryLight = page.resetMemoryLight;
   context_.needClearMemoryOnLow = page.resetMemoryOnLow;
   // Where all pages end, a dialog at the top may belong to the new scene, and the page below it to the former one.
-  const bool isOther = prev_ && (prev_->sceneData != newPageSceneData_ ||
-                                 (context_.needDestroyAllPage && context_.hierarchy.Get(0)->sceneData != newPageSceneData_));
+  const bool isOther =
+      prev_ && (prev_->sceneData != newPageSceneData_ ||
+                (context_.needDestroyAllPage && context_.hierarchy.Get(0)->sceneData != newPageSceneData_));
   isSceneChange_ = !prev_ || (isOther && !page.popup && !context_.needIgnoreSceneChange);
   return true;
 }

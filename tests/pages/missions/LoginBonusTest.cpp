@@ -80,6 +80,9 @@ TEST_F(LoginBonusTest, StampsTheDayAndGivesItsReward) {
   page.PostEvent("Next");
   Settle();
   Picture("list");
+  Tap("lst_BonusIconList3/touch"); // the list is no hole in the screen that is to be tapped
+  Reach("SystemItemGet");
+  Tap("btn_Button1");
   page.PostEvent("Skip");
   Reach("HomeTop");
 }

@@ -46,6 +46,11 @@ TEST_F(MissionTopTest, RewardsAreReceivedOneByOneAndTogether) {
   const size_t shown = page.missions().size();
   Tap("btn_GetItemsBtn");
   Picture("received_all");
+  TapFor("OpenItemSimpleDetail");
+  EXPECT_EQ(Front(), "CommonItemSimpleDetail");
+  Picture("received_detail");
+  GoBack();
+  EXPECT_EQ(Front(), "SystemItemsGet") << "the list stays until it is read";
   Tap("btn_Button1");
   EXPECT_LT(page.missions().size(), shown);
   EXPECT_GT(Count(MissionState::Received), received + 1);
@@ -244,8 +249,9 @@ TEST_F(MissionTopTest, WhatYesterdayBroughtIsGoneOnceItIsRefused) {
   Settle();
   const auto& page = Open<MissionTop>();
   const auto isToGet = [](const MissionManager::Mission& mission) {
-    const auto row = MissionContainer::Find(mission->missionid);
-    return mission->state == MissionState::Clear && row->completeCountrecordCountType1 != RecordCountType::DailyLogin;
+    const RecordCountType counted = MissionContainer::Find(mission->missionid)->completeCountrecordCountType1;
+    const bool isLogin = counted == RecordCountType::DailyLogin || counted == RecordCountType::DailyLoginHourAfter18;
+    return mission->state == MissionState::Clear && !isLogin;
   };
   const auto yesterdays = std::ranges::find_if(page.missions(), isToGet);
   ASSERT_NE(yesterdays, page.missions().end());
