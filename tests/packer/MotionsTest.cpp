@@ -111,7 +111,7 @@ TEST_F(MotionsTest, CharactersMoveInTheirOwnWayOrLikeAll) {
   texts->Add("characters/b.character.txt", "height 1.5 male");
   texts->Add("characters/c.character.txt", "moves wild");
   texts->Add("motions/battle.controller.txt",
-             "asset off/one/a/ctrl\nrest idl_01\nidl_01 - run if run, idl_01\nrun - idl_01");
+             "asset off/one/a/ctrl\nrest idl_01\nidl_01 - run when run, idl_01\nrun - idl_01");
   TextBundles bundles(texts, {ListMotions});
   EXPECT_THAT(bundles.complaints,
               testing::ElementsAre("characters/c.character.txt: there is no wild.motions.txt to move by"));
@@ -126,6 +126,9 @@ TEST_F(MotionsTest, CharactersMoveInTheirOwnWayOrLikeAll) {
   EXPECT_EQ(lengthFor("a", "idl_01"), 3);
   EXPECT_EQ(lengthFor("a", "run"), 1);
   EXPECT_EQ(lengthFor("b", "idl_01"), 1);
+  const auto& ways = states->layers[0].states[0].transitions;
+  EXPECT_LT(ways.at(0).exitTime, 0) << "nobody waits until the clip has ended";
+  EXPECT_EQ(ways.at(1).exitTime, 1);
 }
 
 TEST_F(MotionsTest, WhatWouldHoldUpTheGameIsRefused) {

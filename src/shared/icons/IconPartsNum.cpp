@@ -18,7 +18,7 @@ void IconPartsNum::SetValue(int32_t value, const std::string& text) {
   const auto& shown = type == NumderType::Over6 ? txt_OverNumText : txt_UnderNumText;
   const auto& other = type == NumderType::Over6 ? txt_UnderNumText : txt_OverNumText;
   if (shown) shown->SetText(text);
-  if (other && !swt_NumType) other->SetText("");
+  if (other) other->SetText("");
 }
 
 void IconPartsNum::SetVisbleLevel(bool isShow) {

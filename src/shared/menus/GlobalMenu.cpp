@@ -221,7 +221,9 @@ void GlobalMenu::ShowBokeh(bool isShow) {
   CanvasItem& canvas = hierarchyData->canvasItem;
   canvas.blockerType = isShow ? UIOnScreen::BlockerType::Effect : UIOnScreen::BlockerType::None;
   UIManager::instance()->canvasContainer->Apply(canvas);
-  UIManager::instance()->UpdateBlockers(true);
+  UIManager::instance()->UpdateBlockers(false);
+  // Its canvas returns to the front once the blur has faded; one that never began doesn't fade.
+  if (!UIManager::instance()->effectScreen->fade.isMoving()) UIManager::instance()->UpdateBlockers(true);
 }
 
 // What it shows

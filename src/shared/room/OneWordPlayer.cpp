@@ -217,7 +217,8 @@ void OneWordPlayer::EndMsg(const engine::SceneObject* keptMessage) {
   StopVoice(true);
   if (message_.object) {
     if (CharaModelAdv* adv = charaModel_ ? charaModel_->adv.Get() : nullptr) {
-      if (defaultMotionID != KeepMotion && defaultMotionID != adv->playingAnimID()) adv->PlayAnim(defaultMotionID);
+      const bool isDefault = defaultMotionID == adv->playingAnimID() && !adv->isChangingAnim();
+      if (defaultMotionID != KeepMotion && !isDefault) adv->PlayAnim(defaultMotionID);
       adv->SetFace(defaultFaceType);
       adv->SetRandomMouth(false, false);
     }

@@ -149,7 +149,8 @@ engine::Task<> CharaModelAdv::DoPlayAnim(int motion_id, float param, bool is_for
   if (!goesByItself) {
     BeginMotion(motion_id, param);
   } else if (playingAnimID_ != motion_id) {
-    co_await Until([this] { return IsAmong(animator_->Current().tagHash, outTags); });
+    // Its end leads on by the number below, however short it is: that is told before it is over.
+    co_await Until([this] { return IsAmong(LatestTag(*animator_), outTags); });
   }
   animator_->SetInt(motionType, motion_id);
   animator_->SetBool(loop, true);

@@ -47,6 +47,7 @@ class CharaModelAdv : public engine::Component,
   bool IsLinkedStateName(const std::string& state_name) const;
   bool isPlayingLoopAnim() const;
   int playingAnimID() const { return playingAnimID_; }
+  bool isChangingAnim() const { return bool(coPlay_); } // another one still waits for the end of this one
 
   void SetFace(FaceType face_type, bool keep_lookat = false, float speed_scale = 1);
   // A mouth that opens and shuts while the character speaks.

@@ -109,9 +109,12 @@ engine::Task<> UIManager::DoInitialize() {
   instantiate("downloadbox", downloadBarCanvas.gameObject.Get());
   instantiate("uitweenmanager", &Object());
   const auto transitions = instantiate("transitions", fader->canvas.gameObject.Get());
+  const auto cover = loader->Load<engine::Texture>(AssetPath("xor/one/background/cover"), AssetLoadFlag::UseBundle);
   const auto settings = loader->Load<PageSceneSettings>(AssetPath("xor/all/resident_settings/pagescenesettings"),
                                                         AssetLoadFlag::UseBundle);
   co_await loader->Wait();
+  if (cover) faderTexture = cover->GetAsset<engine::Texture>();
+  faderImage->SetTexture(faderTexture.Get());
   if (const auto* made = transitions ? transitions->GetAsset<SceneObject>() : nullptr) {
     if (auto* found = made->Get<Transitions>()) fader->SetController(std::make_unique<FaderControllerEx>(*found));
   }

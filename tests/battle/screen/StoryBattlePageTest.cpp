@@ -16,6 +16,7 @@
 #include "battle/simulator/BattleMessages.h"
 #include "battle/stage/InGameCameraManager.h"
 #include "battle/stage/InGameCardStageObjects.h"
+#include "battle/state/InGameLogic.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Input.h"
@@ -357,6 +358,14 @@ TEST_F(ToldBattlePageTest, ABossIsSeenWithAllItsValuesAfterItsEntrance) {
   boss.cache.param.sp_now = boss.spGaugeUse();
   boss.partyStatus->UpdateSp();
   EXPECT_TRUE(page.cmp_BossStatus->go_Warning->IsActive()) << "of its special skill";
+  const auto& cards = battle.entities->cards;
+  const auto isUnlike = [&boss](const InGameCard* card) {
+    return InGameLogic::CompElement(card->cardItem.element, boss.cardItem.element) != 0;
+  };
+  const auto attacker = std::ranges::find_if(cards, isUnlike);
+  ASSERT_NE(attacker, cards.end());
+  boss.partyStatus->UpdateSkillSelect(*attacker);
+  EXPECT_TRUE(page.cmp_BossStatus->img_AttrComp->Object().IsActive()) << "whose element is the better one";
   PassSeconds(1);
   Picture("boss_warning");
 

@@ -2,6 +2,7 @@
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/player/UserAccount.h"
 #include "engine/device/Input.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Sprite.h"
 #include "engine/objects/World.h"
 #include "engine/ui/graphics/Image.h"
@@ -28,6 +29,8 @@
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/Connecting.h"
+#include "ui/root/UIEffectScreen.h"
+#include "ui/root/UIManager.h"
 
 namespace {
 
@@ -151,12 +154,16 @@ TEST_F(HomeTopTest, TheMenuLeadsOnFromHomeAndCloses) {
   Tap("btn_View");
   EXPECT_TRUE(GlobalMenu::Instance()->isShowMainMenu());
   Picture("menu");
+  const auto& blurred = UIManager::instance()->effectScreen->camera->Object();
+  EXPECT_TRUE(blurred.IsActive());
   Tap("cmp_Hide/btn_Button");
   EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
+  EXPECT_FALSE(blurred.IsActive());
   TapFor("View");
   GlobalMenu::Instance()->AfterUpdate(); // a page comes while it opens
   Settle();
   EXPECT_FALSE(GlobalMenu::Instance()->isShowMainMenu());
+  EXPECT_FALSE(blurred.IsActive());
   Tap("btn_View");
   Tap("cmp_Mission/btn_Button");
   EXPECT_EQ(Front(), "MissionTop_Quorin");

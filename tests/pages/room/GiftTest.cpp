@@ -12,8 +12,11 @@
 #include "pages/room/RoomGiftTop.h"
 #include "records/player/Cards.h"
 #include "records/player/User.h"
+#include "shared/room/OneWordPlayer.h"
 #include "shared/room/RoomChara.h"
 #include "shared/room/RoomCharaManager.h"
+#include "stage/model/CharaModel.h"
+#include "stage/model/CharaModelAdv.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -113,6 +116,22 @@ TEST_F(GiftTest, AnotherPlaceChangesWhoGetsThem) {
   Tap("btn_Gift");
   WaitUntil([=] { return CharaAt(RoomCharaManager::GetCardID(3))->chara_exp > otherExp; }, 60);
   EXPECT_EQ(CharaAt(RoomCharaManager::GetCardID(2))->chara_exp, exp);
+}
+
+TEST_F(GiftTest, ALineThatEndsBeforeItsGestureTakesItAlong) {
+  OpenAtHome();
+  const RoomChara& chara = *RoomCharaManager::instance()->Find(2);
+  const CharaModelAdv& model = *chara.charaModel->adv;
+  const int atRest = model.playingAnimID();
+  const engine::Ref<engine::SceneObject> bubble = &engine::SceneObject::Create("bubble");
+  bubble->SetActive(false);
+  constexpr int32_t glad = 4;
+  chara.oneWordPlayer->Play({.motionID = glad}, {.object = bubble}, {}, false, {});
+  WaitUntil([&] { return bubble->IsActive(); });
+  ASSERT_EQ(model.playingAnimID(), atRest);
+  chara.oneWordPlayer->Stop();
+  PassSeconds(6);
+  EXPECT_EQ(model.playingAnimID(), atRest);
 }
 
 // No release is told of it.

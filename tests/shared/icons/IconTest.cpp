@@ -152,6 +152,7 @@ TEST_F(IconTest, LargeNumbersHaveTheirOwnLayout) {
   EXPECT_EQ(Count(), "99999");
   icon.num->SetValue(100000);
   EXPECT_EQ(icon.num->txt_OverNumText->GetText(), "100000");
+  EXPECT_EQ(Count(), "") << "the two may have one place";
 }
 
 TEST_F(IconTest, MaterialsTellTheirLevelOnlyWhileTheyAreShown) {

@@ -33,7 +33,8 @@ class CharaModelAdvTest : public Figure {
       const float next = motion == 5 ? 7 : 5;
       AddState(name + "_0", "in", {{name + "_1", {}, 1, 0}});
       AddState(name + "_1", "loop", {{name + "_2", {{"Loop", ParameterTest::IsNotSet}}, 1, 0}});
-      AddState(name + "_2", "out", {{other, {{"Motion_Type", ParameterTest::Equals, next}}, 1, 0}});
+      AddState(name + "_2", "out",
+               {{other, {{"Motion_Type", ParameterTest::Equals, next}}, 1, 0}, {name + "_0", {}, 1, 0}});
     }
     controller->OnCreated();
     faces->Normal = {.e = 1, .m = 1, .eye = 1, .blink = 12};
@@ -97,6 +98,20 @@ TEST_F(CharaModelAdvTest, LeavesAMotionByItsEnd) {
   EXPECT_EQ(Watch(actor, 3), " 7_0 7_1");
   EXPECT_EQ(arrivals, 1);
   EXPECT_EQ(actor.playingAnimID(), 7);
+}
+
+TEST_F(CharaModelAdvTest, GoesOnToTheNextMotionHoweverShortTheEndOfTheLastOneIs) {
+  auto& way = controller->layers[0].states[1].transitions[0]; // from 5_1 to 5_2
+  way.exitTime = -1;
+  way.fade = 0.2f;
+  clips[2]->length = 0.1f;
+  CharaModelAdv& actor = MakeActor();
+  actor.PlayAnim(5);
+  Pass(0.1);
+  actor.PlayAnim(7);
+  EXPECT_TRUE(actor.isChangingAnim());
+  EXPECT_EQ(Watch(actor, 0.5), " 5_1 7_0");
+  EXPECT_FALSE(actor.isChangingAnim());
 }
 
 TEST_F(CharaModelAdvTest, FadesWhereAMotionHasNoEnd) {

@@ -154,8 +154,9 @@ TEST_F(StageGroundTest, EventsBlurByValuesOfTheirOwn) {
   EXPECT_NEAR(render->GetDepthOfFieldFocusDistance(), 3, 1e-5);
   EXPECT_FALSE(render->autoFocus->IsEnabled());
   stage->DisableDofEvent();
-  EXPECT_FALSE(render->IsActiveDepthOfField());
   EXPECT_TRUE(render->autoFocus->IsEnabled());
+  game.Frame();
+  EXPECT_GT(render->GetDepthOfFieldFocusDistance(), 1e6) << "nothing is blurred by the stage's own values";
 }
 
 } // namespace

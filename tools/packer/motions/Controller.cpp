@@ -126,7 +126,8 @@ void Controller::ReadWays(TextLine& line, const Item& item, const std::vector<It
     std::string to = line.TakeWord(), condition;
     bool isLast = !to.ends_with(',');
     if (!isLast) to.pop_back();
-    if (isLast && line.Skips("if")) {
+    const bool isAtOnce = isLast && line.Skips("when");
+    if (isAtOnce || (isLast && line.Skips("if"))) {
       condition = line.TakeWord();
       isLast = !condition.ends_with(',');
       if (!isLast) condition.pop_back();
@@ -140,7 +141,7 @@ void Controller::ReadWays(TextLine& line, const Item& item, const std::vector<It
       to.erase(sign);
     }
     const auto add = [&](const std::string& name, const std::string& test) {
-      Way& way = state.ways.emplace_back(Way{name, {}, fade});
+      Way& way = state.ways.emplace_back(Way{name, {}, fade, isAtOnce});
       if (!test.empty()) way.conditions.push_back(ReadCondition(line, test));
     };
     if (to.starts_with('*')) { // one way to each of the words
@@ -226,7 +227,8 @@ std::string Controller::Write(std::string_view clipFolder) const {
     fields.mirroredBy = mirror_;
     fields.behaviours = behaviours_;
     for (const Way& way : state.ways) {
-      fields.transitions.push_back({.to = way.to, .conditions = way.conditions, .fade = way.fade});
+      fields.transitions.push_back(
+          {.to = way.to, .conditions = way.conditions, .exitTime = way.isAtOnce ? -1.0f : 1.0f, .fade = way.fade});
     }
   }
   return engine::ToJson(machine);

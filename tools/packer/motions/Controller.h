@@ -20,6 +20,7 @@ class Controller {
     std::string to;
     std::vector<engine::AnimatorCondition> conditions; // none: always
     float fade = 0;
+    bool isAtOnce = false; // as soon as they hold, not only when the clip has ended
   };
   struct State {
     std::string name, tag, place;

@@ -28,7 +28,8 @@ struct GroundSettings {
   ShadowLight shadowLight;
   bool overwriteCharaAmbient = true;
   Color charaAmbient;
-  DESCRIBE(GroundSettings, charaLight, shadowLight, overwriteCharaAmbient, charaAmbient)
+  bool overwriteDof = true; // behind who has won
+  DESCRIBE(GroundSettings, charaLight, shadowLight, overwriteCharaAmbient, charaAmbient, overwriteDof)
 };
 struct ShaderFields {
   Kavik::ShaderSettings::Fog fog;
