@@ -6,6 +6,7 @@
 #include "servers/battle/Room.h"
 #include "servers/rules/BossBonuses.h"
 #include "servers/rules/LimitedPvp.h"
+#include "servers/rules/Opponents.h"
 #include "tests/servers/ServerRulesTest.h"
 
 using namespace servers;
@@ -93,11 +94,15 @@ TEST_F(LimitedPvpRulesTest, RivalsAreAboutAsStrongAsThePlayer) {
     for (const auto& card : user.b.battle_user.player.decks.at(0).cards) power += card.power;
     return power;
   };
+  int32_t own = 0; // of the better team
+  for (const DeckType type : {DeckType::EventLimitedPvpDefence, DeckType::Common}) {
+    own = std::max(own, PowerOf(turn, FindOpponent(turn, turn.player->userid, type).value()));
+  }
   const auto users = Visit().data.users;
-  const auto own =
-      std::ranges::find(users, turn.player->userid, [](const auto& user) { return user.b.battle_user.userid; });
-  ASSERT_NE(own, users.end());
-  for (const auto& user : users) EXPECT_NEAR(powerOf(user), powerOf(*own), powerOf(*own) * 0.2) << user.b.name;
+  ASSERT_EQ(users.size(), 4u);
+  for (const auto& user : users) {
+    if (user.b.battle_user.userid != turn.player->userid) EXPECT_NEAR(powerOf(user), own, own * 0.2) << user.b.name;
+  }
 }
 
 TEST_F(LimitedPvpRulesTest, PlacesBringPointsAndPointsLeadToTheNextClass) {

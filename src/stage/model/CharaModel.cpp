@@ -241,7 +241,9 @@ void CharaModel::SetupRoom(const CharaModelAdvLoad& load) {
 }
 
 void CharaModel::CreateTurnEyes() {
-  if (!turnEyes) turnEyes = &Object().Add<CharaModelTurnEyes>();
+  if (turnEyes) return;
+  turnEyes = &Object().Add<CharaModelTurnEyes>();
+  turnEyes->weight = 0; // until a look says where
 }
 
 void CharaModel::CreateHandDummies(bool need_l, bool need_r) {

@@ -87,6 +87,7 @@ class TemplateMaker {
     system.emitters = std::move(emitters);
     system.duration = effect_.time;
     system.loops = effect_.loops;
+    system.ignoresTimeScale = effect_.isRealTime;
     system.materials = {particles_.get()};
     for (const EmitterText& text : effect_.emitters) {
       if (text.skin.empty()) continue;
@@ -116,6 +117,7 @@ class TemplateMaker {
     control.flags = Flag::WaitTime | Flag::WaitParticle;
     control.time = effect_.time;
     if (effect_.isOnScreen) control.flags |= Flag::Is2D;
+    if (effect_.isRealTime) control.flags |= Flag::IsRealTime;
     if (effect_.loops) {
       // Stopped, it fades out instead of ending each particle's life.
       control.flags = (control.flags & ~Flag::WaitParticle) | Flag::WaitTween | Flag::IsLoop;

@@ -111,6 +111,8 @@ class Reader {
         effect.loops = true;
       } else if (line.Skips("screen")) {
         effect.isOnScreen = true;
+      } else if (line.Skips("always")) {
+        effect.isRealTime = true;
       } else if (line.Skips("on")) {
         effect.target = line.TakeWord();
       } else if (line.Skips("stays")) {

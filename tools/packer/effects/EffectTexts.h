@@ -40,6 +40,7 @@ struct EffectText {
   float time = 1; // of one run
   bool loops = false;
   bool isOnScreen = false;        // its lengths are hundredths of canvas units, else metres
+  bool isRealTime = false;        // goes on while the game stands still
   std::string target;             // the bone that it hangs on; empty for none
   bool stays = false;             // where it began, when that bone moves on
   std::vector<std::string> hides; // parts of the character
