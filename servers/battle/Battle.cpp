@@ -300,14 +300,16 @@ void Battle::Act(Fighter& actor, const Order& order) {
   }
   RecoverBreakGauge(actor);
 
-  // The skills of enemies are counted one after the other.
-  const int32_t index = IsNpc(actor) ? int32_t(order.command == Command::Special) : int32_t(order.command);
+  // The skills of enemies are counted one after the other: the attack, the special skill, then the other one.
+  const int32_t index = !IsNpc(actor) || order.command == Command::Attack ? int32_t(order.command)
+                        : order.command == Command::Special               ? 1
+                                                                          : 2;
   messages_.BeginTurn(actor.Objid(), {.skillid = skill.id,
                                       .skillIndex = index,
                                       .isTension = order.isTension,
                                       .targetObjids = TargetIdsOf(actor, skill, chosen),
                                       .isSpecial = order.command == Command::Special});
-  if (order.isTension) GiveTp(actor, -skill.useTp); // first: that makes room for those that the turn brings
+  if (order.isTension) GiveTp(actor.userid, -skill.useTp); // first: that makes room for those that the turn brings
   if (const int32_t regained = actor.Sum(BattleParamType::Heal); regained > 0 && actor.HpShare() < 1) {
     Heal(actor, regained);
   }
@@ -317,8 +319,8 @@ void Battle::Act(Fighter& actor, const Order& order) {
   }
   if (!isEnemy) {
     // Clients let these points fly from the mission to the others, so they hear of them first.
-    for (const int32_t points : offer.EarnedTp()) GiveTp(actor, points, false);
-    offer.TellProgress(messages_, actor.userid);
+    for (const auto& [userid, points] : offer.EarnedTp()) GiveTp(userid, points, false);
+    offer.TellProgress(messages_);
   }
   const std::vector<BattleMessages::Fallen> fallen = TakeFallen();
   const bool isFired = !isEnemy && offer.IsFull() && !Working(GameSide::B).empty();
@@ -344,15 +346,15 @@ std::vector<BattleMessages::Fallen> Battle::TakeFallen() {
     messages_.UpdateTimeline(one->Objid(), never, 0);
     enemies += one->record.side != actor_->record.side;
   }
-  if (!IsNpc(*actor_)) GiveTp(*actor_, enemies);
+  if (!IsNpc(*actor_)) GiveTp(actor_->userid, enemies);
   return fallen;
 }
 
-void Battle::GiveTp(Fighter& actor, int32_t points, bool isShownAtOnce) {
-  if (points == 0) return;
-  Side& side = SideOf(actor);
-  side.record.param.tp_now = std::clamp(side.record.param.tp_now + points, 0, tpMax);
-  messages_.UpdateTp(side.objid, side.record.param.tp_now, tpMax, isShownAtOnce);
+void Battle::GiveTp(int32_t userid, int32_t points, bool isShownAtOnce) {
+  const auto side = std::ranges::find(sides_, userid, [](const Side& one) { return one.record.userid; });
+  if (points == 0 || side == sides_.end()) return;
+  side->record.param.tp_now = std::clamp(side->record.param.tp_now + points, 0, tpMax);
+  messages_.UpdateTp(side->objid, side->record.param.tp_now, tpMax, isShownAtOnce);
 }
 
 void Battle::Pay(Fighter& actor, const BattleSkill& skill, const Order& order) {

@@ -164,7 +164,7 @@ class Battle {
   bool SetHpShare(const Words& words);
   bool BringChange(const Words& words);
   std::vector<BattleMessages::Fallen> TakeFallen();
-  void GiveTp(Fighter& actor, int32_t points, bool isShownAtOnce = true);
+  void GiveTp(int32_t userid, int32_t points, bool isShownAtOnce = true);
   void Pay(Fighter& actor, const BattleSkill& skill, const Order& order);
   void MissTurn(Fighter& actor);
   void PassTurn(Fighter& actor, const BattleSkill& skill);

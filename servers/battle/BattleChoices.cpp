@@ -93,7 +93,7 @@ Order Battle::Advise(const Fighter& actor, const ActionsvGameMsgPackGen::ChangeA
 }
 
 GameCardSelectSkill Battle::CommandOf(const Fighter& enemy) const {
-  return IsUsable(enemy, Special) ? Special : Attack;
+  return IsUsable(enemy, Special) ? Special : IsUsable(enemy, Assist1) ? Assist1 : Attack;
 }
 
 // Enemies want to win: they use what they have, finish off whoever they can, and now and then look for the element

@@ -77,8 +77,8 @@ bool Battle::Restore(const Words& words) {
 bool Battle::CompleteOffer(const Words& words) {
   if (SideAt(words, 1) != GameSide::A || !offer) return false;
   offer.CompleteAll(actor_->userid);
-  for (const int32_t points : offer.EarnedTp()) GiveTp(*actor_, points, false);
-  offer.TellProgress(messages_, actor_->userid);
+  for (const auto& [userid, points] : offer.EarnedTp()) GiveTp(userid, points, false);
+  offer.TellProgress(messages_);
   offer.Renew(messages_);
   return true;
 }

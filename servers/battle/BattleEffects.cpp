@@ -191,6 +191,7 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
                                                       : ElementResult::None,
                      .isCritical = hit.isCritical,
                      .isFinish = isFinish,
+                     .isAdditional = effect.function == SkillFunction::AttackAddDamage,
                      .attackerObjid = actor.Objid(),
                      .attackerElement = own});
   if (isWithstood) {

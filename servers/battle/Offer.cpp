@@ -105,15 +105,16 @@ void Offer::TellGauge(BattleMessages& messages) const {
   });
 }
 
-std::vector<int32_t> Offer::EarnedTp() const {
-  std::vector<int32_t> earned;
+std::vector<Offer::Earned> Offer::EarnedTp() const {
+  std::vector<Earned> earned;
   for (const Mission& mission : missions_) {
-    if (changed_.contains(mission.gen_id) && IsComplete(mission)) earned.push_back(mission.tp_charge);
+    if (!changed_.contains(mission.gen_id) || !IsComplete(mission)) continue;
+    earned.push_back({mission.top_contribution_userid, mission.tp_charge});
   }
   return earned;
 }
 
-void Offer::TellProgress(BattleMessages& messages, int32_t userid) {
+void Offer::TellProgress(BattleMessages& messages) {
   if (changed_.empty()) return;
   const int32_t before = gauge_;
   messages.TellGame<GameGen::UpdateBattleOfferMissionSimpleInfo>([&](auto& data) {
@@ -122,6 +123,7 @@ void Offer::TellProgress(BattleMessages& messages, int32_t userid) {
       data.missions.push_back({mission.gen_id, mission.now_value, mission.end_value, std::exchange(mission.userids, {}),
                                mission.top_contribution_userid});
       if (!IsComplete(mission)) continue;
+      const int32_t userid = mission.top_contribution_userid;
       completed_[userid]++;
       const int32_t filled = std::min(mission.gauge_charge, gaugeMax - gauge_);
       if (filled > 0) details_.push_back({filled, mission.rarity, userid});

@@ -31,7 +31,7 @@ class Offer {
 
   void Count(BattleOfferMissionType type, int64_t n, int32_t userid);
   void CompleteAll(int32_t userid);
-  // The missions that became complete in the turns of this user.
+  // The missions that this user has completed.
   int32_t CompletedBy(int32_t userid) const {
     const auto found = completed_.find(userid);
     return found != completed_.end() ? found->second : 0;
@@ -39,10 +39,14 @@ class Offer {
 
   // All there is, at the start and for somebody who comes back.
   void Tell(BattleMessages& messages) const;
-  // The tension points that each mission brings which this turn has completed.
-  std::vector<int32_t> EarnedTp() const;
+  // The tension points that each mission brings which is complete since progress was told, and who gets them.
+  struct Earned {
+    int32_t userid;
+    int32_t points;
+  };
+  std::vector<Earned> EarnedTp() const;
   // What the turn has changed.
-  void TellProgress(BattleMessages& messages, int32_t userid);
+  void TellProgress(BattleMessages& messages);
   // The skill has been fired, and the gauge is used up.
   void Empty(BattleMessages& messages);
   // Others take the places of the missions that are complete.

@@ -104,6 +104,7 @@ Fighter MakeFighter(const Tables& tables, const BattleCardRow& card, const Growt
   };
   fighter.SkillOf(GameCardSelectSkill::Attack) = skill(card.attackSkillid, SkillType::Normal);
   fighter.SkillOf(GameCardSelectSkill::Special) = skill(card.skillid1, SkillType::Special);
+  fighter.SkillOf(GameCardSelectSkill::Assist1) = FindSkill(tables, card.skillid2, growth.skillRank); // of some bosses
   const auto powerup = tables.Get<CardPowerupRankContainer>().Get(growth.powerupRank);
   for (const int32_t passive : {card.passiveSkillid1, card.passiveSkillid2, card.passiveSkillid3}) {
     AddPassive(tables, fighter, passive, powerup ? std::max(powerup->passiveSkillRank, 1) : 1, place);

@@ -454,6 +454,7 @@ void Room::GiveUp(Member& member) {
   }
   BattleMessages one(member);
   battle.TellResults(one);
+  TellRematchLimit(member);
   one.Finish();
   member.line = nullptr;
   member.isListening = false;
@@ -527,6 +528,7 @@ void Room::OnComebackReady(Member& member) {
   one.TellGame<GameGen::EndComeback>();
   if (state_ == GameState::End) {
     battle.TellResults(one);
+    TellRematchLimit(member);
     return one.Finish();
   }
   if (state_ != GameState::Stage || stage_ != GameStageState::Start || !battle.Actor()) return;
@@ -554,12 +556,19 @@ void Room::Finish() {
   ended_ = Now();
   BattleMessages all(*this);
   battle.TellResults(all);
-  if (memberMax > 1) {
-    all.Tell<MultiGen::RematchLimitTime>(PacketOwnerType::Game, MultiId, [this](auto& data) {
-      data.rematch_limit_time = uint32_t(engine::Clock::Current().UnixTime() + double(clock) + rematchSeconds);
-    });
+  for (const auto& member : members_) {
+    if (member->isListening) TellRematchLimit(*member);
   }
   all.Finish();
+}
+
+// For whoever has given up it is over at once.
+void Room::TellRematchLimit(Member& member) const {
+  if (memberMax < 2) return;
+  const double left = battle.ResultOf(member.userid) == GameResult::Retire ? 0 : ended_ + rematchSeconds - Now();
+  BattleMessages(member).Tell<MultiGen::RematchLimitTime>(PacketOwnerType::Game, MultiId, [&](auto& data) {
+    data.rematch_limit_time = uint32_t(engine::Clock::Current().UnixTime() + double(clock) + left);
+  });
 }
 
 } // namespace servers

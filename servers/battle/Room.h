@@ -153,6 +153,7 @@ class Room final : BattleMessages::Sink {
   void PlayOut();
   void OnComebackReady(Member& member);
   void Finish();
+  void TellRematchLimit(Member& member) const;
 
   Chance& chance_;
   std::vector<std::unique_ptr<Member>> members_;

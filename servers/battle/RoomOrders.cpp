@@ -58,7 +58,7 @@ void Room::TellReserved(Member& member) const {
   BattleMessages(member).TellObject<CardGen::PredictSkill2>(card->Objid(), [&](auto& data) {
     data.skillid = card->SkillOf(member.plan.command).id;
     data.is_tension = member.plan.isTension;
-    if (member.plan.target != 0) data.targets = {{SkillTargetType::Object, {member.plan.target}, {}}};
+    data.targets = {{SkillTargetType::Object, {member.plan.target}, {}}}; // clients restore nothing without
   });
 }
 

@@ -157,7 +157,7 @@ TEST_F(BattleRulesTest, NoMissionIsOpenTwice) {
     EXPECT_NE(heard.open[0].name, heard.open[1].name);
     const int32_t completed = heard.open[0].gen_id;
     offer.Count(heard.open[0].type, heard.open[0].end_value, 1);
-    offer.TellProgress(messages, 1);
+    offer.TellProgress(messages);
     offer.Renew(messages);
     EXPECT_NE(heard.open[0].gen_id, completed);
   }
@@ -188,7 +188,7 @@ TEST_F(BattleRulesTest, ABossBringsARareMissionOnceAndEachFullGaugeAStrongerSkil
   offer.BeginRare(messages);
   ASSERT_EQ(heard.rare.size(), 1u);
   offer.Count(heard.rare[0].type, heard.rare[0].end_value, 1);
-  offer.TellProgress(messages, 1);
+  offer.TellProgress(messages);
   ASSERT_EQ(heard.gauge.size(), 1u);
   EXPECT_EQ(heard.gauge[0].rarity, BattleOfferMissionRarity::Rare);
 
@@ -198,7 +198,7 @@ TEST_F(BattleRulesTest, ABossBringsARareMissionOnceAndEachFullGaugeAStrongerSkil
     EXPECT_GT(offer.Skill().effects.at(0).value, strength);
     strength = offer.Skill().effects[0].value;
     offer.CompleteAll(1);
-    offer.TellProgress(messages, 1);
+    offer.TellProgress(messages);
     EXPECT_TRUE(offer.IsFull());
     offer.Empty(messages);
     offer.Renew(messages);
@@ -665,7 +665,49 @@ TEST_F(BattleRulesTest, WhoWithstandsLastBlowsShowsHowManyMore) {
   EXPECT_EQ(withstood, blows);
 }
 
-// It flashes in the colours of these.
+// Clients look them up by their place in the card's row.
+TEST_F(BattleRulesTest, ABossUsesAllItsSkillsByTheirPlaces) {
+  constexpr int32_t storyid = 100010204, bossid = 1090400102;
+  struct Listening : BattleMessages::Sink {
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
+      const auto take = [&](const auto& skill) { told.insert({skill.skill_idx, skill.skillid}); };
+      using CardGen = ActionsvCardMsgPackGen;
+      if (header.index == CardGen::ActionSkill::INDEX) take(static_cast<const CardGen::ActionSkill&>(*data));
+      if (header.index == CardGen::ActionSpecial2::INDEX) take(static_cast<const CardGen::ActionSpecial2&>(*data));
+    }
+    std::set<std::pair<int32_t, int32_t>> told;
+  } heard;
+  for (int i = 0; i < 10; i++) Fight(BattleType::Story, storyid, 12, heard); // too weak to fell it soon
+  const auto boss = common.tables.Get<BattleCardContainer>().Get(bossid);
+  for (const int32_t place : {0, 1, 2}) {
+    EXPECT_TRUE(heard.told.contains({place, BattleCardContainerEx::activeSkillID(*boss, place)})) << place;
+  }
+}
+
+// Whoever still reels from the first blow doesn't flinch anew.
+TEST_F(BattleRulesTest, TheBlowForTheFallenIsToldAsAnAdditionalOne) {
+  struct Listening : BattleMessages::Sink {
+    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
+      using Hit = ActionsvCardMsgPackGen::ActionDefence;
+      if (header.index == Hit::INDEX) additional.push_back(static_cast<const Hit&>(*data).is_add_damage);
+    }
+    std::vector<int> additional;
+  } heard;
+  std::vector<Fighter> members = SampleParty(common.tables, 20);
+  for (Fighter& member : members) {
+    member.SkillOf(GameCardSelectSkill::Special) = FindSkill(common.tables, 2001, 1, "灯火の誓い");
+  }
+  members.back().record.param.hp_now = 0;
+  Battle battle(common.chance, heard);
+  BeginWithAllTension(battle, std::move(members));
+  const Fighter& enemy = *battle.FightersOf(battle.Sides().back())[0];
+  ASSERT_TRUE(battle.Obey("/buff_mode 1 muteki on"));
+  heard.additional.clear();
+  battle.CarryOut({GameCardSelectSkill::Special, true, enemy.Objid()});
+  EXPECT_EQ(heard.additional, (std::vector{0, 1}));
+}
+
+// It flashes in the colours of these, and whoever completes it gets its points: also by an offer that they have fired.
 TEST_F(BattleRulesTest, AMissionNamesWhoHasJustContributed) {
   struct Listening : BattleMessages::Sink {
     void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
@@ -673,13 +715,23 @@ TEST_F(BattleRulesTest, AMissionNamesWhoHasJustContributed) {
         acting.push_back(battle->Find(header.owner_id)->userid);
       } else if (header.index == ActionsvGameMsgPackGen::UpdateBattleOfferMissionSimpleInfo::INDEX) {
         const auto& told = static_cast<const ActionsvGameMsgPackGen::UpdateBattleOfferMissionSimpleInfo&>(*data);
-        for (const auto& mission : told.missions) EXPECT_THAT(mission.userids, testing::IsSubsetOf(acting));
+        std::vector<int32_t> completedBy;
+        for (const auto& mission : told.missions) {
+          EXPECT_THAT(mission.userids, testing::IsSubsetOf(acting));
+          if (mission.now_value >= mission.end_value) completedBy.push_back(mission.top_contribution_userid);
+        }
+        EXPECT_EQ(std::exchange(earning, {}), completedBy);
         acting = {acting.back()}; // who may still fire the offer
         count++;
+      } else if (header.index == ActionsvPlayerMsgPackGen::UpdateTp::INDEX) {
+        if (static_cast<const ActionsvPlayerMsgPackGen::UpdateTp&>(*data).is_tp_effect) return;
+        const auto side = std::ranges::find(battle->Sides(), header.owner_id, &Side::objid);
+        earning.push_back(side->record.userid);
       }
     }
     const Battle* battle = nullptr;
-    std::vector<int32_t> acting; // since it was told last
+    std::vector<int32_t> acting;  // since it was told last
+    std::vector<int32_t> earning; // the same
     int count = 0;
   } heard;
   Battle battle(common.chance, heard);

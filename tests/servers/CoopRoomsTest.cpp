@@ -42,7 +42,9 @@ class Client final : public RoomLine {
   std::map<uint32_t, int> told;
   int32_t leaveCode = 1;
   int32_t giveUpCode = -1;
-  int32_t sentAway = 0; // by which code
+  int32_t sentAway = 0;      // by which code
+  uint32_t rematchUntil = 0; // Unix time
+  size_t targetsAhead = 0;   // of what was chosen before the line was lost
 
   template <class T>
   void Say(const T& data) {
@@ -63,6 +65,8 @@ class Client final : public RoomLine {
     if (const auto* left = As<UserGen::LeaveRes>(data)) leaveCode = left->res.code;
     if (const auto* givenUp = As<GameGen::GiveupRes>(data)) giveUpCode = givenUp->res.code;
     if (const auto* reason = As<UserGen::ForceLeave>(data)) sentAway = reason->res.code;
+    if (const auto* limit = As<MultiGen::RematchLimitTime>(data)) rematchUntil = limit->rematch_limit_time;
+    if (const auto* ahead = As<CardGen::PredictSkill2>(data)) targetsAhead = ahead->targets.size();
     hasWave_ |= header.index == GameGen::NextWave::INDEX;
   }
 
@@ -267,6 +271,46 @@ TEST_F(CoopRoomsTest, TheOutcomeStaysOpenForWhoHasGoneAhead) {
     EXPECT_EQ(room.battle.OutcomeFor(1), GameResult::Win);
     EXPECT_EQ(room.battle.ResultOf(2), givesUp ? GameResult::Retire : GameResult::Win);
   }
+}
+
+// The page of the result counts the seconds.
+TEST_F(CoopRoomsTest, OnlyWhoFoughtToTheEndHasTimeForAnotherBattle) {
+  Room room(1, WorkerType::Coop, quest, common.chance);
+  Fill(room, 2);
+  for (const int32_t userid : {1, 2}) room.Add({.userid = userid}, SampleParty(common.tables, 60));
+  Client own(room, 1);
+  auto other = std::make_unique<Client>(room, 2);
+  ASSERT_TRUE(Gets(room, {&own, other.get()}, [&] { return room.battle.Actor() != nullptr; }));
+  own.Say(GameGen::Giveup());
+  EXPECT_GT(own.rematchUntil, 0u) << "which would count as no limit";
+  EXPECT_LE(own.rematchUntil, clock.UnixTime());
+
+  ASSERT_TRUE(Gets(room, {other.get()}, [&] { return room.battle.ResultOf(2) != GameResult::None; }));
+  const uint32_t until = other->rematchUntil;
+  EXPECT_GT(until, clock.UnixTime());
+  other.reset();
+  clock.Pass(20);
+  Client back(room, 2);
+  back.Say(UserGen::ComebackReady());
+  EXPECT_EQ(back.rematchUntil, until);
+}
+
+// Clients take up again only what has a target.
+TEST_F(CoopRoomsTest, WhatWasChosenAheadForAllComesBackToo) {
+  Room room(1, WorkerType::Coop, quest, common.chance);
+  Fill(room, 2);
+  for (const int32_t userid : {1, 2}) room.Add({.userid = userid}, SampleParty(common.tables, 60));
+  auto own = std::make_unique<Client>(room, 1);
+  Client other(room, 2);
+  ASSERT_TRUE(Gets(room, {own.get(), &other}, [&] { return room.battle.Actor() && room.battle.Actor()->userid == 2; }));
+  CardGen::UseReserveSkill choice;
+  choice.skills = {
+      {.skill_idx = int32_t(GameCardSelectSkill::Special), .targets = {{SkillTargetType::Party, {}, {1, 2}}}}};
+  room.Receive(*room.FindMember(1), {.owner_id = room.battle.NextOf(1)->Objid()}, choice);
+  own.reset();
+  Client back(room, 1);
+  back.Say(UserGen::ComebackReady());
+  EXPECT_EQ(back.targetsAhead, 1u);
 }
 
 TEST_F(CoopRoomsTest, WhoGivesUpAWaitingRoomMayEnterAnother) {

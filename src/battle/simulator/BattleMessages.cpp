@@ -101,6 +101,7 @@ void BattleMessages::ShowHit(const Hit& hit) {
     data.dmg = hit.damage;
     data.is_finish = hit.isFinish;
     data.is_critical = hit.isCritical;
+    data.is_add_damage = hit.isAdditional;
     data.element_result = hit.elementResult;
   });
 }

@@ -119,7 +119,8 @@ class BattleMessages {
     int32_t hpMax = 0;
     ElementResult elementResult{};
     bool isCritical = false;
-    bool isFinish = false; // it ends the battle
+    bool isFinish = false;     // it ends the battle
+    bool isAdditional = false; // to the skill's own blow, from which the target still reels
     int32_t attackerObjid = 0;
     ElementType attackerElement{};
   };

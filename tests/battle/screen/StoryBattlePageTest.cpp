@@ -279,7 +279,7 @@ TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
 }
 
 TEST_F(ToldBattlePageTest, AnEnemyIsAimedAtByItsFigureAndByItsBar) {
-  StartStory(100010204); // against three
+  StartStory(100010284); // against three
   const InGameManager& battle = *InGameMediator::manager();
   InGameCard& card = Attacker();
   const InGameCard* other = OtherEnemy(card);
@@ -302,7 +302,7 @@ TEST_F(ToldBattlePageTest, AnEnemyIsAimedAtByItsFigureAndByItsBar) {
 }
 
 TEST_F(ToldBattlePageTest, EnemiesAreAimedAtInAWindowOfAnyShape) {
-  StartStory(100010204);
+  StartStory(100010284);
   for (const auto& [width, height] : {std::pair(800, 800), {1600, 600}}) {
     InGameCard& card = Attacker();
     engine::Screen::Current().Resize(width, height);
@@ -316,7 +316,7 @@ TEST_F(ToldBattlePageTest, EnemiesAreAimedAtInAWindowOfAnyShape) {
 }
 
 TEST_F(ToldBattlePageTest, MissionsThatAreKnownAreNoNewsAfterTheLineWasLost) {
-  StartStory(100010204);
+  StartStory(100010284);
   TapAttack();
   TapAttack();
   WaitUntil([] { return Actor() != nullptr; });
@@ -375,6 +375,21 @@ TEST_F(ToldBattlePageTest, ABossIsSeenWithAllItsValuesAfterItsEntrance) {
   PassSeconds(1);
   EXPECT_TRUE(page.cmp_BossStatus->btn_Button->IsInteractable());
   EXPECT_EQ(page.cmp_BossStatus->Get<engine::CanvasGroup>()->Alpha(), 1);
+}
+
+TEST_F(ToldBattlePageTest, ABossIsSeenWithTheSkillOfItsOwn) {
+  constexpr int32_t skillid = 2912;
+  StartStory(100010101);
+  const InGameManager& battle = *InGameMediator::manager();
+  ToBattle sink;
+  BattleMessages messages(sink);
+  messages.BeginTurn(
+      battle.entities->opponent()->party().Front()->objid(),
+      {.skillid = skillid, .skillIndex = 2, .targetObjids = {battle.entities->self()->party().Front()->objid()}});
+  messages.EndTurn({});
+  WaitUntil([&battle] { return PartOf(battle, &InGameTop::cmp_Overlay)->IsPlayingAssistCutin(); });
+  PassSeconds(.5);
+  Picture("boss_skill");
 }
 
 TEST_F(ToldBattlePageTest, ThePointsOfAMissionFlyToTheOthers) {
@@ -491,7 +506,7 @@ TEST_F(ToldBattlePageTest, TheStoryGoesOnAfterTheLastBattleOfAChapter) {
 }
 
 TEST_F(ToldBattlePageTest, AutoGoesOnAfterTheLineWasLost) {
-  StartStory(100010204);
+  StartStory(100010284);
   const InGamePlayer& self = *InGameMediator::manager()->entities->self();
   On<InGameTop>().SetAuto(true, false);
   Network::iact()->CatchException(std::runtime_error("lost")); // while its order is on the way
