@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 #include <tuple>
 
 #include "battle/state/InGameLogic.h"
@@ -143,16 +144,15 @@ void Battle::BringWave() {
   messages_.BringWave(waveNow_, arrivals);
 }
 
-// Each skill is shown once, however many cards have it.
+// Each skill is shown once, however many cards have it; one that comes of several words, with each of them.
 void Battle::UseStartSkills() {
-  std::vector<int32_t> shown;
+  std::set<std::pair<int32_t, std::string>> shown;
   messages_.TellGame<GameGen::BeginActionTrigger>();
   for (Fighter& fighter : fighters_) {
     if (!fighter.IsWorking()) continue;
     actor_ = &fighter;
     for (const BattleSkill& skill : fighter.startSkills) {
-      if (!std::ranges::count(shown, skill.id)) {
-        shown.push_back(skill.id);
+      if (shown.emplace(skill.id, skill.word).second) {
         messages_.TellObject<CardGen::ActionSkill3>(fighter.Objid(), [&](auto& data) {
           data.skilltag_name = skill.word;
           data.assist_cardid = skill.assistCardid;

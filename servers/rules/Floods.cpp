@@ -215,9 +215,10 @@ void KeepScore(SocialTurn& turn, const Room& room) {
   auto& bests = ProgressIn(turn, *flood).bests;
   auto best = std::ranges::find(bests, season, &FloodBest::season);
   if (best == bests.end()) best = bests.insert(best, {.season = season});
-  if (best->guildid == 0) best->guildid = OwnGuild(turn); // damage done alone is for the first one
+  const int64_t own = OwnGuild(turn);
+  if (best->guildid == 0) best->guildid = own; // damage done alone is for the first one
   if (room.battle.TotalDamage() <= best->damage) return;
-  *best = {.season = season, .guildid = OwnGuild(turn), .damage = room.battle.TotalDamage()};
+  *best = {.season = season, .guildid = own != 0 ? own : best->guildid, .damage = room.battle.TotalDamage()};
   for (const Side& side : room.battle.Sides()) {
     const bool isOther = side.record.side == GameSide::A && side.record.userid != turn.player->userid;
     if (isOther) best->companions.push_back({side.record.userid, side.record.name});

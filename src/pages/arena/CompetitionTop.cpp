@@ -174,10 +174,7 @@ bool CompetitionTop::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-// The opponent can still be touched where the page says that nobody can fight any more.
 bool CompetitionTop::CheckSchedule(PageEvent&) {
-  const auto& key = cmp_CompetitionTopInfo->go_SelectCondButton;
-  if (key && !key->IsActiveSelf()) return true;
   if (Competitions().CheckSchedule()) PostEvent("ToConditionSelect");
   return true;
 }

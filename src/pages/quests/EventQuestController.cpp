@@ -134,7 +134,10 @@ void EventQuestController::OnPageStart() {
 
 void EventQuestController::ShowHelp() const {
   Header* header = Header::Instance();
-  if (header) header->SetHelp(screen_ == Screen::Events ? HeaderHelp::EventQuest : HeaderHelp::EventScenario);
+  if (!header) return;
+  header->SetHelp(screen_ == Screen::Events ? HeaderHelp::EventQuest : HeaderHelp::EventScenario);
+  const bool isList = screen_ == Screen::Quests || screen_ == Screen::Stories; // what is explained lies behind it
+  header->SetSubTutorial(isList ? HeaderSubTutorial::None : HeaderSubTutorial::Quest_Event);
 }
 
 void EventQuestController::LoadBackGround() {

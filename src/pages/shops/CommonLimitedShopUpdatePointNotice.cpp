@@ -1,5 +1,7 @@
 #include "pages/shops/CommonLimitedShopUpdatePointNotice.h"
 
+#include <algorithm>
+
 #include "data/tables/TextTables.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/graphics/Text.h"
@@ -14,8 +16,7 @@ COMPONENT_FIELDS(CommonLimitedShopUpdatePointNotice, tgl_CheckBox, txt_PointNum,
 
 engine::Task<> CommonLimitedShopUpdatePointNotice::OnInitialize(PageEvent& ev) {
   SetText(txt_PointNum, ShopViews::UpdatesText());
-  const int32_t remain = ShopManager::limitedShopUpdateRemain();
-  SetText(txt_RemainUpdateNum, remain > 0 ? Words("shop_limited_shop", 20, remain) : "");
+  SetText(txt_RemainUpdateNum, Words("shop_limited_shop", 20, std::max(0, ShopManager::limitedShopUpdateRemain())));
   ShopViews::ShowPoints(img_GaugeDrop, img_GaugeBody, 0);
   return CommonMessage::OnInitialize(ev);
 }

@@ -2,10 +2,7 @@
 
 #include "battle/result/InGameBattleResultAuction.h"
 #include "battle/result/InGameBattleResultTop.h"
-#include "data/time/SvTime.h"
-#include "data/time/UnixTime.h"
 #include "game/arena/CompetitionManager.h"
-#include "game/quests/QuestUtility.h"
 #include "pages/arena/CompetitionQuestInfoDialog.h"
 #include "pages/arena/CompetitionTop.h"
 #include "pages/arena/CompetitionTopBossElementsInfo.h"
@@ -152,19 +149,6 @@ TEST_F(CompetitionTest, WhoGivesUpComesBackToIt) {
   Tap("btn_Next");
   Reach("CompetitionTop");
   EXPECT_EQ(Best(), 0);
-}
-
-TEST_F(CompetitionTest, TheOpponentLeadsNobodyHomeWhenItIsTooLateToFight) {
-  OpenCompetition(1);
-  const auto event = QuestUtility::GetEventTopCacheInfoToTopID(CompetitionManager::instance()->selectEventTopid);
-  const double left = (UnixTime::FromUnixTime(event->main_schedule.end_time) - SvTime::NowUniversal()).TotalHours();
-  PassMinutes(int32_t(left * 60) + 60);
-  Restart();
-  HaveBeenHome();
-  OpenCompetition(1);
-  EXPECT_TRUE(Visitor::PlacesOf("go_SelectCondButton").empty());
-  Tap("btn_Select");
-  EXPECT_EQ(Front(), "CompetitionTop") << "shop and missions are still open";
 }
 
 TEST_F(CompetitionTest, TheMissionsLeadBackOverTheConditionsButNotOnToThem) {
