@@ -279,7 +279,7 @@ TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
 }
 
 TEST_F(ToldBattlePageTest, AnEnemyIsAimedAtByItsFigureAndByItsBar) {
-  StartStory(100010284); // against three
+  StartStory(100010204); // against three
   const InGameManager& battle = *InGameMediator::manager();
   InGameCard& card = Attacker();
   const InGameCard* other = OtherEnemy(card);
@@ -302,7 +302,7 @@ TEST_F(ToldBattlePageTest, AnEnemyIsAimedAtByItsFigureAndByItsBar) {
 }
 
 TEST_F(ToldBattlePageTest, EnemiesAreAimedAtInAWindowOfAnyShape) {
-  StartStory(100010284);
+  StartStory(100010204);
   for (const auto& [width, height] : {std::pair(800, 800), {1600, 600}}) {
     InGameCard& card = Attacker();
     engine::Screen::Current().Resize(width, height);
@@ -316,7 +316,7 @@ TEST_F(ToldBattlePageTest, EnemiesAreAimedAtInAWindowOfAnyShape) {
 }
 
 TEST_F(ToldBattlePageTest, MissionsThatAreKnownAreNoNewsAfterTheLineWasLost) {
-  StartStory(100010284);
+  StartStory(100010204);
   TapAttack();
   TapAttack();
   WaitUntil([] { return Actor() != nullptr; });
@@ -506,7 +506,7 @@ TEST_F(ToldBattlePageTest, TheStoryGoesOnAfterTheLastBattleOfAChapter) {
 }
 
 TEST_F(ToldBattlePageTest, AutoGoesOnAfterTheLineWasLost) {
-  StartStory(100010284);
+  StartStory(100010204);
   const InGamePlayer& self = *InGameMediator::manager()->entities->self();
   On<InGameTop>().SetAuto(true, false);
   Network::iact()->CatchException(std::runtime_error("lost")); // while its order is on the way
