@@ -237,7 +237,10 @@ void Wanderer::Use(const Visitor::Button& button) {
 }
 
 void Wanderer::LeaveDeadEnd() {
-  engine::LogError("wanderer", "found no way on from " + page_ + ": " + name_ + steps_);
+  std::string awaited;
+  for (const std::string& method : awaited_) awaited += " " + method;
+  engine::LogError("wanderer", engine::Format("found no way on from {0}: {1}{2}; busy:{3}; awaited:{4}", page_, name_,
+                                              steps_, Visitor::WhatMoves(), awaited));
   PageManager::instance()->ForceReset();
   lastTouch_ = Now();
   touches_ = 0;

@@ -99,6 +99,22 @@ bool Visitor::IsResting() {
   return !pages->isBusyTotal() || IsDialogWaiting(*pages);
 }
 
+std::string Visitor::WhatMoves() {
+  std::string names;
+  const auto tell = [&names](bool isMoving, const std::string& name) { names += isMoving ? " " + name : ""; };
+  for (const auto& context : PageManager::instance()->contexts) {
+    tell(context->isChanging, context->name + "->" + context->changingWish);
+    tell(context->isContextBusy(), context->name);
+    tell(context->currentScene && context->currentScene->isBusy(), context->name + "'s scene");
+    for (const PageHierarchy::Data* data : context->hierarchy.dataList.datas) {
+      tell(data->page && data->page->isBusy(), data->name);
+    }
+  }
+  tell(CanvasItem::isPlaying(), "canvases");
+  tell(UISystemManager::instance()->isSystemBlocking(), "the system's blocker");
+  return names;
+}
+
 std::vector<Visitor::Button> Visitor::ButtonsInReach(std::string_view name) {
   std::vector<Button> buttons;
   if (const auto screen = UISystemManager::instance(); screen && screen->isSystemBlocking()) return buttons;

@@ -31,6 +31,7 @@ class Visitor : public engine::Component {
   static std::string FrontPage(); // or dialog; "" while there is none
   // Nothing moves, loads or waits for an answer but that of the player.
   static bool IsResting();
+  static std::string WhatMoves(); // in its way, for the log: " GachaTop"
   // Where a finger reaches buttons of that name, as one reads: from left to right, then down. "lst_Items/btn_Button"
   // are those below such an object.
   static std::vector<engine::Vector2> PlacesOf(std::string_view button);

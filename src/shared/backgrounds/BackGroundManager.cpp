@@ -117,6 +117,10 @@ Task<> BackGroundManager::DoChangeScreen(float fade_time, engine::Callback<void(
   fader_->Flash(fade_type);
 }
 
+bool BackGroundManager::isLoading() const {
+  return nowTask_.IsRunning() && !IsBackScreenBlurred();
+}
+
 void BackGroundManager::ResetDefault(bool resetTemplate) {
   if (!screen_) return;
   isAdvResetDisabled = false;

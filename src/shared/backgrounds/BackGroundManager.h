@@ -85,7 +85,8 @@ class BackGroundManager : public ComponentSingleton<BackGroundManager> {
   void PretreatScreenShot(const engine::Callback<void()>& on_complete);
   void DestroyBGScreenRenderer(); // ends the still at once
 
-  bool isLoading() const { return nowTask_.IsRunning(); }
+  // A change is under way. One that waits until a dialog closes is none: whoever waits for it may keep that one shut.
+  bool isLoading() const;
   bool isUseTemplate() const { return bool(imageObject_); }
   engine::Vector3 backscreenScale() const; // of pictures of 16:9
 

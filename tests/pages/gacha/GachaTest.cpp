@@ -129,6 +129,19 @@ TEST_F(GachaTest, AFlickTurnsToTheNext) {
   EXPECT_NE(selected(), daily);
 }
 
+TEST_F(GachaTest, TheListMayComeToRestBehindTheBoardOfAllPlaces) {
+  Open<HomeTop>();
+  Tap("btn_Gacha");
+  const int32_t before = Gachas().selectGachaIndex;
+  Tap("btn_View");
+  On<GachaTop>().lst_GachaList->FocusIndex(before == 0 ? 2 : 0, false); // as after a flick
+  Settle();
+  EXPECT_NE(Gachas().selectGachaIndex, before);
+  TapFor("Hide");
+  Tap("btn_Detail");
+  EXPECT_NE(Front(), "GachaTop");
+}
+
 TEST_F(GachaTest, ARefusedDrawCostsNothingAndTheNextOneIsPaidOnce) {
   GoTo(ofGems);
   Picture("top");
