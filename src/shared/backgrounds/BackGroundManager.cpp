@@ -78,6 +78,14 @@ T* AssetOf(const engine::Ref<AssetLoadObject>& load) {
 
 Task<> BackGroundManager::DoInitialize() {
   co_await engine::Until(HasBackScreen);
+  if (OutGameSettings::isValid()) {
+    const std::string& name = OutGameSettings::instance()->bgSettings.bg_story_base.texture_name;
+    auto& loader = Object().Add<AssetLoader>(); // holds it as long as there are backgrounds
+    const AssetPath path = LoadSupportUtility::GetBackGroundAssetPath(name);
+    const auto load = loader.Load<Texture>(path, AssetLoadFlag::IgnoreError);
+    co_await loader.Wait();
+    defaultTexture_ = AssetOf<Texture>(load);
+  }
   const UISystemManager& ui = *UISystemManager::instance();
   screen_ = &BackGroundScreen::AddCover("BackGround", *ui.backScreenCanvas.gameObject).Add<BackGroundScreen>();
   fader_ = &ui.canvasContainer->Get("BackScreenFader", 0, true, false).gameObject->Add<BackGroundFader>();
@@ -127,7 +135,8 @@ void BackGroundManager::ResetDefault(bool resetTemplate) {
   if (MovieManager::isValid()) MovieManager::instance()->PlayEnd(std::exchange(movie_, nullptr).Get());
   if (resetTemplate) engine::DestroyNow(std::exchange(imageObject_, nullptr).Get());
   SetShown(true);
-  screen_->Reset(std::exchange(nextDefaultTexture, nullptr).Get());
+  const engine::Ref<Texture> next = std::exchange(nextDefaultTexture, nullptr);
+  screen_->Reset((next ? next : defaultTexture_).Get());
 }
 
 engine::Hold BackGroundManager::Hide() {

@@ -25,7 +25,7 @@ class BackGroundManager : public ComponentSingleton<BackGroundManager> {
   using ProcessType = BackGroundProcessType;
 
   bool isAdvResetDisabled = false; // the end of an adventure leaves the quality settings of battles alone
-  engine::Ref<engine::Texture> nextDefaultTexture; // in place of the plain default, for the next background only
+  engine::Ref<engine::Texture> nextDefaultTexture; // in place of the usual default, for the next background only
 
   engine::Task<> DoInitialize();
 
@@ -107,6 +107,7 @@ class BackGroundManager : public ComponentSingleton<BackGroundManager> {
   void SetShown(bool isShown);
 
   engine::Ref<BackGroundScreen> screen_;
+  engine::Ref<engine::Texture> defaultTexture_; // below all others, and at the right of masked ones
   bool isShown_ = false;
   int32_t hides_ = 0; // the holds of those who hide it
   engine::Ref<BackGroundFader> fader_;

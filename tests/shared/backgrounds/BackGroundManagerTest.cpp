@@ -1,5 +1,6 @@
 #include "engine/device/Screen.h"
 #include "engine/draw/GraphicsContext.h"
+#include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "tests/assets/load/LoadingGame.h"
 #include "tests/engine/movies/MovieMaker.h"
@@ -19,7 +20,7 @@ void PrintTo(const Color32& color, std::ostream* out) {
 namespace {
 
 constexpr Color32 black(0, 0, 0), red(255, 0, 0), green(0, 255, 0), blue(0, 0, 255);
-const Color32 plain(UIManager::ClearColor); // the default picture
+const Color32 plain(UIManager::ClearColor); // without a default picture
 
 std::string Picture(const Color32& color) {
   return engine::Picture{16, 9, std::vector(16 * 9, color)}.EncodePng();
@@ -34,7 +35,10 @@ class BackGroundManagerTest : public testing::Test {
     ui = &engine::SceneObject::Create("UI").Add<UISystemManager>();
     ui->CreateBackScreen(nullptr, nullptr, UISystemManager::BackscreenMatchMode::Expand);
     background = &game.main->Add<BackGroundManager>();
-    background->StartTask(background->DoInitialize());
+  }
+  void SetUp() override {
+    const engine::TaskHandle start = background->StartTask(background->DoInitialize());
+    ASSERT_TRUE(game.Reaches([&start] { return !start.IsRunning(); }));
   }
 
   Color32 Seen(int x = 80) {
@@ -116,13 +120,18 @@ TEST_F(BackGroundManagerTest, WhatThereIsNoPictureFor) {
   for (int i = 0; i < 10; i++) EXPECT_EQ(Seen(), black);
 }
 
-TEST_F(BackGroundManagerTest, AMaskLeavesTheRightToTheDefaultPicture) {
+class BackGroundDefaultTest : public BackGroundManagerTest {
+ protected:
+  BackGroundDefaultTest() { game.main->Add<OutGameSettings>().bgSettings.bg_story_base.texture_name = "bg_000000002"; }
+};
+
+TEST_F(BackGroundDefaultTest, AMaskLeavesTheRightToTheDefaultPicture) {
   for (const int height : {90, 120, 60}) {
     screen.Resize(160, height);
     background->LoadImage(0, 1, true);
     Load();
     EXPECT_EQ(Seen(5), red);
-    EXPECT_EQ(Seen(110), plain) << height;
+    EXPECT_EQ(Seen(110), green) << height;
   }
 }
 
