@@ -120,6 +120,17 @@ TEST(StoriesTest, NobodyIsCutInHalfWhenTheCameraComesCloser) {
   }
 }
 
+TEST(StoriesTest, TheCameraGoesBackWhateverIsAnswered) {
+  const std::string story =
+      "== 7 x\ncast ミラ 2 Smile\nopen\ncam ミラ 1\nミラ: a\ncam\n? a | b\n-\nミラ: a\n-\nミラ: b\n.\n";
+  EXPECT_EQ(LastCameraOf(story), engine::Vector3(0));
+  std::vector<std::string> commands;
+  ForEachCommand(story, [&commands](const std::string& command, const std::string&) { commands.push_back(command); });
+  const auto choice = std::ranges::find(commands, "Choices");
+  ASSERT_NE(choice, commands.end());
+  EXPECT_EQ(std::count(choice, commands.end(), "CameraSlide"), 0) << "the first answer's words alone would move it";
+}
+
 TEST(StoriesTest, NothingDriftsOnIntoTheNextScene) {
   for (const std::string air : {"bg TOWN\nlamps", "bg TOWN\nair sparks", "lamps"}) {
     std::set<std::string> drifting;

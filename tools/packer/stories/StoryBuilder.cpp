@@ -477,6 +477,7 @@ void StoryBuilder::ReadChoice(const std::string& rest) {
   const int count = int(answers.size());
   answers.resize(most);
   StoryOrders orders = stage_.LookAhead();
+  std::ranges::move(std::exchange(also_, {}), std::back_inserter(orders));
   orders.emplace_back("Choices", answers[0], answers[1], answers[2], "Q" + std::to_string(++questions_));
   AddStep(std::move(orders));
   speaker_ = "choice";
