@@ -46,18 +46,18 @@ void RecaptureBattleObjectStage::Setup(const RecaptureBattleMapObjectRow& item) 
   if (!location) return;
 
   const bool isOpen = IsOpen(*location);
-  const State state = GetState(*location);
+  const bool isPlayable = GetState(*location) == Playable && RecaptureBattleManager::instance()->isOpen();
   Show(grp_->go_Lock, !isOpen);
   SetLockText(isOpen ? std::vector<std::string>() : LockTexts());
   ShowBoss(location->location_base, isOpen ? Color::White : Color(0, 0, 0));
-  Show(grp_->go_PlayableEffect, state == Playable);
+  Show(grp_->go_PlayableEffect, isPlayable);
   SetText(grp_->txt_Rate, Words("recapture_battle", 1, engine::Format("{0:F1}", GetRate(*location))));
   ShowGauge(IsComplete(*location) && !IsAgain(*location), GetRate(*location) / 100);
   enum Label { None = -1, InBattle, CanBePlayed, Taken };
-  ShowOnly(grp_->go_ConditionLabel, IsBattle(*location)   ? InBattle
-                                    : state == Playable   ? CanBePlayed
-                                    : state == Recaptured ? Taken
-                                                          : None);
+  ShowOnly(grp_->go_ConditionLabel, IsBattle(*location)     ? InBattle
+                                    : isPlayable            ? CanBePlayed
+                                    : IsComplete(*location) ? Taken
+                                                            : None);
   ShowElement(location->location_base);
 }
 

@@ -69,8 +69,8 @@ engine::Task<bool> RecaptureBattleTop::Refresh(bool is_pretreat) {
            .isRewardBonus = recapture.isRewardBonus(),
            .isRateRankUp = recapture.isRateRankUp(),
            .isDrinkRankUp = recapture.isRateRankUp(),
-           .isDifficultyNotice = recapture.isOpenDifficultyNotice(),
-           .isOpenLastBoss = recapture.isOpenLastBoss(),
+           .isDifficultyNotice = recapture.isOpen() && recapture.isOpenDifficultyNotice(),
+           .isOpenLastBoss = recapture.isOpen() && recapture.isOpenLastBoss(),
            .isReceiveStamina = recapture.isRecvStamina,
            .isResetDeckUsed = recapture.isOpen() && recapture.isResetDeckUsed()};
   recapture.endData = nullptr; // that battle is news once

@@ -45,9 +45,11 @@ engine::Task<> PurchaseShopTop::OnPretreat(PageEvent&) {
 engine::Task<> PurchaseShopTop::OnInitialize(PageEvent& ev) {
   keepFromHome_ = GameManager::KeepFromHome();
   UpdateLineups();
-  const PurchaseShopStart start = ev.Take<PurchaseShopStart>();
-  const bool isKnown = start.category >= 0 && start.category < categories;
-  ChangeCategory(isKnown ? Category(start.category) : Category::Purchase);
+  const int32_t asked = ev.Take<PurchaseShopStart>().category;
+  const auto& tabs = swt_ShopCategoryTab->switchers;
+  const bool isThere = size_t(asked) < tabs.size() && tabs[size_t(asked)]->Object().IsActiveSelf();
+  ChangeCategory(isThere ? Category(asked) : Category::Purchase);
+  if (!isThere && asked != PurchaseShopStart::AnyCategory) Show(go_PassItemInfo); // why it isn't there
   isOpened_ = true;
   return {};
 }

@@ -441,6 +441,18 @@ TEST_F(RecaptureBattleTopTest, TheMapSaysThatTheEventIsOver) {
   const auto& term = page.topUI->grp_Schedual.txt_Term;
   EXPECT_TRUE(term->Object().IsActive());
   EXPECT_EQ(term->GetText(), Words("recapture_battle", 11));
+  PassSeconds(5); // until the belt has gone
+  page.PostEvent("Refresh");
+  Settle();
+  Picture("over_and_drawn_anew");
+  constexpr size_t canBePlayed = 1;
+  const auto marks = page.Object().GetAllBelow<RecaptureBattleObjectStage>();
+  EXPECT_FALSE(marks.empty());
+  for (const RecaptureBattleObjectStage* mark : marks) {
+    for (const auto* group : {&mark->enemyGrp, &mark->bossGrp, &mark->lastBossGrp}) {
+      EXPECT_FALSE(group->go_ConditionLabel[canBePlayed]->IsActive());
+    }
+  }
 }
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "game/session/GameManager.h"
 #include "game/shops/MoneyShortcutStart.h"
 #include "game/shops/PurchaseShopManager.h"
+#include "game/shops/PurchaseShopStart.h"
 #include "game/shops/SaleOffers.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Home.h"
@@ -118,6 +119,17 @@ TEST_F(PurchaseShopTest, EverythingIsTold) {
   Tap("btn_Button1");
   EXPECT_EQ(Gems(), before - ware->GetPrice());
   Look("btn_History", "PurchaseShopHistory", ware->info.name);
+}
+
+TEST_F(PurchaseShopTest, WhoAsksForPassesThatAreNotSoldFindsTheOtherWares) {
+  constexpr int32_t limitedPasses = 4;
+  HaveBeenHome();
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->Give(PurchaseShopStart{.category = limitedPasses});
+  PageManager::instance()->headerContext->Change("PurchaseShopTop", ev.obj());
+  Settle();
+  Picture("no_passes");
+  EXPECT_FALSE(Visitor::PlacesOf("btn_BuyButton").empty());
 }
 
 TEST_F(PurchaseShopTest, SellsForGemsAlsoAboveAnotherQuestionForThem) {
