@@ -82,11 +82,12 @@ int64_t AddUserExp(SocialTurn& turn, int32_t exp, bool isByMission) {
   const int32_t before = status.total_exp;
   status.total_exp = Sum(before, exp, ranks.empty() ? 0 : ranks.back().totalExp);
 
-  int32_t stamina = 0;
+  int32_t stamina = 0, former = 0;
   for (const UserRankRow& rank : ranks) {
+    const int32_t step = rank.totalExp - std::exchange(former, rank.totalExp);
     if (rank.key <= status.rank || rank.totalExp > status.total_exp) continue;
     status.rank = rank.key;
-    stamina += rank.maxStamina;
+    stamina += (step + 29) / 30; // quests give ten points for each that they take
   }
   turn.Put(status);
   if (stamina > 0) {

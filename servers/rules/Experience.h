@@ -5,8 +5,8 @@
 // How players, cards and characters grow with experience.
 namespace servers {
 
-// Raises the player's rank; each new one brings its stamina. What the highest rank can't take becomes money: answers
-// how much.
+// Raises the player's rank; each new one brings back a third of the stamina that it took. What the highest rank can't
+// take becomes money: answers how much.
 int64_t AddUserExp(SocialTurn& turn, int32_t exp, bool isByMission = false);
 
 // Raises the card's rank, as far as that of the player.
