@@ -34,7 +34,7 @@ void Send(Connection& connection, HttpAnswer answer, const Fault& fault) {
   connection.Send(answer.Head());
   connection.Send(std::string_view(answer.body).substr(0, answer.body.size() / (fault.half ? 2 : 1)));
   if (fault.half) connection.Close();
-  if (fault.late > 0) connection.HoldBack(fault.late);
+  if (const double late = fault.late + answer.late; late > 0) connection.HoldBack(late);
   if (fault.silent) connection.HoldBackForGood();
 }
 

@@ -222,7 +222,7 @@ class Exchange {
   }
 
   HttpAnswer Pack(const Player& player) {
-    HttpAnswer answer{.body = player.last.reply};
+    HttpAnswer answer{.body = player.last.reply, .late = turn_.late};
     if (isEnciphered_) answer.body = crypt_.EncryptStringToBytes(answer.body).value();
     if (player.session != sessionKey_) answer.headers = "Set-Cookie: sk=" + player.session + "; Path=/\r\n";
     return answer;

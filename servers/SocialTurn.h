@@ -28,6 +28,7 @@ class SocialTurn {
   Player* player = nullptr;                       // null only for CreateAccount, which finds it
   std::vector<proto::DiffResultReceiveData> diff; // what the reply tells of the player's data
   std::optional<proto::CommonResultInfo> notes;   // what its common result says besides
+  double late = 0;                                // so many seconds the reply is held back
 
   // The player's record with this key, by the fields that PLAYER_KINDS names: Find<proto::UserMoneyInfo>(type, param).
   template <class Record, class... Keys>

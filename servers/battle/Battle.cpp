@@ -455,10 +455,13 @@ void Battle::GiveUp(int32_t userid) {
   side->hasGoneAhead = !standing.empty() && std::ranges::count(standing, userid, &Fighter::userid) == 0;
 }
 
+// Who gave up has no share: what the server goes on to do with their cards isn't theirs.
 Battle::Contribution Battle::ContributionOf(const Side& side) const {
+  const auto hasShare = [](const Side& one) { return one.result != GameResult::Retire || one.hasGoneAhead; };
+  if (!hasShare(side)) return {};
   int64_t damage = 0, missions = 0;
   for (const Side& one : sides_) {
-    if (one.record.side != GameSide::A) continue;
+    if (one.record.side != GameSide::A || !hasShare(one)) continue;
     damage += one.damage;
     missions += offer.CompletedBy(one.record.userid);
   }

@@ -26,6 +26,7 @@ struct HttpAnswer {
   int status = 200;
   std::string body = {};
   std::string headers = {}; // whole lines
+  double late = 0;          // so many seconds it is held back
 
   std::string Head() const;
 };

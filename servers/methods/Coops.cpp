@@ -88,7 +88,7 @@ std::vector<proto::CoopRoomInfo> RescueRooms(const SocialTurn& turn, WorkerType 
 }
 
 template <class Reply>
-Reply SearchRoom(const SocialTurn& turn, WorkerType type, int32_t number) {
+Reply SearchRoom(SocialTurn& turn, WorkerType type, int32_t number) {
   Reply reply{OpenRooms(turn, type, [&](const Room& room) { return room.Number() == number; })};
   if (!reply.rooms.empty()) {
     if (!CanHelp(turn, reply.rooms[0].coop.coopid)) Refuse(SvErr::Generic, stillClosed);
@@ -100,6 +100,7 @@ Reply SearchRoom(const SocialTurn& turn, WorkerType type, int32_t number) {
   const auto play = FindPlay(turn, BattleTypeOf(type));
   const bool isRematch = play && play->state == PlayBattleContentState::Start; // else they choose the room first
   const bool isTooLate = isRematch && (!wasThere || former->HasHostLeft());
+  if (isRematch && !isTooLate) turn.late = 7; // clients look seven times, and the host has a minute to decide
   Refuse(isTooLate ? SvErr::RoomRematchTimeOverWarn : SvErr::RoomNotFoundWarn);
 }
 

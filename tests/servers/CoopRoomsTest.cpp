@@ -273,6 +273,23 @@ TEST_F(CoopRoomsTest, TheOutcomeStaysOpenForWhoHasGoneAhead) {
   }
 }
 
+TEST_F(CoopRoomsTest, WhoGaveUpHasNoShareInWhatTheirCardsGoOnToDo) {
+  Room room(1, WorkerType::Coop, quest, common.chance);
+  Fill(room, 2);
+  for (const int32_t userid : {1, 2}) room.Add({.userid = userid}, SampleParty(common.tables, 5));
+  Client own(room, 1), other(room, 2);
+  ASSERT_TRUE(Gets(room, {&own, &other}, [&] { return room.battle.Actor() != nullptr; }));
+  own.Say(GameGen::Giveup());
+  ASSERT_TRUE(Gets(room, {&other}, [&] { return room.battle.ResultOf(2) != GameResult::None; }));
+  std::map<int32_t, int32_t> shares;
+  for (const Side& side : room.battle.Sides()) {
+    if (side.record.side != GameSide::A) continue;
+    EXPECT_GT(side.damage, 0);
+    shares[side.record.userid] = room.battle.ContributionOf(side).attack;
+  }
+  EXPECT_THAT(shares, testing::ElementsAre(std::pair(1, 0), std::pair(2, 100)));
+}
+
 // The page of the result counts the seconds.
 TEST_F(CoopRoomsTest, OnlyWhoFoughtToTheEndHasTimeForAnotherBattle) {
   Room room(1, WorkerType::Coop, quest, common.chance);

@@ -761,12 +761,20 @@ TEST_F(ServedBattleTest, AFriendLeavesTheRoomAndComesAgain) {
   Use(others); // who would like to fight once more
   ASSERT_EQ(Send(proto::FinishActionsvRoomSendData()), "success{}");
   ASSERT_EQ(Send(proto::StartCoopSendData{quest, 101}), "success{}");
-  const auto search = [&] { return Send(proto::SearchCoopRoomSendData{number}); };
-  EXPECT_THAT(search(), StartsWith("warning -10050000 ")) << "the host still looks at the result";
+  const proto::SearchCoopRoomSendData search{number};
+  int64_t refusal = 0;
+  SocialsvProtoGen::Send(search, {}, {network, [&](int64_t code, const std::string&) { refusal = code; }});
+  const auto asked = std::chrono::steady_clock::now();
+  for (int i = 0; i < 2000 && refusal == 0; i++) { // the servers hold it back in real time; the game's stands still
+    engine::WebRequest::Rest(0.01);
+    world.Frame();
+  }
+  EXPECT_EQ(refusal, -10050000) << "the host still looks at the result";
+  EXPECT_GT(std::chrono::steady_clock::now() - asked, std::chrono::seconds(5)) << "and has time to decide";
   InGameMediator::Destroy();
   const double gone = clock.RealTime();
   ASSERT_TRUE(Gets([&] { return clock.RealTime() > gone + 7; }));
-  EXPECT_THAT(search(), StartsWith("warning -1050010 ")) << "no other room will come";
+  EXPECT_THAT(Send(search), StartsWith("warning -1050010 ")) << "no other room will come";
 }
 
 namespace {
