@@ -35,7 +35,7 @@ void Fight(Common& common, BattleType type, int32_t contentid, int32_t level, To
     battle.Add(GameSide::A, userid, "", SampleParty(common.tables, level));
   }
   battle.Add(GameSide::B, -1, "", EnemiesOf(common.tables, type, contentid));
-  battle.offer = Offer(common.tables, true, common.chance);
+  battle.offer = Offer(common.tables, true, common.chance, LevelOf(common.tables, type, contentid));
   if (type == BattleType::GuildBattle) battle.turnMax = GuildBattleTurns;
   battle.BringWave();
   battle.UseStartSkills();

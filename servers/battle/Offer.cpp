@@ -24,7 +24,14 @@ bool IsComplete(const Offer::Mission& mission) {
   return mission.now_value >= mission.end_value;
 }
 
-std::vector<Offer::Mission> MissionsOf(const Tables& tables, const char* groupName, BattleOfferMissionRarity rarity) {
+// Goals in HP grow with the battle's level as enemies do, in whole hundreds.
+int64_t GoalOf(const OfferMissionRow& row, int32_t level) {
+  const bool isInHp = row.type == BattleOfferMissionType::Damage || row.type == BattleOfferMissionType::AllyHpHeal;
+  return isInHp ? row.endValue * (100 + 18 * (level - 1)) / 10000 * 100 : row.endValue;
+}
+
+std::vector<Offer::Mission> MissionsOf(const Tables& tables, const char* groupName, BattleOfferMissionRarity rarity,
+                                       int32_t level) {
   std::vector<Offer::Mission> missions;
   const auto group = tables.Get<BattleOfferGroupContainer>().Get(groupName);
   if (!group) return missions;
@@ -39,7 +46,7 @@ std::vector<Offer::Mission> MissionsOf(const Tables& tables, const char* groupNa
                         .rarity = rarity,
                         .tp_charge = row->tpCharge,
                         .gauge_charge = row->gaugeCharge,
-                        .end_value = row->endValue,
+                        .end_value = GoalOf(*row, level),
                         .userids = {}});
   }
   return missions;
@@ -47,14 +54,14 @@ std::vector<Offer::Mission> MissionsOf(const Tables& tables, const char* groupNa
 
 } // namespace
 
-Offer::Offer(const Tables& tables, bool hasBoss, Chance& chance) {
+Offer::Offer(const Tables& tables, bool hasBoss, Chance& chance, int32_t level) {
   constexpr int32_t offerSkill = 6001, rankMax = 3;
   constexpr int32_t places = 2;
-  offered_ = MissionsOf(tables, NormalGroup, BattleOfferMissionRarity::Normal);
+  offered_ = MissionsOf(tables, NormalGroup, BattleOfferMissionRarity::Normal, level);
   if (offered_.size() < places) return;
   next_ = size_t(chance.Between(0, double(offered_.size())));
   for (int32_t place = 0; place < places; place++) missions_.push_back(Next(place));
-  const std::vector<Mission> rare = MissionsOf(tables, RareGroup, BattleOfferMissionRarity::Rare);
+  const std::vector<Mission> rare = MissionsOf(tables, RareGroup, BattleOfferMissionRarity::Rare, level);
   if (hasBoss && !rare.empty()) rare_ = rare[size_t(chance.Between(0, double(rare.size())))];
   for (int32_t rank = 1; rank <= rankMax; rank++) skills_.push_back(FindSkill(tables, offerSkill, rank));
 }

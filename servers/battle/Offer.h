@@ -20,7 +20,7 @@ class Offer {
   using Mission = CommonMsgPackGen::BattleOfferMissionInfo;
 
   Offer() = default; // none
-  Offer(const Tables& tables, bool hasBoss, Chance& chance);
+  Offer(const Tables& tables, bool hasBoss, Chance& chance, int32_t level = 1);
   // By which battleoffergroup names the missions that may come up.
   static constexpr const char* NormalGroup = "common";
   static constexpr const char* RareGroup = "boss";

@@ -337,6 +337,11 @@ FavoritePlace PlaceOf(const Tables& tables, WorkerType type, int32_t contentid) 
   return battle ? battle->place : FavoritePlace::None;
 }
 
+int32_t LevelOf(const Tables& tables, BattleType type, int32_t contentid) {
+  const auto battle = BattleContentContainerEx::Get(&tables.Get<BattleContentContainer>(), type, contentid);
+  return battle ? std::max(battle->lv, 1) : 1;
+}
+
 std::vector<Fighter> EnemiesOf(const Tables& tables, BattleType type, int32_t contentid, int32_t levels) {
   constexpr int32_t bossBreakGauge = 100;
   std::vector<Fighter> party;

@@ -34,6 +34,8 @@ int32_t PowerOf(const SocialTurn& turn, const proto::UserAssistCardInfo& card);
 
 // Where a battle takes place: some skills work only there.
 FavoritePlace PlaceOf(const Tables& tables, WorkerType type, int32_t contentid);
+// As the client shows it, 1 at least.
+int32_t LevelOf(const Tables& tables, BattleType type, int32_t contentid);
 
 // Of all waves, so many levels above their table; empty for what is no battle.
 std::vector<Fighter> EnemiesOf(const Tables& tables, BattleType type, int32_t contentid, int32_t levels = 0);

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "data/tables/BattleTables.h"
 #include "data/tables/CoopId.h"
 #include "records/methods/Rooms.h"
 #include "records/player/User.h"
+#include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
 #include "servers/rules/Floods.h"
 #include "servers/rules/Guilds.h"
@@ -84,8 +84,7 @@ const PersonRow& WhoWaits(const SocialTurn& turn, int32_t coopid) {
 
 int32_t LevelOfCompany(const SocialTurn& turn, int32_t coopid) {
   const BattleType type = BattleTypeOf(coopid);
-  const auto content = BattleContentContainerEx::Get(&turn.Table<BattleContentContainer>(), type, coopid);
-  const int32_t level = content ? std::max(content->lv, 1) : 1;
+  const int32_t level = LevelOf(turn.common.tables, type, coopid);
   const auto status = turn.Find<proto::UserStatusInfo>();
   return status && type == BattleType::Coop ? std::max(level, status->rank) : level; // people play with their like
 }

@@ -49,7 +49,7 @@ struct BattleRulesTest : testing::Test {
     auto battle = std::make_unique<Battle>(common.chance, sink);
     battle->Add(GameSide::A, 1, "", SampleParty(common.tables, level));
     battle->Add(GameSide::B, -1, "", EnemiesOf(common.tables, type, contentid));
-    battle->offer = Offer(common.tables, true, common.chance);
+    battle->offer = Offer(common.tables, true, common.chance, LevelOf(common.tables, type, contentid));
     battle->changeKinds = common.tables.Get<ChangeKindContainer>().items;
     battle->BringWave();
     ActionsvGameMsgPackGen::ChangeAutoMode mode;
@@ -756,10 +756,11 @@ TEST_F(BattleRulesTest, TheFirstBattlesHaveWhatTheirMissionsAskFor) {
     std::map<BattleOfferMissionType, int64_t> asked;
   } heard;
   BattleMessages messages(heard);
-  for (int i = 0; i < 30; i++) Offer(common.tables, true, common.chance).Tell(messages);
-  const int64_t damage = heard.asked[BattleOfferMissionType::Damage];
-  EXPECT_GT(damage, 0);
+  int64_t former = 0;
   for (const auto& [storyid, level] : {std::pair(100010101, 1), {100010102, 2}, {100010104, 4}, {100010106, 5}}) {
+    for (int i = 0; i < 30; i++) Offer(common.tables, true, common.chance, level).Tell(messages);
+    const int64_t damage = heard.asked[BattleOfferMissionType::Damage];
+    EXPECT_GT(damage, std::exchange(former, damage)) << storyid;
     EXPECT_GE(Fight(BattleType::Story, storyid, level)->TotalDamage(), damage) << storyid;
   }
 }
