@@ -65,6 +65,7 @@ TEST_F(EventQuestTest, FromTheFairToItsQuestsItsStoriesAndBack) {
 
 // Missions take the place of the page, so a new one leads back to the events.
 TEST_F(EventQuestTest, TheEventThatWasLeftIsInFocus) {
+  PlayerStories::Events().Find(1)->sort_order = 100; // behind the others
   OpenQuests("ToEvent");
   TapFor("ToEventChapter", 1);
   Tap("btn_Mission");

@@ -180,7 +180,8 @@ TEST_F(QuestSelectTopTest, TheSideMenuOpensTheTabs) {
 TEST_F(QuestSelectTopTest, TheWayBackFromTheMissionsOfAnEventLeadsToTheEvents) {
   OpenQuests();
   Tap("swt_TabQuestSelect/quests_category", 5);
-  Tap("btn_EventButton");
+  TapFor("ToNewAdditionalStoryEvent"); // its card comes to the middle
+  TapFor("ToNewAdditionalStoryEvent");
   ASSERT_EQ(Front(), "MissionTop_Quorin");
   GoBack();
   ASSERT_EQ(Front(), "QuestSelectTop");
