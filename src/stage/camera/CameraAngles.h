@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/math/Scalars.h"
 #include "engine/math/Vectors.h"
 
 // Angles of cameras, in degrees.
@@ -24,4 +25,13 @@ inline engine::Vector3 ClampDegrees(const engine::Vector3& degrees) {
 
 inline engine::Vector3 SubDegrees(const engine::Vector3& to, const engine::Vector3& from) {
   return {SubDegree(to.x, from.x), SubDegree(to.y, from.y), SubDegree(to.z, from.z)};
+}
+
+constexpr float wideRate = 16.0f / 9;
+
+// The field of view in which a narrower picture shows as much from left to right as a wide one.
+inline float FitOut(float fieldOfView, float rate) {
+  if (rate >= wideRate) return fieldOfView;
+  const float half = std::tan(fieldOfView * 0.5f * engine::DegreesToRadians) * wideRate / rate;
+  return 2 * std::atan(half) * engine::RadiansToDegrees;
 }

@@ -1,9 +1,10 @@
 // What the stage camera sees in each frame: its place, shaken, for the screen's shape.
-#include <cmath>
+#include <algorithm>
 
 #include "engine/device/Clock.h"
 #include "engine/math/Scalars.h"
 #include "stage/camera/CameraAddAnimProcessor.h"
+#include "stage/camera/CameraAngles.h"
 #include "stage/camera/StageCameraManager.h"
 #include "stage/camera/StageCameraTargets.h"
 #include "stage/render/RenderManager.h"
@@ -14,14 +15,6 @@ using engine::Quaternion;
 using engine::Vector3;
 
 namespace {
-
-constexpr float wideRate = 16.0f / 9;
-
-// The angle from bottom to top that shows as much from left to right as on a wide screen.
-float FitOut(float fieldOfView, float rate) {
-  const float half = std::tan(fieldOfView * 0.5f * engine::DegreesToRadians) * wideRate / rate;
-  return 2 * std::atan(half) * engine::RadiansToDegrees;
-}
 
 Vector3 OffsetFor(float rate, const RateDiff& min, const RateDiff& max) {
   if (min.targetRate == 0 || max.targetRate == 0) return {};
@@ -96,7 +89,7 @@ void StageCameraManager::OnLateFrame() {
   const engine::RenderTexture* picture = RenderManager::instance()->renderTex();
   const float rate = picture ? float(picture->Width()) / float(picture->Height()) : 1;
   float fieldOfView = view.fieldOfView;
-  if (settings.fovType == FOVType::FitOut && rate < wideRate) fieldOfView = FitOut(fieldOfView, rate);
+  if (settings.fovType == FOVType::FitOut) fieldOfView = FitOut(fieldOfView, rate);
   const Vector3 offset = OffsetFor(rate, settings.rateDiffMin, settings.rateDiffMax);
   Show(offset + shaken + pivot + behind, rotation, std::max(fieldOfView, 1.0f));
 }

@@ -5,6 +5,7 @@
 
 #include "engine/math/Scalars.h"
 #include "engine/text/Strings.h"
+#include "stage/camera/CameraAngles.h"
 #include "stage/effect/EffectManager.h"
 #include "stage/model/CharaModel.h"
 #include "stage/render/InGameQualitySettings.h"
@@ -250,6 +251,15 @@ void AdventureFacade::ResetCamera() {
   if (!renderCamera_ || !adventureCamera) return;
   CopyView(*adventureCamera, *renderCamera_);
   Place(adventureCamera->Object(), renderCamera_->Object());
+}
+
+// A narrow window sees all who stand side by side, and more above and below them.
+void AdventureFacade::OnLateFrame() {
+  if (!renderCamera_ || !adventureCamera) return;
+  const Vector2 picture = renderCamera_->PixelRect().Size();
+  const float rate = picture.x / picture.y;
+  renderCamera_->fieldOfView = FitOut(adventureCamera->fieldOfView, rate);
+  if (background) background->Object().SetLocalScale(Vector3(std::max(1.0f, wideRate / rate)));
 }
 
 float AdventureFacade::CalcAutoAdjustHumanHeight(float head_height) {

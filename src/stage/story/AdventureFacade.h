@@ -101,6 +101,7 @@ class AdventureFacade : public ComponentSingleton<AdventureFacade>,
   Vector3 GetLookAtPos(int spike_id) override;
   Vector3 GetLookAtPos(const std::string& key) override;
 
+  void OnLateFrame() override;
   void OnTeardown() override;
 
   COMPONENT(AdventureFacade, ComponentSingleton<AdventureFacade>, go_charModelTop, adventureCamera, background,

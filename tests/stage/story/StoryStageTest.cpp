@@ -1,4 +1,5 @@
 #include "assets/load/AssetLoader.h"
+#include "engine/device/Screen.h"
 #include "engine/objects/Template.h"
 #include "engine/objects/World.h"
 #include "game/story/script/AdventurePlayer.h"
@@ -115,6 +116,21 @@ TEST_F(StoryStageTest, GivesTheCameraBack) {
   stage->OnRelease();
   WaitUntil([] { return !AdventureFacade::isValid(); });
   EXPECT_NE(camera.fieldOfView, 20.5f);
+}
+
+TEST_F(StoryStageTest, ASquareWindowCutsNobodyOff) {
+  const engine::Camera& camera = *RenderManager::instance()->mainCamera;
+  const auto shareOnTheLeft = [&] {
+    PassSeconds(0.1);
+    constexpr int outermost = 1;
+    return camera.WorldToScreen(stage->GetLookAtPos(outermost)).x / camera.PixelRect().width;
+  };
+  const float usual = shareOnTheLeft();
+  EXPECT_GT(usual, 0);
+  engine::Screen::Current().Resize(640, 640);
+  EXPECT_NEAR(shareOnTheLeft(), usual, 0.01f);
+  const engine::Bounds picture = stage->background->renderers[0]->WorldBounds();
+  EXPECT_GT(camera.WorldToScreen(picture.Max()).y, camera.PixelRect().height) << "the picture behind them ends";
 }
 
 // A whole story in the game, read as fast as it goes.
