@@ -99,13 +99,6 @@ proto::PowerupCardReceiveData PowerupCard(SocialTurn& turn, const proto::Powerup
   return {};
 }
 
-// All cards of its character can wear it then.
-void GiveLastTag(SocialTurn& turn, const std::string& name) {
-  const auto tag = turn.Table<CardSkilltagContainer>().Get(name);
-  if (!tag || tag->uniqueSkilltagId == 0) return;
-  turn.Put(proto::UserCardUniqueSkilltagInfo{.unique_skilltagid = tag->uniqueSkilltagId});
-}
-
 proto::LimitBreakCardReceiveData LimitBreakCard(SocialTurn& turn, const proto::LimitBreakCardSendData& request) {
   int32_t steps = 0;
   ChangeCard(turn, request.uniqid, request.is_assist, [&](auto& card, const auto& row) {
@@ -121,8 +114,8 @@ proto::LimitBreakCardReceiveData LimitBreakCard(SocialTurn& turn, const proto::L
     } while (num < request.need_num);
     if (num != request.need_num) Refuse(SvErr::Generic, "必要な鍵の数が変わりました。");
     Spend(turn, {{RewardType::Item, turn.Constants().item_card_limit_break_itemid, num, row.key}});
-    if (card.card_grow_limit_break_count == LimitBreakPieces::LastLimit) GiveLastTag(turn, row.skilltagName6);
   });
+  GiveLastTags(turn);
   HaveGrown(turn, RecordCountType::CardLimitBreak, steps);
   return {};
 }

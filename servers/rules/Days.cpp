@@ -1,12 +1,14 @@
 #include "Days.h"
 
 #include "Events.h"
+#include "Experience.h"
 #include "LimitedPvp.h"
 #include "Missions.h"
 #include "Passes.h"
 #include "Points.h"
 #include "RecaptureRanks.h"
 #include "Stars.h"
+#include "Stories.h"
 #include "records/player/Battles.h"
 #include "records/player/Items.h"
 #include "records/player/ServerConst.h"
@@ -83,6 +85,8 @@ void BeginDay(SocialTurn& turn, int32_t today) {
   RenewEvents(turn, former);
   RenewMissions(turn, former);
   CountAllStars(turn);
+  GiveLastTags(turn);
+  for (const proto::UserCharaInfo& chara : turn.All<proto::UserCharaInfo>()) ShowStoriesOf(turn, chara);
   for (proto::UserShopNormalLineupsInfo shop : std::vector(turn.All<proto::UserShopNormalLineupsInfo>())) {
     shop.update_count = 0;
     turn.Put(shop);

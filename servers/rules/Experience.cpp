@@ -9,6 +9,7 @@
 #include "data/tables/CardTables.h"
 #include "data/tables/CharaTables.h"
 #include "data/tables/ItemTables.h"
+#include "data/tables/LimitBreakPieces.h"
 #include "data/tables/UserTables.h"
 #include "game/home/UserTitleId.h"
 #include "records/player/Cards.h"
@@ -139,6 +140,22 @@ void AddCharaExp(SocialTurn& turn, int32_t charaid, int32_t exp) {
   turn.Put(chara);
   ShowStoriesOf(turn, chara);
   GiveRankRewards(turn, charaid, before, chara.chara_rank);
+}
+
+void GiveLastTags(SocialTurn& turn) {
+  const auto giveFor = [&turn](const auto& cards, const auto& rows, auto id) {
+    for (const auto& card : cards) {
+      const auto row = card.card_grow_limit_break_count >= LimitBreakPieces::LastLimit ? rows.Get(card.*id) : nullptr;
+      const auto tag = row ? turn.Table<CardSkilltagContainer>().Get(row->skilltagName6) : nullptr;
+      if (!tag || tag->uniqueSkilltagId == 0) continue;
+      if (turn.Find<proto::UserCardUniqueSkilltagInfo>(tag->uniqueSkilltagId)) continue;
+      turn.Put(proto::UserCardUniqueSkilltagInfo{.unique_skilltagid = tag->uniqueSkilltagId});
+    }
+  };
+  giveFor(turn.All<proto::UserBattleCardInfo>(), turn.Table<BattleCardContainer>(),
+          &proto::UserBattleCardInfo::battle_cardid);
+  giveFor(turn.All<proto::UserAssistCardInfo>(), turn.Table<AssistCardContainer>(),
+          &proto::UserAssistCardInfo::assist_cardid);
 }
 
 } // namespace servers

@@ -15,4 +15,7 @@ void AddCardExp(SocialTurn& turn, int64_t uniqid, int32_t exp);
 // Raises how well the player knows the character. Each new rank brings its rewards.
 void AddCharaExp(SocialTurn& turn, int32_t charaid, int32_t exp);
 
+// The sixth word of each card whose last limit is broken: all cards of its character can wear it then.
+void GiveLastTags(SocialTurn& turn);
+
 } // namespace servers

@@ -255,12 +255,12 @@ bool LacksPass(const SocialTurn& turn, int32_t missionid) {
   return KindOf(missionid) == MissionKind::EventPointsWithPass && !HasPassFor(turn, missionid);
 }
 
-// A panel stays covered until all of the one before it has been received.
+// A panel stays covered until all of the one before it is complete.
 bool IsCovered(const SocialTurn& turn, int32_t missionid) {
   const int32_t former = missionid / partSize - 1;
   return KindOf(missionid) == MissionKind::Panel &&
          std::ranges::any_of(turn.All<proto::UserMissionInfo>(), [former](const proto::UserMissionInfo& mission) {
-           return mission.missionid / partSize == former && mission.state != MissionState::Received;
+           return mission.missionid / partSize == former && !IsEarned(mission);
          });
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/tables/CardTables.h"
 #include "data/tables/ItemTables.h"
+#include "data/tables/LimitBreakPieces.h"
 #include "data/tables/RuneTables.h"
 #include "data/tables/UserTables.h"
 #include "engine/files/Files.h"
@@ -312,14 +313,14 @@ TEST_F(ServerRulesTest, ANewTurnOfAnEventBeginsAnew) {
 }
 
 TEST_F(ServerRulesTest, APanelOpensOnceTheOneBeforeItIsComplete) {
-  constexpr int32_t firstPanel = 10001001, fight = 1000100208, refine = 1000100207;
+  constexpr int32_t firstPanel = 10001001, completion = 1000100110, fight = 1000100208, refine = 1000100207;
   Count(turn, RecordCountType::ArenaPlay, 0, 20);
   EXPECT_EQ(Mission(fight).state, MissionState::None);
   for (proto::UserMissionInfo mission : std::vector(turn.All<proto::UserMissionInfo>())) {
-    if (mission.missionid / 100 != firstPanel) continue;
+    if (mission.missionid / 100 != firstPanel || mission.missionid == completion) continue;
     JudgeMissions(turn);
     EXPECT_EQ(Mission(refine).state, MissionState::None);
-    mission.state = MissionState::Received;
+    mission.state = MissionState::Clear;
     turn.Put(mission);
   }
   JudgeMissions(turn);
@@ -352,6 +353,25 @@ TEST_F(ServerRulesTest, AfterTheFirstVictoryACardCanStillGrow) {
   const int32_t level = turn.Find<proto::UserBattleCardInfo>(int64_t{1})->card_grow_rank;
   EXPECT_GT(level, 1);
   EXPECT_LT(level, turn.Find<proto::UserStatusInfo>()->rank) << "no card gets above its player";
+}
+
+// Words of cards and stories of people that the game got after the player had earned them.
+TEST_F(ServerRulesTest, TheNextDayBringsWhatIsNewToWhoHasEarnedItBefore) {
+  constexpr int32_t reader = 100600101, person = 6, secondStory = 500060102;
+  Grant<cache::RewardSimple>(turn, {{BattleCard, reader, 1}});
+  AddCharaExp(turn, person, 1'000'000);
+  proto::UserBattleCardInfo card = turn.All<proto::UserBattleCardInfo>().back();
+  card.card_grow_limit_break_count = LimitBreakPieces::LastLimit;
+  turn.Put(card);
+  const std::string& word = turn.Table<BattleCardContainer>().Get(reader)->skilltagName6;
+  const int32_t tag = turn.Table<CardSkilltagContainer>().Get(word)->uniqueSkilltagId;
+  turn.Remove<proto::UserCardUniqueSkilltagInfo>(tag);
+  turn.Remove<proto::UserStoryInfo>(secondStory);
+  GoOn(1);
+  EXPECT_TRUE(turn.Find<proto::UserCardUniqueSkilltagInfo>(tag));
+  const auto story = turn.Find<proto::UserStoryInfo>(secondStory);
+  ASSERT_TRUE(story);
+  EXPECT_EQ(story->state, StoryState::Open);
 }
 
 TEST_F(ServerRulesTest, DecksFightWithWhatTheyWearOrBorrow) {
