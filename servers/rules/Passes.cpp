@@ -1,6 +1,7 @@
 #include "Passes.h"
 
 #include "Points.h"
+#include "Tutorials.h"
 #include "data/tables/StoryId.h"
 #include "data/tables/StoryTables.h"
 #include "records/player/Items.h"
@@ -92,6 +93,7 @@ void RenewPassLimits(SocialTurn& turn) {
 }
 
 void GiveDailyCoopStamina(SocialTurn& turn, int32_t n) {
+  if (!IsPartOpen(turn, TutorialType::Coop)) return; // until then it fills up by itself
   const auto stamina = FindPoint(turn, LimitedPointType::CoopStamina, 0);
   const int32_t given = std::min(n, stamina.point_max - stamina.point);
   if (given > 0) AddPoint(turn, LimitedPointType::CoopStamina, 0, given);

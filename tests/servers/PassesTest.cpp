@@ -26,6 +26,7 @@ struct PassesTest : ServerRulesTest {
 
 TEST_F(PassesTest, TheCityPassRaisesLimitsAsLongAsItHolds) {
   using enum LimitedPointType;
+  OpenPart(TutorialType::Coop);
   const int32_t usualPlays = turn.Constants().limited_point_story_book_grow_play_max;
   AddPoint(turn, StoryBookGrowPlay, growBook, -1);
   const int32_t coopStamina = Point(CoopStamina);
