@@ -153,7 +153,10 @@ void InGameBattleResultTop::QueryNextRecaptureBattle() {
     RecaptureBattleManager::CancelRecaptureBattle(end->cancel_reason.front(), "");
   };
   const auto refused = [busy](int64_t, const std::string& text) {
-    PageManager::instance()->OpenSystemMessage(text, [] { LeaveTo("RecaptureBattleTop"); });
+    PageManager::instance()->OpenSystemMessage(text, [] {
+      PageManager::mainHistory().Forget(RecaptureBattleManager::RecaptureBattleTopPage);
+      LeaveTo("RecaptureBattleTop");
+    });
   };
   RecaptureBattleManager::instance()->SendEndEventRecaptureBattle({this, ended}, {this, refused}, 1);
 }

@@ -30,6 +30,7 @@ bool GuildBattleTop::OnEvent(PageEvent& ev) {
 // The page opens when the server has answered; a refusal keeps the player here.
 Refused GuildBattleTop::StayHere(PageEvent& ev) {
   return {this, [this, held = PageEvent::Var(&ev)](int64_t code, const std::string& text) {
+            if (held->name.empty()) return; // it is told already
             held->name.clear();
             CommonWarningCallbackWithMaintenance(code, text);
           }};

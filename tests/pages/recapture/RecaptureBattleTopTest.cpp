@@ -184,6 +184,9 @@ TEST_F(RecaptureBattleTopTest, ABattleWhoseEndIsRefusedCountsOnTheMap) {
   On<RecaptureBattleTop>().PostEvent("Refresh");
   WaitUntil([this] { return Front().starts_with("SystemItem"); });
   EXPECT_FALSE(RecaptureBattleManager::isBattleEnd()) << "the next battle would take its place";
+  HearAll(On<RecaptureBattleTop>());
+  GoBack();
+  EXPECT_THAT(Front(), testing::Not(testing::StartsWith("RecaptureBattle"))) << "the same map once more";
 }
 
 TEST_F(RecaptureBattleTopTest, WhoHasBeatenAllUsualEnemiesSeesTheFinds) {
