@@ -3,10 +3,8 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
-#include "game/recapture/RecaptureBattleManager.h"
 #include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
-#include "ui/lists/FilledList.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -28,8 +26,7 @@ bool IsOver(const proto::RecaptureBattleLocationInfo& place) {
 } // namespace
 
 engine::Task<> RecaptureBattleBonus::OnInitialize(PageEvent&) {
-  RecaptureBattleBonusListItem::Fill(lst_List, RecaptureBattleBonusListItem::Mode::List,
-                                     Recapture().bossLocationList.size());
+  FillList(lst_List, Recapture().bossLocationList, this, &RecaptureBattleBonusListItem::ShowBoss);
   return {};
 }
 
@@ -45,8 +42,7 @@ bool RecaptureBattleBonus::OnEvent(PageEvent& ev) {
 }
 
 engine::Task<> RecaptureBattleRewardBonus::OnInitialize(PageEvent&) {
-  RecaptureBattleBonusListItem::Fill(lst_List, RecaptureBattleBonusListItem::Mode::Reward,
-                                     Recapture().rewardLocationBonusList.size());
+  FillList(lst_List, Recapture().rewardLocationBonusList, this, &RecaptureBattleBonusListItem::ShowNewBonus);
   return {};
 }
 
@@ -60,47 +56,39 @@ void RecaptureBattleRewardBonusListItem::UpdateItem(int index, int, int) {
   }
 }
 
-void RecaptureBattleBonusListItem::Fill(const engine::Ref<DynamicList>& list, Mode mode, size_t count) {
-  ShowRows<RecaptureBattleBonusListItem>(list, int(count), list.Get(), [mode](auto& row) { row.mode = mode; });
-}
-
-void RecaptureBattleBonusListItem::UpdateItem(int index, int, int) {
-  mode == Mode::List ? UpdateBoss(size_t(index)) : UpdateBonus(size_t(index));
-}
-
 const RecaptureBattleBonusListItem::BaseGroup* RecaptureBattleBonusListItem::Choose(size_t look) {
   for (size_t i = 0; i < grp_bases.size(); i++) Show(grp_bases[i].go_Obj, i == look);
   return look < grp_bases.size() ? &grp_bases[look] : nullptr;
 }
 
-void RecaptureBattleBonusListItem::UpdateBoss(size_t index) {
-  const auto& places = Recapture().bossLocationList;
-  if (index >= places.size()) return;
-  const proto::RecaptureBattleLocationInfo& place = *places[index];
-  const BaseGroup* look = Choose(IsComplete(place) ? 0 : 1);
+void RecaptureBattleBonusListItem::ShowBoss(const RecaptureBattleManager::Location& place) {
+  const BaseGroup* look = Choose(IsComplete(*place) ? 0 : 1);
   if (!look) return;
-  const int32_t number = place.location_base.number;
+  const int32_t number = place->location_base.number;
   SetText(look->txt_StageNo, Words("recapture_battle", 40, number));
   if (look->btn_Challenge) look->btn_Challenge->clickEventID = number;
-  ZunUIUtility::ShowButtonDisable(look->btn_Challenge.Get(), IsOver(place));
-  const auto& rules = place.location_base.complete_bonus_rules;
+  ZunUIUtility::ShowButtonDisable(look->btn_Challenge.Get(), IsOver(*place));
+  const auto& rules = place->location_base.complete_bonus_rules;
   SetText(look->txt_Body,
           rules.empty() ? Words("recapture_battle_bonus", 1) : RecaptureBattleManager::BuildBonusDescription(rules[0]));
   if (look->txt_Body) ZunUIUtility::ReplaceColorTagToColorCode(*look->txt_Body, look->clr_Param);
   for (size_t i = 0; i < look->go_Label.size(); i++) Show(look->go_Label[i], (i == 0) != rules.empty());
 }
 
-void RecaptureBattleBonusListItem::UpdateBonus(size_t index) {
-  const bool isNew = mode == Mode::Reward;
-  const auto& bonuses = isNew ? Recapture().rewardLocationBonusList : Recapture().locationBonusList;
-  if (index >= bonuses.size()) return;
-  const BaseGroup* look = Choose(bonuses[index].isComplete && !isNew ? 0 : 1);
+void RecaptureBattleBonusListItem::ShowBonus(const Bonus& bonus) {
+  if (const BaseGroup* look = Choose(bonus.isComplete ? 0 : 1)) Tell(*look, bonus);
+}
+
+void RecaptureBattleBonusListItem::ShowNewBonus(const Bonus& bonus) {
+  const BaseGroup* look = Choose(1);
   if (!look) return;
-  Hide(look->btn_Challenge);
-  if (isNew) {
-    for (const auto& label : look->go_Label) Hide(label);
-  }
-  SetText(look->txt_StageNo, Words("recapture_battle", 40, bonuses[index].stageNo));
-  SetText(look->txt_Body, RecaptureBattleManager::BuildBonusDescription(bonuses[index].info));
-  if (look->txt_Body) ZunUIUtility::ReplaceColorTagToColorCode(*look->txt_Body, look->clr_Param);
+  Tell(*look, bonus);
+  for (const auto& label : look->go_Label) Hide(label);
+}
+
+void RecaptureBattleBonusListItem::Tell(const BaseGroup& look, const Bonus& bonus) {
+  Hide(look.btn_Challenge);
+  SetText(look.txt_StageNo, Words("recapture_battle", 40, bonus.stageNo));
+  SetText(look.txt_Body, RecaptureBattleManager::BuildBonusDescription(bonus.info));
+  if (look.txt_Body) ZunUIUtility::ReplaceColorTagToColorCode(*look.txt_Body, look.clr_Param);
 }

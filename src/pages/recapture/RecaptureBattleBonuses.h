@@ -2,7 +2,8 @@
 
 #include <vector>
 
-#include "ui/lists/DynamicListItemBase.h"
+#include "game/recapture/RecaptureBattleManager.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 // What the places of the map give to the guild as long as they are taken.
@@ -40,10 +41,9 @@ class RecaptureBattleRewardBonusListItem : public DynamicListItemBase {
   COMPONENT_CLASS(RecaptureBattleRewardBonusListItem, DynamicListItemBase)
 };
 
-class RecaptureBattleBonusListItem : public DynamicListItemBase {
+class RecaptureBattleBonusListItem : public FilledListItem {
  public:
-  // Which of the manager's lists it is a row of: bosses, all bonuses, new ones.
-  enum class Mode : int32_t { List, Deck, Reward };
+  using Bonus = RecaptureBattleManager::BonusData;
   struct BaseGroup {
     engine::Ref<engine::SceneObject> go_Obj;
     engine::Ref<engine::Text> txt_StageNo;
@@ -55,17 +55,14 @@ class RecaptureBattleBonusListItem : public DynamicListItemBase {
   };
 
   std::vector<BaseGroup> grp_bases; // the looks of a place that is taken, and of one that isn't
-  Mode mode = Mode::Deck;
 
-  void UpdateItem(int index, int x, int y) override;
+  void ShowBoss(const RecaptureBattleManager::Location& place);
+  void ShowBonus(const Bonus& bonus);
+  void ShowNewBonus(const Bonus& bonus);
 
-  // Fills a list with rows of that mode.
-  static void Fill(const engine::Ref<DynamicList>& list, Mode mode, size_t count);
-
-  COMPONENT_CLASS(RecaptureBattleBonusListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleBonusListItem, FilledListItem)
 
  private:
-  void UpdateBoss(size_t index);
-  void UpdateBonus(size_t index);
   const BaseGroup* Choose(size_t look);
+  static void Tell(const BaseGroup& look, const Bonus& bonus);
 };

@@ -10,7 +10,6 @@
 #include "ui/Widgets.h"
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImageEx.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -34,8 +33,7 @@ std::string BonusWords(int32_t id, auto... arguments) {
 
 engine::Task<> RecaptureBattleDeckBonus::OnInitialize(PageEvent&) {
   ShowElement();
-  RecaptureBattleBonusListItem::Fill(lst_StageBonus, RecaptureBattleBonusListItem::Mode::Deck,
-                                     RecaptureBattleManager::instance()->locationBonusList.size());
+  FillList(lst_StageBonus, Recapture().locationBonusList, this, &RecaptureBattleBonusListItem::ShowBonus);
   ShowTab(0);
   return {};
 }
@@ -56,7 +54,9 @@ void RecaptureBattleDeckBonus::ShowElement() {
   SetText(txt_LvInfo, size_t(lv) < rules.size() ? BonusWords(12, Words("element_name", int32_t(element)),
                                                              rules[size_t(lv)].count - count, lv + 1)
                                                 : BonusWords(13));
-  if (lst_Elements) DynamicListEx::Initialize(*lst_Elements, int(rules.size()));
+  FillList<RecaptureBattleDeckBonusListItem>(
+      lst_Elements, int(rules.size()), this,
+      [rules, count](auto& row, int index) { row.ShowLevel(rules, size_t(index), count); });
 }
 
 bool RecaptureBattleDeckBonus::OnEvent(PageEvent& ev) {
@@ -65,16 +65,13 @@ bool RecaptureBattleDeckBonus::OnEvent(PageEvent& ev) {
   return true;
 }
 
-void RecaptureBattleDeckBonusListItem::UpdateItem(int index, int, int) {
-  const auto place = RecaptureBattleManager::instance()->GetLocation();
-  const auto at = size_t(index);
-  if (!place || at >= place->location_base.deck_bonus_element_rules.size()) return;
-  const auto& rules = place->location_base.deck_bonus_element_rules;
+void RecaptureBattleDeckBonusListItem::ShowLevel(const std::vector<proto::BattleBonusCountRuleInfo>& rules,
+                                                 size_t level, int32_t cards) {
   constexpr int32_t wholeDeck = 12;
-  const int32_t most = at + 1 < rules.size() ? rules[at + 1].count - 1 : wholeDeck;
-  SetText(txt_Title, BonusWords(20, index + 1));
-  SetText(txt_CharacterNum, BonusWords(21, rules[at].count, most));
-  SetText(txt_Body, rules[at].description);
+  const int32_t most = level + 1 < rules.size() ? rules[level + 1].count - 1 : wholeDeck;
+  SetText(txt_Title, BonusWords(20, int32_t(level) + 1));
+  SetText(txt_CharacterNum, BonusWords(21, rules[level].count, most));
+  SetText(txt_Body, rules[level].description);
   if (txt_Body) ZunUIUtility::ReplaceColorTagToColorCode(*txt_Body, bonusEnableColor);
-  Show(go_Disable, rules[at].count > CardsOf(place->location_base.deck_bonus_element));
+  Show(go_Disable, rules[level].count > cards);
 }

@@ -1,7 +1,9 @@
 #pragma once
 
-#include "records/enums/Cards.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include <vector>
+
+#include "records/data/GuildBattles.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 // What makes the player's team stronger at the chosen place: so many cards of its element, and the places that are
@@ -26,7 +28,7 @@ class RecaptureBattleDeckBonus : public Page {
   void ShowElement();
 };
 
-class RecaptureBattleDeckBonusListItem : public DynamicListItemBase {
+class RecaptureBattleDeckBonusListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_Title;
   engine::Ref<engine::Text> txt_CharacterNum;
@@ -34,7 +36,8 @@ class RecaptureBattleDeckBonusListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_Disable;
   engine::Color bonusEnableColor;
 
-  void UpdateItem(int index, int x, int y) override;
+  // So many cards of the place's element are in the team.
+  void ShowLevel(const std::vector<proto::BattleBonusCountRuleInfo>& rules, size_t level, int32_t cards);
 
-  COMPONENT_CLASS(RecaptureBattleDeckBonusListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleDeckBonusListItem, FilledListItem)
 };

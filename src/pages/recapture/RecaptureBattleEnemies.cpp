@@ -18,9 +18,10 @@
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/RawImageEx.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/widgets/LongDownableButton.h"
 #include "ui/widgets/SliderEx.h"
+
+using RecaptureBattleLocationBaseInfoEx::GetBossTopSortEnemyList;
 
 COMPONENT_FIELDS(RecaptureBattleInfoEnemyListItem, lnk_IconLinker)
 COMPONENT_FIELDS(RecaptureBattleEnemyDetail, txt_Title, lst_List, txt_Rank)
@@ -33,29 +34,19 @@ COMPONENT_FIELDS(RecaptureBattleInfo, txt_TotalPowerNum, lst_EnemyList, lst_Offe
 
 namespace {
 
-// At the chosen place; null past the last one.
-EnemyIcon::Enemy EnemyAt(int index) {
-  const auto place = Recapture().GetLocation();
-  if (!place) return nullptr;
-  const auto enemies = RecaptureBattleLocationBaseInfoEx::GetBossTopSortEnemyList(place->location_base);
-  return size_t(index) < enemies.size() ? std::make_shared<proto::EnemyInfo>(enemies[size_t(index)]) : nullptr;
-}
-
-void ShowEnemy(const engine::Ref<TemplateLinker>& linker, int index, bool isShowHp) {
+void ShowEnemy(const engine::Ref<TemplateLinker>& linker, const proto::EnemyInfo& enemy, bool isShowHp) {
   auto* thumbnail = ShowLinked<EnemyThumbnail>(linker);
-  if (!thumbnail) return;
-  const EnemyIcon::Enemy enemy = EnemyAt(index);
-  enemy ? thumbnail->Set(enemy, isShowHp) : thumbnail->ShowEmpty();
+  if (thumbnail) thumbnail->Set(std::make_shared<proto::EnemyInfo>(enemy), isShowHp);
 }
 
 } // namespace
 
-void RecaptureBattleInfoEnemyListItem::UpdateItem(int index, int, int) {
-  ShowEnemy(lnk_IconLinker, index, false);
+void RecaptureBattleInfoEnemyListItem::Show(const proto::EnemyInfo& enemy) {
+  ShowEnemy(lnk_IconLinker, enemy, false);
 }
 
-void RecaptureBattleEnemyDetailListItem::UpdateItem(int index, int, int) {
-  ShowEnemy(lnk_IconLinker, index, true);
+void RecaptureBattleEnemyDetailListItem::Show(const proto::EnemyInfo& enemy) {
+  ShowEnemy(lnk_IconLinker, enemy, true);
 }
 
 engine::Task<> RecaptureBattleEnemyDetail::OnInitialize(PageEvent&) {
@@ -64,7 +55,7 @@ engine::Task<> RecaptureBattleEnemyDetail::OnInitialize(PageEvent&) {
       place ? place->location_base : proto::RecaptureBattleLocationBaseInfo();
   SetText(txt_Title, Words("recapture_battle_stage", 31, base.number));
   SetText(txt_Rank, std::to_string(base.enemy_rank));
-  if (lst_List) DynamicListEx::Initialize(*lst_List, int(base.enemies.size()));
+  FillList(lst_List, GetBossTopSortEnemyList(base), this, &RecaptureBattleEnemyDetailListItem::Show);
   return {};
 }
 
@@ -78,32 +69,32 @@ bool RecaptureBattleEnemyDetail::OnEvent(PageEvent& ev) {
 
 engine::Task<> RecaptureBattleBossDetail::OnInitialize(PageEvent&) {
   const auto place = Recapture().GetLocation();
-  const int count = place ? int(place->location_base.enemies.size()) : 0;
+  enemies_ = place ? GetBossTopSortEnemyList(place->location_base) : std::vector<proto::EnemyInfo>();
   int32_t& chosen = Recapture().selectEnemyDetailIdx;
-  if (chosen >= count) chosen = 0; // at another place there were more
+  if (size_t(chosen) >= enemies_.size()) chosen = 0; // at another place there were more
   UpdateDetail();
-  if (lst_List) DynamicListEx::Initialize(*lst_List, count);
+  FillList(lst_List, enemies_, this, &RecaptureBattleBossDetailListItem::Show);
   return {};
 }
 
 void RecaptureBattleBossDetail::UpdateDetail() {
   const auto place = Recapture().GetLocation();
-  const EnemyIcon::Enemy enemy = EnemyAt(Recapture().selectEnemyDetailIdx);
-  if (!place || !enemy) return;
+  const auto chosen = size_t(Recapture().selectEnemyDetailIdx);
+  if (!place || chosen >= enemies_.size()) return;
+  const proto::EnemyInfo& enemy = enemies_[chosen];
   SetText(txt_Title, Words("recapture_battle_stage", 30, place->location_base.number));
   SetText(txt_Rank, std::to_string(place->location_base.enemy_rank));
-  const auto card = BattleCardContainer::Find(enemy->battle_cardid);
-  SetText(txt_BossName, card ? BattleCardContainerEx::shortName(*card) : enemy->name);
+  const auto card = BattleCardContainer::Find(enemy.battle_cardid);
+  SetText(txt_BossName, card ? BattleCardContainerEx::shortName(*card) : enemy.name);
 
   // Unhurt unless the server says otherwise.
-  const cache::BattleKeepEnemyCache kept = enemy->keep.empty() ? cache::BattleKeepEnemyCache() : enemy->keep[0];
-  const int32_t hp = enemy->keep.empty() || kept.bprm.nowhp < 0 ? kept.maxhp : kept.bprm.nowhp;
+  const cache::BattleKeepEnemyCache kept = enemy.keep.empty() ? cache::BattleKeepEnemyCache() : enemy.keep[0];
+  const int32_t hp = enemy.keep.empty() || kept.bprm.nowhp < 0 ? kept.maxhp : kept.bprm.nowhp;
   SetText(txt_Hp, kept.maxhp > 0 ? std::to_string(hp) : "");
   if (sld_HpGauge) sld_HpGauge->SetValue(kept.maxhp > 0 ? float(hp) / float(kept.maxhp) : 1);
 
-  if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, enemy->element);
-  if (!img_BossImage) return;
-  ShowPicture(img_BossImage, LoadSupportUtility::GetCardAlphaImageAssetPath(enemy->imageid));
+  if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, enemy.element);
+  ShowPicture(img_BossImage, LoadSupportUtility::GetCardAlphaImageAssetPath(enemy.imageid));
 }
 
 bool RecaptureBattleBossDetail::OnEvent(PageEvent& ev) {
@@ -114,14 +105,16 @@ bool RecaptureBattleBossDetail::OnEvent(PageEvent& ev) {
     return true;
   }
   if (ev.name != "OpenEnemyDetail") return Page::OnEvent(ev);
-  if (const auto enemy = EnemyAt(ev.id)) CommonEnemyDetail::OpenEnemyDetail(ev, enemy);
+  if (size_t(ev.id) < enemies_.size()) {
+    CommonEnemyDetail::OpenEnemyDetail(ev, std::make_shared<proto::EnemyInfo>(enemies_[size_t(ev.id)]));
+  }
   return true;
 }
 
-void RecaptureBattleBossDetailListItem::UpdateItem(int index, int, int) {
-  ShowEnemy(lnk_IconLinker, index, true);
-  if (btn_SelectButton) btn_SelectButton->clickEventID = btn_SelectButton->longDownEventID = index;
-  Show(go_SelectFlame, index == Recapture().selectEnemyDetailIdx);
+void RecaptureBattleBossDetailListItem::Show(const proto::EnemyInfo& enemy) {
+  ShowEnemy(lnk_IconLinker, enemy, true);
+  if (btn_SelectButton) btn_SelectButton->clickEventID = btn_SelectButton->longDownEventID = nowIndex;
+  ::Show(go_SelectFlame, nowIndex == Recapture().selectEnemyDetailIdx);
 }
 
 // The battle
@@ -142,6 +135,6 @@ engine::Task<> RecaptureBattleInfo::OnInitialize(PageEvent&) {
   }
   SetText(txt_TotalPowerNum, std::to_string(base.recommend_power));
   SetText(txt_Rank, std::to_string(base.enemy_rank));
-  if (lst_EnemyList) DynamicListEx::Initialize(*lst_EnemyList, int(base.enemies.size()));
+  FillList(lst_EnemyList, GetBossTopSortEnemyList(base), this, &RecaptureBattleInfoEnemyListItem::Show);
   return {};
 }

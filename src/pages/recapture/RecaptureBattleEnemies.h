@@ -1,17 +1,20 @@
 #pragma once
 
-#include "ui/lists/DynamicListItemBase.h"
+#include <vector>
+
+#include "records/data/GuildBattles.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 // Who holds the chosen place. Enemies stand with the bosses first; a long touch tells what they can do.
 
-class RecaptureBattleInfoEnemyListItem : public DynamicListItemBase {
+class RecaptureBattleInfoEnemyListItem : public FilledListItem {
  public:
   engine::Ref<TemplateLinker> lnk_IconLinker;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::EnemyInfo& enemy);
 
-  COMPONENT_CLASS(RecaptureBattleInfoEnemyListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleInfoEnemyListItem, FilledListItem)
 };
 
 // All of them.
@@ -27,13 +30,13 @@ class RecaptureBattleEnemyDetail : public Page {
   COMPONENT_CLASS(RecaptureBattleEnemyDetail, Page)
 };
 
-class RecaptureBattleEnemyDetailListItem : public DynamicListItemBase {
+class RecaptureBattleEnemyDetailListItem : public FilledListItem {
  public:
   engine::Ref<TemplateLinker> lnk_IconLinker;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::EnemyInfo& enemy);
 
-  COMPONENT_CLASS(RecaptureBattleEnemyDetailListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleEnemyDetailListItem, FilledListItem)
 };
 
 // With the whole picture of one of them.
@@ -55,17 +58,19 @@ class RecaptureBattleBossDetail : public Page {
 
  private:
   void UpdateDetail();
+
+  std::vector<proto::EnemyInfo> enemies_;
 };
 
-class RecaptureBattleBossDetailListItem : public DynamicListItemBase {
+class RecaptureBattleBossDetailListItem : public FilledListItem {
  public:
   engine::Ref<TemplateLinker> lnk_IconLinker;
   engine::Ref<LongDownableButton> btn_SelectButton;
   engine::Ref<engine::SceneObject> go_SelectFlame;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::EnemyInfo& enemy);
 
-  COMPONENT_CLASS(RecaptureBattleBossDetailListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleBossDetailListItem, FilledListItem)
 };
 
 // What a battle there is like.

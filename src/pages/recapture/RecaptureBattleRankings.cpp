@@ -213,21 +213,22 @@ engine::Task<> RecaptureBattleGroupHistory::OnInitialize(PageEvent&) {
   Recapture().SendGetEventRecaptureBattleDailyGuildGroupRankingDays(
       {this,
        [this, busy] {
-         if (lst_GroupList) DynamicListEx::Initialize(*lst_GroupList, int(Recapture().groupHistoryList.size()));
+         const auto& days = Recapture().groupHistoryList;
+         FillList<RecaptureBattleGroupHistoryListItem>(
+             lst_GroupList, days, this,
+             [last = int32_t(days.size())](auto& row, const auto& info) { row.Show(info, last - row.nowIndex); });
        }},
       ShowRefusal());
   return {};
 }
 
-void RecaptureBattleGroupHistoryListItem::UpdateItem(int index, int, int) {
-  const auto& days = Recapture().groupHistoryList;
-  if (size_t(index) >= days.size()) return;
-  const auto& day = days[size_t(index)];
-  const bool hasGroup = day.groupid > 0;
-  SetText(txt_Day, Words("recapture_battle_log", 15, int32_t(days.size()) - index));
-  ShowRankLabel(img_Ranking, rankingLabels, hasGroup ? day.rank : 0);
-  SetText(txt_Rank, hasGroup ? RankText(day.rank) : RankingWords(0));
-  SetText(txt_Score, hasGroup ? std::to_string(day.daily_score) : RankingWords(0));
+void RecaptureBattleGroupHistoryListItem::Show(const proto::EventRecaptureBattleDailyGuildGroupRankingInfo& info,
+                                               int32_t day) {
+  const bool hasGroup = info.groupid > 0;
+  SetText(txt_Day, Words("recapture_battle_log", 15, day));
+  ShowRankLabel(img_Ranking, rankingLabels, hasGroup ? info.rank : 0);
+  SetText(txt_Rank, hasGroup ? RankText(info.rank) : RankingWords(0));
+  SetText(txt_Score, hasGroup ? std::to_string(info.daily_score) : RankingWords(0));
 }
 
 // The result is told once: this takes it from the notices of home.

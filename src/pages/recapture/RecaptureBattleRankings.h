@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "records/data/GuildBattles.h"
 #include "records/data/Guilds.h"
 #include "records/data/Rankings.h"
 #include "ui/lists/FilledList.h"
@@ -135,7 +136,7 @@ class RecaptureBattleGroupHistory : public Page {
   COMPONENT_CLASS(RecaptureBattleGroupHistory, Page)
 };
 
-class RecaptureBattleGroupHistoryListItem : public DynamicListItemBase {
+class RecaptureBattleGroupHistoryListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_Day;
   engine::Ref<engine::Text> txt_Rank;
@@ -143,9 +144,9 @@ class RecaptureBattleGroupHistoryListItem : public DynamicListItemBase {
   engine::Ref<ImageEx> img_Ranking;
   std::vector<engine::Ref<engine::Sprite>> rankingLabels;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::EventRecaptureBattleDailyGuildGroupRankingInfo& info, int32_t day);
 
-  COMPONENT_CLASS(RecaptureBattleGroupHistoryListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleGroupHistoryListItem, FilledListItem)
 };
 
 // What yesterday's place has brought, told at home.

@@ -13,7 +13,6 @@
 #include "shared/icons/RewardIcons.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(RecaptureBattleReward, lst_List, go_WarningNotGetGuildTitle)
@@ -24,15 +23,13 @@ COMPONENT_FIELDS(RecaptureBattleDropRewardListItem, itemIcon)
 
 namespace {
 
-using Received = std::vector<const proto::RecaptureBattleCompleteRewardInfo*>;
+using Received = std::vector<proto::RecaptureBattleCompleteRewardInfo>;
 
 // Those of the last visit that hold anything.
 Received ReceivedRewards() {
-  Received received;
-  const auto& top = RecaptureBattleManager::instance()->topData;
-  for (size_t i = 0; top && i < top->received_rewards.size(); i++) {
-    if (!top->received_rewards[i].rewards.empty()) received.push_back(&top->received_rewards[i]);
-  }
+  const auto& top = Recapture().topData;
+  Received received = top ? top->received_rewards : Received();
+  std::erase_if(received, [](const auto& place) { return place.rewards.empty(); });
   return received;
 }
 
@@ -46,14 +43,9 @@ bool IsMissed(const cache::RewardSimple& reward) {
 engine::Task<> RecaptureBattleReward::OnInitialize(PageEvent&) {
   const Received received = ReceivedRewards();
   Show(go_WarningNotGetGuildTitle,
-       std::ranges::any_of(received, [](const auto* place) { return std::ranges::any_of(place->rewards, IsMissed); }));
-  if (lst_List) DynamicListEx::Initialize(*lst_List, int(received.size()));
+       std::ranges::any_of(received, [](const auto& place) { return std::ranges::any_of(place.rewards, IsMissed); }));
+  FillList(lst_List, received, this, &RecaptureBattleRewardListItem::Setup);
   return {};
-}
-
-void RecaptureBattleRewardListItem::UpdateItem(int index, int, int) {
-  const Received received = ReceivedRewards();
-  if (size_t(index) < received.size()) Setup(*received[size_t(index)]);
 }
 
 void RecaptureBattleRewardListItem::Setup(const proto::RecaptureBattleCompleteRewardInfo& reward) {
@@ -70,15 +62,14 @@ void RecaptureBattleRewardListItem2::Setup(const cache::RewardSimple& reward) {
 engine::Task<> RecaptureBattleDropReward::OnInitialize(PageEvent&) {
   if (const auto location = RecaptureBattleManager::instance()->GetLocation()) {
     SetText(txt_Title, Words("recapture_battle_stage", 32, location->location_base.number));
-    if (lst_List) DynamicListEx::Initialize(*lst_List, int(location->drop_rewards.size()));
+    FillList(lst_List, location->drop_rewards, this, &RecaptureBattleDropRewardListItem::Show);
   }
   return {};
 }
 
-void RecaptureBattleDropRewardListItem::UpdateItem(int index, int, int) {
-  const auto location = RecaptureBattleManager::instance()->GetLocation();
-  if (!itemIcon || !location || size_t(index) >= location->drop_rewards.size()) return;
-  itemIcon->SetRewardIcon(location->drop_rewards[size_t(index)]);
+void RecaptureBattleDropRewardListItem::Show(const cache::RewardSimple& reward) {
+  if (!itemIcon) return;
+  itemIcon->SetRewardIcon(reward);
   if (itemIcon->num) itemIcon->num->SetVisble(false);
   auto* button = itemIcon->longDownButton ? itemIcon->longDownButton->button() : nullptr;
   if (button) button->longDownEventName = "OpenItemSimpleDetail";

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "records/data/GuildBattles.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class Icon;
@@ -19,15 +19,14 @@ class RecaptureBattleReward : public Page {
   COMPONENT_CLASS(RecaptureBattleReward, Page)
 };
 
-class RecaptureBattleRewardListItem : public DynamicListItemBase {
+class RecaptureBattleRewardListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_Title;
   engine::Ref<DynamicList> lst_itemList;
 
   void Setup(const proto::RecaptureBattleCompleteRewardInfo& reward);
-  void UpdateItem(int index, int x, int y) override;
 
-  COMPONENT_CLASS(RecaptureBattleRewardListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleRewardListItem, FilledListItem)
 };
 
 // One reward by itself.
@@ -51,11 +50,11 @@ class RecaptureBattleDropReward : public Page {
   COMPONENT_CLASS(RecaptureBattleDropReward, Page)
 };
 
-class RecaptureBattleDropRewardListItem : public DynamicListItemBase {
+class RecaptureBattleDropRewardListItem : public FilledListItem {
  public:
   engine::Ref<Icon> itemIcon;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const cache::RewardSimple& reward);
 
-  COMPONENT_CLASS(RecaptureBattleDropRewardListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleDropRewardListItem, FilledListItem)
 };

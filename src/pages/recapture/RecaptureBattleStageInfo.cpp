@@ -10,6 +10,7 @@
 #include "engine/ui/graphics/Text.h"
 #include "game/recapture/RecaptureBattleManager.h"
 #include "game/rewards/RewardRecords.h"
+#include "pages/recapture/RecaptureBattleEnemies.h"
 #include "records/methods/RecaptureBattle.h"
 #include "shared/dialogs/Belt.h"
 #include "shared/icons/Icon.h"
@@ -20,7 +21,6 @@
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/RawImageEx.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/LongDownableButton.h"
 
@@ -86,9 +86,7 @@ void RecaptureBattleStageInfo::ShowRewards(const Location& location) const {
   }
   ::Show(grp_Reward.go_Reward);
   Hide(grp_Reward.go_AgainReward);
-  if (grp_Reward.lst_RewardList) {
-    DynamicListEx::Initialize(*grp_Reward.lst_RewardList, int(RewardsOf(location).size()));
-  }
+  FillList(grp_Reward.lst_RewardList, RewardsOf(location), this, &RecaptureBattleTopRewardListItem::Show);
 }
 
 void RecaptureBattleStageInfo::ShowPlace(const Location& location) const {
@@ -136,7 +134,8 @@ void RecaptureBattleStageInfo::ShowEnemies(const Location& location) const {
     const proto::EnemyInfo* boss = GetBoss(location);
     ShowPicture(grp_Boss.img_BossImage, LoadSupportUtility::GetCardAlphaImageAssetPath(boss ? boss->imageid : 0));
   }
-  if (lst_EnemyList) DynamicListEx::Initialize(*lst_EnemyList, int(base.enemies.size()));
+  FillList(lst_EnemyList, RecaptureBattleLocationBaseInfoEx::GetBossTopSortEnemyList(base), this,
+           &RecaptureBattleInfoEnemyListItem::Show);
 }
 
 bool RecaptureBattleStageInfo::OnEvent(PageEvent& ev) const {
@@ -155,11 +154,9 @@ bool RecaptureBattleStageInfo::OnEvent(PageEvent& ev) const {
   return false;
 }
 
-void RecaptureBattleTopRewardListItem::UpdateItem(int index, int, int) {
-  const auto location = RecaptureBattleManager::instance()->GetLocation();
+void RecaptureBattleTopRewardListItem::Show(const cache::RewardSimple& reward) {
   auto* icon = ShowLinked<Icon>(lnk_Itemicon);
-  if (!icon || !location || size_t(index) >= RewardsOf(*location).size()) return;
-  const cache::RewardSimple& reward = RewardsOf(*location)[size_t(index)];
+  if (!icon) return;
   icon->SetRewardIcon(reward);
   if (icon->num) icon->num->SetVisble(!RewardSimpleEx::IsTitleReward(reward));
   auto* button = icon->longDownButton ? icon->longDownButton->button() : nullptr;

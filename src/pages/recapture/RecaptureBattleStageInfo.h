@@ -4,7 +4,7 @@
 
 #include "game/recapture/RecaptureBattleInfoEx.h"
 #include "pages/recapture/RecaptureBattlePanel.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageEvent.h"
 
 // The panel of the chosen place: who holds it, what it brings, or why it is locked.
@@ -75,11 +75,11 @@ class RecaptureBattleStageInfo : public RecaptureBattlePanel {
 };
 
 // What taking the chosen place brings, or beating its enemies once more.
-class RecaptureBattleTopRewardListItem : public DynamicListItemBase {
+class RecaptureBattleTopRewardListItem : public FilledListItem {
  public:
   engine::Ref<TemplateLinker> lnk_Itemicon;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const cache::RewardSimple& reward);
 
-  COMPONENT_CLASS(RecaptureBattleTopRewardListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleTopRewardListItem, FilledListItem)
 };

@@ -22,7 +22,6 @@
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/lists/DynamicListEx.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
@@ -138,9 +137,9 @@ void RecaptureBattleTopUI::UpdateTeam() const {
 void RecaptureBattleTopUI::UpdateLog() const {
   ::Show(grp_Log.go_Obj, Recapture().isOpen());
   const auto& log = Recapture().logAllData;
-  const int count = log && log->logData ? int(log->logData->logs.size()) : 0;
-  ::Show(grp_Log.go_Blank, count == 0);
-  if (grp_Log.lst_LogList) DynamicListEx::Update(*grp_Log.lst_LogList, count);
+  const auto logs = log && log->logData ? log->logData->logs : std::vector<proto::RecaptureBattleLogInfo>();
+  ::Show(grp_Log.go_Blank, logs.empty());
+  FillList(grp_Log.lst_LogList, logs, this, &RecaptureBattleLogSimpleListItem::Show);
 }
 
 void RecaptureBattleTopUI::OpenDrinkInfo() {
@@ -156,11 +155,8 @@ void RecaptureBattleTopUI::OpenDrinkInfo() {
       ::Words("recapture_battle", 30), ::Words("recapture_battle", 31));
 }
 
-void RecaptureBattleLogSimpleListItem::UpdateItem(int index, int, int) {
-  const auto& all = Recapture().logAllData;
-  if (!all || !all->logData || size_t(index) >= all->logData->logs.size()) return;
+void RecaptureBattleLogSimpleListItem::Show(const proto::RecaptureBattleLogInfo& log) {
   using enum RecaptureBattleDamageLogType;
-  const proto::RecaptureBattleLogInfo& log = all->logData->logs[size_t(index)];
   std::string message;
   if (log.damage_log_type == DefeatAgain) {
     const auto enemy = BattleCardContainer::Find(log.enemy_cardid);

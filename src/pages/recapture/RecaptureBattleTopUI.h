@@ -3,7 +3,8 @@
 #include <vector>
 
 #include "pages/recapture/RecaptureBattlePanel.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "records/data/GuildBattles.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/PageEvent.h"
 
 class RecaptureBattleRateGauge;
@@ -72,12 +73,12 @@ class RecaptureBattleTopUI : public RecaptureBattlePanel {
 };
 
 // What somebody of the guild did, in a line.
-class RecaptureBattleLogSimpleListItem : public DynamicListItemBase {
+class RecaptureBattleLogSimpleListItem : public FilledListItem {
  public:
   engine::Ref<engine::Text> txt_Message;
   engine::Ref<engine::Text> txt_Time;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::RecaptureBattleLogInfo& log);
 
-  COMPONENT_CLASS(RecaptureBattleLogSimpleListItem, DynamicListItemBase)
+  COMPONENT_CLASS(RecaptureBattleLogSimpleListItem, FilledListItem)
 };
