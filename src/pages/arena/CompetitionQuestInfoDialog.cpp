@@ -17,8 +17,6 @@ COMPONENT_FIELDS(CompetitionQuestInfoDialog, swt_Tab, go_QuestInfo, go_TermsDeta
                  cmp_CompetitionQuestAreaInfo, cmp_CompetitionQuestEnemyInfo, cmp_CompetitionConditionList,
                  cmp_CompetitionCEOInfo, cmp_CompetitionSelctConditionInfo, btn_DisableResetCond, go_DisableResetCond)
 
-namespace {} // namespace
-
 engine::Task<> CompetitionQuestInfoDialog::OnPretreat(PageEvent&) {
   isOfTeam_ = PageManager::mainHistory().last() == "DeckQuestTop";
   const int32_t id = Competitions().selectCompetitionid;

@@ -82,9 +82,7 @@ void DeckMember::ShowStatus(const DeckMemberCards& cards) {
   }
   for (const auto& icon : {cmp_SkillIcon, cmp_NormalSkillIcon}) Hide(icon);
   for (const auto& icon : cmp_RuneIcons) Hide(icon);
-  if (FeatureEx::IsFix(Feature::Type::DeckMemberResetRuneSetEffect)) {
-    for (const auto& effect : cmp_RuneSetEffects) effect->SetActive(false);
-  }
+  for (const auto& effect : cmp_RuneSetEffects) effect->SetActive(false);
   for (const auto& lock : {go_AssistLockIcon, go_RuneLockIcon}) Hide(lock);
 }
 
@@ -110,7 +108,9 @@ void DeckMember::ShowRunes(const DeckMemberCards& cards) {
     if (i >= cmp_RuneSetEffects.size()) continue;
     const bool isInSet =
         rune && std::ranges::count(sets, rune->runeItem->setName, &RuneEffects::ActiveSet::setName) > 0;
-    cmp_RuneSetEffects[i]->SetActive(isInSet);
+    if (cards.battle || FeatureEx::IsFix(Feature::Type::DeckMemberResetRuneSetEffect)) {
+      cmp_RuneSetEffects[i]->SetActive(isInSet);
+    }
     if (isInSet) cmp_RuneSetEffects[i]->SetColor(rune->runeItem->color);
   }
 }

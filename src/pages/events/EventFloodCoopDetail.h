@@ -8,7 +8,7 @@
 class QuestRuneAutoDisassemblyInfo;
 
 // The chosen quest of the flood before its battle: who waits there, what it gives, how many tickets it takes. From here
-// the player goes on to their team; from the team's page they can only look at it, which the event's first number says.
+// the player goes on to their team; from the team's page they can only look at it, as QuestDetail says.
 class EventFloodCoopDetail : public Page {
  public:
   engine::Ref<engine::Text> txt_Title;

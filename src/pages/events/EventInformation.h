@@ -7,8 +7,8 @@
 #include "ui/navigation/Page.h"
 #include "ui/navigation/WayOn.h"
 
-// Announces a running event at home: what it is, how far it is, and the way there. Home opens it with the event's top
-// as the first object.
+// Announces a running event at home: what it is, how far it is, and the way there. Home opens it with the number of the
+// event's top.
 class EventInformation : public Page {
  public:
   struct EventFloodCoop {

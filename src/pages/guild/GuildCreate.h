@@ -21,8 +21,8 @@ class GuildCreateConfirmationInfo : public engine::Component {
   COMPONENT_CLASS(GuildCreateConfirmationInfo, Component)
 };
 
-// Founds a guild: a form, then all of it once more. Where the player wants to go then, such as to an event for guilds,
-// is its event's first text; otherwise that is the guild's hall.
+// Founds a guild: a form, then all of it once more. GuildJoinStart tells the page where the player wants to go then,
+// such as that of an event for guilds.
 class GuildCreate : public GuildFormPage {
  public:
   engine::Ref<Switcher> cmp_Display; // the form, or its confirmation

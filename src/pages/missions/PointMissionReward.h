@@ -5,7 +5,6 @@
 #include "game/missions/MissionManager.h"
 #include "ui/lists/FilledList.h"
 
-class ButtonSE;
 class Icon;
 
 // The whole track of an event's points: the only row of its list. It begins where the player has something to receive.

@@ -34,7 +34,6 @@ void PurchaseShopSeasonPassNoticePopup::Setup(const PurchaseItemRow& item, bool 
   SetText(txt_LimitTimeMessage,
           Words("purchase_season_pass_notice", 4, TimeSpanEx::RemainText(HeldPass::Left(item.key))));
   Hide(img_BaseImage); // until it is there
-  if (!img_BaseImage) return;
   ShowPicture(img_BaseImage, LoadSupportUtility::GetPassUpdateBGAssetPath(item.shopImageId));
 }
 

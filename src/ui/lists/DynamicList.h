@@ -11,10 +11,7 @@
 #include "ui/widgets/ScrollRectEx.h"
 
 // A list of any length, of which only the rows exist that are seen: what scrolls out of view is bound to what comes in.
-// It can loop, stop at whole cells, and go to one. DynamicListEx::Initialize fills it:
-//
-//   lst_Items->OnCreateItemCallback = {this, &ItemInventoryTop::OnCreateListItem};
-//   DynamicListEx::Initialize(*lst_Items, items.size());
+// It can loop, stop at whole cells, and go to one. FillList fills it.
 class DynamicList : public ScrollRectEx,
                     public engine::IPointerDownHandler,
                     public engine::IPointerUpHandler,

@@ -13,7 +13,7 @@ namespace proto {
 struct UserStoryInfo;
 }
 
-// A message of one text, or of several lines; an empty single text is none.
+// A message of one text, or of several: the message, then the labels of its buttons. An empty single text is none.
 struct DialogMessage {
   std::vector<std::string> lines;
 
