@@ -546,6 +546,13 @@ bool Room::CanMeetAgain() const {
   return memberMax > 1 && state_ == GameState::End && Now() < ended_ + rematchSeconds;
 }
 
+// Where nobody of the house is on the way, the places wait for those who look for the room.
+void Room::MeetAgain(const Room& former) {
+  number_ = former.number_;
+  returning_ = former.guests_ - std::min(guests_, former.guests_);
+  if (returning_ == 0) nextGuest_ = began_ + companySeconds;
+}
+
 bool Room::HasHostLeft() const {
   const Member& host = *members_.front();
   return !isHosted || (!host.line && Now() >= host.awaySince + nextRoomSeconds);

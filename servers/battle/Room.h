@@ -90,10 +90,7 @@ class Room final : BattleMessages::Sink {
   // After a battle of several its members may go on together: who of the house was there comes again by itself, and the
   // others find the room by its number.
   bool CanMeetAgain() const;
-  void MeetAgain(const Room& former) {
-    number_ = former.number_;
-    returning_ = former.guests_ - std::min(guests_, former.guests_);
-  }
+  void MeetAgain(const Room& former);
   bool HasHostLeft() const; // so that nobody opens the next room
   // Whoever goes while the others still wait for the battle is no member any more.
   void GiveUp(Member& member);

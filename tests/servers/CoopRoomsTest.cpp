@@ -290,6 +290,23 @@ TEST_F(CoopRoomsTest, WhoGaveUpHasNoShareInWhatTheirCardsGoOnToDo) {
   EXPECT_THAT(shares, testing::ElementsAre(std::pair(1, 0), std::pair(2, 100)));
 }
 
+// Their clients look for it every nine seconds.
+TEST_F(CoopRoomsTest, WhoFoughtTogetherFindsAPlaceInTheNextRoom) {
+  Room former(1, WorkerType::Coop, quest, common.chance), next(2, WorkerType::Coop, quest, common.chance);
+  for (Room* room : {&former, &next}) {
+    Fill(*room, 3);
+    room->isHosted = true;
+    room->Add({.userid = 1}, SampleParty(common.tables, 1));
+  }
+  for (const int32_t userid : {2, 3}) former.Add({.userid = userid}, SampleParty(common.tables, 1));
+  next.MeetAgain(former);
+  const Client host(next, 1);
+  clock.Pass(9);
+  next.Step();
+  next.Add({.userid = 2}, SampleParty(common.tables, 1));
+  EXPECT_TRUE(next.IsOpen()) << "for the third";
+}
+
 // The page of the result counts the seconds.
 TEST_F(CoopRoomsTest, OnlyWhoFoughtToTheEndHasTimeForAnotherBattle) {
   Room room(1, WorkerType::Coop, quest, common.chance);
