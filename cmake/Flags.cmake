@@ -27,7 +27,8 @@ include_directories(src ${CMAKE_SOURCE_DIR})
 
 # Objects are shared between clones of the project: paths count from the folder above them.
 find_program(CCACHE ccache)
-if(CCACHE)
+# Where the path has a space, ccache 4.7 tells the other clones wrong dependencies.
+if(CCACHE AND NOT CMAKE_SOURCE_DIR MATCHES " ")
   cmake_path(GET CMAKE_SOURCE_DIR PARENT_PATH above)
   set(CMAKE_CXX_COMPILER_LAUNCHER
     /usr/bin/env CCACHE_DEPEND=1 CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=${above} CCACHE_MAXSIZE=20G

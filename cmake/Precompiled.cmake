@@ -44,6 +44,8 @@ function(precompile target header)
     endif()
     file(RENAME ${compiled}.${unique} ${compiled})
   endif()
+  # Whoever has emptied the cache gets it again at the next build.
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${compiled})
   target_compile_options(${target} PRIVATE ${levels}
     "SHELL:-Xclang -fno-pch-timestamp" "SHELL:-include-pch ${compiled}")
 endfunction()
