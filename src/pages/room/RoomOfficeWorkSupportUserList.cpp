@@ -15,17 +15,14 @@ COMPONENT_FIELDS(RoomOfficeWorkSupportUserListItem, img_CharacterIcon, txt_UserN
 COMPONENT_FIELDS(RoomOfficeWorkSupportUserList, lst_MemberList, go_SendThank, btn_SendThank, go_DisableThank,
                  sendStampKey)
 
-void RoomOfficeWorkSupportUserListItem::Show(const proto::OfficeWorkWorkerSupportInfo& helper) const {
+void RoomOfficeWorkSupportUserListItem::Show(const proto::OfficeWorkWorkerSupportInfo& helper) {
   SetWritten(txt_UserName, helper.name);
   ShowPlayerFace(img_CharacterIcon, helper.profile_cardid);
 }
 
 engine::Task<> RoomOfficeWorkSupportUserList::OnPretreat(PageEvent& ev) {
   opened_ = ev.Take<OfficeHelpers>();
-  const auto fill = [this](const RoomOfficeWorkSupportUserListItem& row, int index) {
-    row.Show(opened_.helpers.at(size_t(index)));
-  };
-  FillList<RoomOfficeWorkSupportUserListItem>(lst_MemberList, int(opened_.helpers.size()), this, fill);
+  FillList(lst_MemberList, opened_.helpers, this, &RoomOfficeWorkSupportUserListItem::Show);
   ::Show(go_SendThank, opened_.canThank);
   return {};
 }

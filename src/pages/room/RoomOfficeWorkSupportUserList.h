@@ -19,7 +19,7 @@ class RoomOfficeWorkSupportUserListItem : public FilledListItem {
   engine::Ref<SplitAlphaImage> img_CharacterIcon;
   engine::Ref<engine::Text> txt_UserName;
 
-  void Show(const proto::OfficeWorkWorkerSupportInfo& helper) const;
+  void Show(const proto::OfficeWorkWorkerSupportInfo& helper);
 
   COMPONENT_CLASS(RoomOfficeWorkSupportUserListItem, FilledListItem)
 };
