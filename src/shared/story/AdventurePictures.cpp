@@ -47,6 +47,7 @@ void AdventureTop::SetChoices(const std::vector<std::string>& choices,
 
 bool AdventureTop::Choose(PageEvent& ev) {
   Hide(go_ChoicesTop);
+  isTapped_ = false; // a touch beside the answers is not for the next line
   std::exchange(onChoiceSelect_, {})(ev.id);
   return false;
 }

@@ -133,6 +133,19 @@ TEST_F(AdventureTopTest, ATouchWhileItGoesOnByItselfCountsForTheNextLine) {
   EXPECT_EQ(Line(), last);
 }
 
+TEST_F(AdventureTopTest, ATouchBesideTheAnswersIsNotForTheNextLine) {
+  AdventureTop& page = Begin(400010101);
+  page.SetAuto(true);
+  WaitUntil([] { return IsThere("btn_ChoiceA"); });
+  const std::string question = Line();
+  page.SendEvent("BLOCKER");
+  Tap("btn_ChoiceA");
+  WaitForLineAfter(question);
+  const std::string next = Line();
+  PassSeconds(10);
+  EXPECT_EQ(Line(), next);
+}
+
 TEST_F(AdventureTopTest, ALineAndAPictureTakeATouchEach) {
   AdventureTop& page = Begin(100010106);
   WaitUntil([&page] { return page.go_TalkNext->IsActive(); });
