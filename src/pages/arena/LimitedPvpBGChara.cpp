@@ -163,7 +163,7 @@ void LimitedPvpBGChara::Update(float dt) {
   constexpr float audible = 0.0001f, milliseconds = 1000;
   if (isTalking_ && voice_.IsPlaying()) {
     MoveMouth(true, voice_.GetNowSourceVolume() > audible);
-  } else if (isTalking_ && isVoiceStarted_ && !SoundHandlerEx::IsPlayingOrLoadingAny(voice_)) {
+  } else if (isTalking_ && isVoiceStarted_ && !voice_.IsPlayingOrLoadingAny()) {
     MoveMouth(false, false);
     StopVoice();
   }
@@ -205,7 +205,7 @@ std::vector<std::string> LimitedPvpBGChara::FindVoices() const {
 }
 
 bool LimitedPvpBGChara::isSpeaking() const {
-  return SoundHandlerEx::IsPlayingOrLoadingAny(voice_);
+  return voice_.IsPlayingOrLoadingAny();
 }
 
 // Not in the midst of a motion.
@@ -225,7 +225,7 @@ void LimitedPvpBGChara::PlayVoice() {
   const std::string& name = voiceNames_.back();
   StopVoice();
   MoveMouth(true, false);
-  const SoundCallback onStart(&listener_, [this](const SoundHandler& voice) { OnVoiceStarted(voice); });
+  const SoundCallback onStart = voice_.Next({this, &LimitedPvpBGChara::OnVoiceStarted});
   if (name.starts_with("se_")) {
     SoundManagerEx::instance()->PlaySE(name, onStart);
   } else {
@@ -233,8 +233,7 @@ void LimitedPvpBGChara::PlayVoice() {
   }
 }
 
-void LimitedPvpBGChara::OnVoiceStarted(const SoundHandler& voice) {
-  voice_ = voice;
+void LimitedPvpBGChara::OnVoiceStarted() {
   isVoiceStarted_ = true;
   if (!isTalking_) return StopVoice();
   if (fighter_) {
@@ -246,9 +245,7 @@ void LimitedPvpBGChara::OnVoiceStarted(const SoundHandler& voice) {
 }
 
 void LimitedPvpBGChara::StopVoice() {
-  listener_.EndWork();
   voice_.Stop();
-  voice_ = {};
   isVoiceStarted_ = false;
 }
 

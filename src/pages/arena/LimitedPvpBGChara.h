@@ -8,7 +8,7 @@
 #include "data/tables/CardTables.h"
 #include "engine/draw/Camera.h"
 #include "engine/tasks/Task.h"
-#include "sound/SoundHandler.h"
+#include "sound/OneVoice.h"
 #include "stage/model/CharaModelBlendShape.h"
 
 class CharaModel;
@@ -58,7 +58,7 @@ class LimitedPvpBGChara : public engine::Component {
 
   void SetAlpha(float alpha);
   void MoveMouth(bool isTalking, bool isLoud);
-  void OnVoiceStarted(const SoundHandler& voice);
+  void OnVoiceStarted();
   engine::Task<> DoSpeakingMotion();
 
   engine::Ref<LimitedPvpBG> stage_;
@@ -71,8 +71,7 @@ class LimitedPvpBGChara : public engine::Component {
 
   MoveFloat alpha_{0, 0, 4};
   std::vector<std::string> voiceNames_; // the next one first
-  engine::Tracked listener_;            // waits for the line that was asked for last
-  SoundHandler voice_;
+  OneVoice voice_;
   bool isTalking_ = false;
   bool isVoiceStarted_ = false;
   CharaModelMouth mouth_; // of a fighter: stories move those of their models

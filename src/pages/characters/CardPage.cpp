@@ -246,13 +246,6 @@ void CardPage::ToggleIllustration() {
 }
 
 void CardPage::PlayVoice(int32_t voiceId) {
-  if (!SoundManagerEx::isValid() || SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_)) return;
-  SoundManagerEx::instance()->PlayVoiceChara(
-      cardInfo_->data()->charaid, voiceId, SoundManagerEx::None,
-      {&listener_, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
-}
-
-void CardPage::StopVoice() {
-  listener_.EndWork();
-  std::exchange(voiceHandler_, {}).Stop();
+  if (!SoundManagerEx::isValid() || voice_.IsPlayingOrLoadingAny()) return;
+  SoundManagerEx::instance()->PlayVoiceChara(cardInfo_->data()->charaid, voiceId, SoundManagerEx::None, voice_.Next());
 }

@@ -6,7 +6,7 @@
 
 #include "engine/base/Hold.h"
 #include "game/session/PageHistoryDataManager.h"
-#include "sound/SoundHandler.h"
+#include "sound/OneVoice.h"
 #include "ui/navigation/Page.h"
 
 class CardFullImage;
@@ -76,7 +76,7 @@ class CardPage : public Page {
   virtual void SetCardIdx(int32_t index);
 
   void PlayVoice(int32_t voiceId);
-  void StopVoice();
+  void StopVoice() { voice_.Stop(); }
 
   const std::string& pageBelow() const { return pageBelow_; }
 
@@ -102,6 +102,5 @@ class CardPage : public Page {
   bool isCheckHistoryData_ = false;
   std::string pageBelow_;
   bool isItemToOpen_ = false;
-  engine::Tracked listener_; // waits for the voice that was asked for last
-  SoundHandler voiceHandler_;
+  OneVoice voice_;
 };

@@ -131,7 +131,7 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoSRMaxDirection() {
   Show(go_SRMaxSerif);
   txt_SRMaxSerif->SetText(serif);
   SoundManagerEx::instance()->PlayVoiceCharaCard(
-      cardInfo_->cardId(), SoundSettings::instance()->charaVoiceId.systemGacha, SoundManagerEx::None, NextVoice());
+      cardInfo_->cardId(), SoundSettings::instance()->charaVoiceId.systemGacha, SoundManagerEx::None, voice_.Next());
   co_await engine::Until([this] { return !IsPlayingVoice() && txt_SRMaxSerif->compelete(); });
   Hide(go_SRMaxSerif);
 }
@@ -148,7 +148,7 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoNewStar() {
   SoundManagerEx::instance()->PlaySE(LevelUpEffectSE);
   SoundManagerEx::instance()->PlayVoiceChara(cardInfo_->data()->charaid,
                                              SoundSettings::instance()->charaVoiceId.systemLimitBreak,
-                                             SoundManagerEx::None, NextVoice());
+                                             SoundManagerEx::None, voice_.Next());
   co_await engine::Seconds(stayTime);
   co_await engine::Until([this] { return !IsPlayingVoice(); });
   cover_ = UIManager::instance()->HoldCover();
@@ -157,18 +157,8 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoNewStar() {
   co_await engine::Seconds(0.2f);
 }
 
-SoundCallback CharacterDetailLimitBreakDirection::NextVoice() {
-  listener_.EndWork();
-  voiceHandler_.Stop();
-  return {&listener_, [this](const SoundHandler& voice) { voiceHandler_ = voice; }};
-}
-
-bool CharacterDetailLimitBreakDirection::IsPlayingVoice() const {
-  return SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_);
-}
-
 engine::Task<> CharacterDetailLimitBreakDirection::OnFinalize(PageEvent&) {
-  voiceHandler_.Stop();
+  voice_.Stop();
   ShowMenuBars(true);
   return {};
 }

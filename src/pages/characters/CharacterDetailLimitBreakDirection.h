@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "sound/SoundHandler.h"
+#include "sound/OneVoice.h"
 #include "ui/navigation/Page.h"
 
 class ICardInfo;
@@ -43,11 +43,9 @@ class CharacterDetailLimitBreakDirection : public Page {
   engine::Task<> DoSRMaxDirection();
   engine::Task<> DoPicture();
   engine::Task<> DoNewStar();
-  SoundCallback NextVoice(); // ends the former
-  bool IsPlayingVoice() const;
+  bool IsPlayingVoice() const { return voice_.IsPlayingOrLoadingAny(); }
 
   std::shared_ptr<ICardInfo> cardInfo_;
-  engine::Hold cover_;       // over its end, until it has closed
-  engine::Tracked listener_; // waits for the voice that was asked for last
-  SoundHandler voiceHandler_;
+  engine::Hold cover_; // over its end, until it has closed
+  OneVoice voice_;
 };

@@ -11,7 +11,7 @@
 #include "engine/tasks/Task.h"
 #include "game/gacha/GachaDirectionRewardDetail.h"
 #include "game/gacha/IGachaPromotion.h"
-#include "sound/SoundHandler.h"
+#include "sound/OneVoice.h"
 #include "ui/WidgetClasses.h"
 
 class Ads_GachaCardData;
@@ -138,6 +138,6 @@ class Ads_Gacha : public engine::Component, public IGachaPromotion {
   int32_t music_ = 0;
   engine::TaskHandle play_, fade_;
   engine::Ref<ZunMovie> movie_;
-  SoundHandler voice_;
+  OneVoice voice_;
   std::vector<engine::Ref<EffectCtrl>> effects_;
 };

@@ -118,8 +118,7 @@ engine::Task<> Ads_Gacha::DoSerif(Card card) {
   co_await revealed;
   if (!isBehind_) {
     SoundManagerEx::instance()->PlayVoiceCharaCard(
-        card.detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha, SoundManagerEx::None,
-        {this, [this](const SoundHandler& voice) { voice_ = voice; }});
+        card.detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha, SoundManagerEx::None, voice_.Next());
   }
   isSkip_ = false;
   co_await engine::Until([this] { return isSkip_ || !SoundManagerEx::instance()->isLoading(); });
@@ -139,7 +138,6 @@ void Ads_Gacha::EndSerif() {
     if (effect) effect->Delete();
   }
   voice_.Stop();
-  voice_ = {};
 }
 
 // The special skill, on an empty stage

@@ -5,7 +5,7 @@
 
 #include "engine/base/Hold.h"
 #include "pages/gacha/GachaDirectionManager.h"
-#include "sound/SoundHandler.h"
+#include "sound/OneVoice.h"
 #include "ui/navigation/Page.h"
 
 class ItemIcon;
@@ -118,7 +118,7 @@ class GachaDirection : public Page, public GachaDirectionManager::IUIListener {
   engine::SceneObject* AnchorAt(size_t index) const;
   void LoadLogo(const engine::Ref<ImageEx>& image, const Detail& detail);
   engine::Task<> DoPlaySerifVoice(Detail detail);
-  void StopVoice();
+  void StopVoice() { voice_.Stop(); }
   void ShowStatus(const Detail& detail);
   void ShowPicture(const Detail& detail);
   engine::Task<> DoStarEffect(int32_t count);
@@ -129,7 +129,7 @@ class GachaDirection : public Page, public GachaDirectionManager::IUIListener {
   Detail detail_; // whose profile is shown
   bool tapWait_ = false;
   bool shortcutTapWait_ = false;
-  SoundHandler voiceHandler_;
+  OneVoice voice_;
   std::vector<engine::Ref<EffectCtrl>> effects_;
   engine::TaskHandle serif_, stars_;
   engine::Hold barsHidden_, background_, pagesBelow_; // for what stands behind the page

@@ -112,22 +112,16 @@ engine::Task<> GachaDirection::DoPlaySerifVoice(Detail detail) {
   Show(go_Serif);
   if (txt_Serif) txt_Serif->ForceUpdateText(detail.GetSerif());
   SoundManagerEx::instance()->PlayVoiceCharaCard(detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha,
-                                                 SoundManagerEx::None,
-                                                 {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
+                                                 SoundManagerEx::None, voice_.Next());
 }
 
 // A tap cuts off the voice, not the words.
 bool GachaDirection::IsWaitSerif() {
-  const bool isSpeaking = SoundManagerEx::instance()->isLoading() || voiceHandler_.IsPlaying();
+  const bool isSpeaking = voice_.IsPlayingOrLoadingAny();
   const bool isAppearing = txt_Serif && txt_Serif->IsRunning() && !txt_Serif->compelete();
   if ((isSpeaking && shortcutTapWait_) || isAppearing) return true;
   StopVoice();
   return false;
-}
-
-void GachaDirection::StopVoice() {
-  voiceHandler_.Stop();
-  voiceHandler_ = {};
 }
 
 void GachaDirection::EndSerif() {

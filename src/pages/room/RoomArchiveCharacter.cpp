@@ -116,12 +116,12 @@ void RoomArchiveCharacter::OnPageStart() {
 }
 
 engine::Task<> RoomArchiveCharacter::OnPostProcess(PageEvent&) {
-  StopVoice();
+  voice_.Stop();
   return {};
 }
 
 engine::Task<> RoomArchiveCharacter::OnLeave(PageEvent& ev) {
-  StopVoice();
+  voice_.Stop();
   if (ev.page != "GlobalMenu") isPageBack_ = false;
   return {};
 }
@@ -139,16 +139,9 @@ void RoomArchiveCharacter::SetViewObject(bool is_view) {
 // The voice
 
 void RoomArchiveCharacter::PlayVoice() {
-  if (!opened_.card || SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_)) return;
-  SoundManagerEx::instance()->PlayVoiceChara(
-      opened_.charaId, SoundSettings::instance()->charaVoiceId.systemProfile, SoundManagerEx::None,
-      {&listener_, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
-}
-
-void RoomArchiveCharacter::StopVoice() {
-  listener_.EndWork();
-  voiceHandler_.Stop();
-  voiceHandler_ = {};
+  if (!opened_.card || voice_.IsPlayingOrLoadingAny()) return;
+  SoundManagerEx::instance()->PlayVoiceChara(opened_.charaId, SoundSettings::instance()->charaVoiceId.systemProfile,
+                                             SoundManagerEx::None, voice_.Next());
 }
 
 // Tabs
@@ -237,7 +230,7 @@ bool RoomArchiveCharacter::SelectProfile(PageEvent&) {
 bool RoomArchiveCharacter::SelectSecret(PageEvent&) {
   if (!IsKnown(11)) return true;
   ChangeTab(TabType::Secret);
-  StopVoice();
+  voice_.Stop();
   return false;
 }
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "game/room/CharaProfile.h"
-#include "sound/SoundHandler.h"
+#include "sound/OneVoice.h"
 #include "ui/navigation/Page.h"
 
 class RoomCharacterListItemCharaIcon;
@@ -78,7 +78,6 @@ class RoomArchiveCharacter : public Page {
   void ChangeTab(TabType tab);
   void CreateSecretList();
   void PlayVoice();
-  void StopVoice();
 
   bool SelectProfile(PageEvent& ev);
   bool SelectSecret(PageEvent& ev);
@@ -94,6 +93,5 @@ class RoomArchiveCharacter : public Page {
   bool isPageBack_ = false;
   bool isIndependentChara_ = true; // without a logo
   int32_t unlockEffectCount_ = 0;
-  engine::Tracked listener_; // waits for the voice that was asked for last
-  SoundHandler voiceHandler_;
+  OneVoice voice_;
 };

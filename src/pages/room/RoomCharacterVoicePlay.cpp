@@ -37,7 +37,7 @@ engine::Task<> RoomCharacterVoicePlay::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> RoomCharacterVoicePlay::OnFinalize(PageEvent&) {
-  StopVoice();
+  voice_.Stop();
   return {};
 }
 
@@ -74,16 +74,7 @@ void RoomCharacterVoicePlay::UpdateList() {
 void RoomCharacterVoicePlay::PlayVoice(int32_t index) {
   const std::vector<CharaVoiceData>& lines = voiceDataList_[size_t(selectedTab_)];
   if (size_t(index) >= lines.size() || lines[size_t(index)].isLock) return;
-  StopVoice();
-  SoundManagerEx::instance()->PlayVoiceChara(
-      lines[size_t(index)].voic_id, SoundManagerEx::None,
-      {&listener_, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
-}
-
-void RoomCharacterVoicePlay::StopVoice() {
-  listener_.EndWork();
-  voiceHandler_.Stop();
-  voiceHandler_ = {};
+  SoundManagerEx::instance()->PlayVoiceChara(lines[size_t(index)].voic_id, SoundManagerEx::None, voice_.Next());
 }
 
 void RoomVoicePlayListItem::Refresh(DynamicElements&, int, DynamicElement& element) {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "game/room/CharaVoices.h"
-#include "sound/SoundHandler.h"
+#include "sound/OneVoice.h"
 #include "ui/lists/DynamicElementBase.h"
 #include "ui/navigation/Page.h"
 
@@ -25,12 +25,10 @@ class RoomCharacterVoicePlay : public Page {
   void SelectTab(int32_t index);
   void UpdateList();
   void PlayVoice(int32_t index);
-  void StopVoice();
 
   CharaVoices::Tabs voiceDataList_;
   int32_t selectedTab_ = 0;
-  engine::Tracked listener_; // waits for the voice that was asked for last
-  SoundHandler voiceHandler_;
+  OneVoice voice_;
 };
 
 class RoomVoicePlayListItem : public DynamicElementBase {

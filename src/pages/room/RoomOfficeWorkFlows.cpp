@@ -65,7 +65,7 @@ engine::Task<> RoomOfficeWorkTopInfo::PlayStart(engine::Hold stays) {
 }
 
 engine::Task<> RoomOfficeWorkTopInfo::PlayVoice(OfficeWorkManager::Party party) {
-  co_await engine::Until([this] { return !SoundHandlerEx::IsPlayingOrLoadingAny(voiceHandler_); });
+  co_await engine::Until([this] { return !voice_.IsPlayingOrLoadingAny(); });
   DispatchOrderInfo order;
   for (const int64_t id : party) {
     std::shared_ptr<AssistCardInfo> card;
@@ -74,8 +74,7 @@ engine::Task<> RoomOfficeWorkTopInfo::PlayVoice(OfficeWorkManager::Party party) 
   const int32_t chara = order.PickCharaIdRandom(0);
   if (chara == 0 || !SoundManagerEx::isValid()) co_return;
   SoundManagerEx::instance()->PlayVoiceChara(chara, SoundSettings::instance()->charaVoiceId.systemDispatch,
-                                             SoundManagerEx::VoiceCharaFlag::None,
-                                             {this, [this](const SoundHandler& voice) { voiceHandler_ = voice; }});
+                                             SoundManagerEx::None, voice_.Next());
 }
 
 bool RoomOfficeWorkTopInfo::CancelOrder(PageEvent& ev) {

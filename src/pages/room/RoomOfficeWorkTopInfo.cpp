@@ -284,8 +284,7 @@ void RoomOfficeWorkTopInfo::React(int32_t reactId) const {
 
 void RoomOfficeWorkTopInfo::StopVoice() {
   waitPlayVoiceTask_.Stop();
-  voiceHandler_.Stop();
-  voiceHandler_ = {};
+  voice_.Stop();
 }
 
 void RoomOfficeWorkTopInfo::SetupEventBanner() {

@@ -11,7 +11,7 @@
 #include "game/room/OfficeWorkManager.h"
 #include "pages/room/RoomOfficeWorkDispatchResultInfo.h"
 #include "shared/room/RoomCharaManager.h"
-#include "sound/SoundHandler.h"
+#include "sound/OneVoice.h"
 #include "ui/WidgetClasses.h"
 
 class RoomOfficeWorkDispatchInfo;
@@ -135,7 +135,7 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
   engine::Ref<Page> page_;
   engine::Ref<IOfficeWorkHome> home_;
 
-  SoundHandler voiceHandler_;
+  OneVoice voice_;
   engine::TaskHandle waitPlayVoiceTask_;
 
   engine::Hold resultsStay_; // until the player has seen them all

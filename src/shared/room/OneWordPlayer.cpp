@@ -69,9 +69,7 @@ void OneWordPlayer::Stop(const engine::SceneObject* keptMessage) {
 engine::Task<> OneWordPlayer::DoPlay(Prms prms) {
   isShown_ = false;
   LoadAhead(prms);
-  if (!prms.voice.empty()) {
-    AdventureTop::PlayVoice(prms.voice, {&listener_, [this](const SoundHandler& voice) { OnVoice(voice); }});
-  }
+  if (!prms.voice.empty()) AdventureTop::PlayVoice(prms.voice, voice_.Next({this, &OneWordPlayer::OnVoiceStarted}));
   co_await engine::Until([] {
     const bool isSoundLoading = SoundManagerEx::isValid() && SoundManagerEx::instance()->isLoading();
     return !isSoundLoading && !(EffectManager::isValid() && EffectManager::instance()->isLoading());
@@ -167,16 +165,14 @@ bool OneWordPlayer::IsSmartphoneMotion(int32_t motion) {
 // The voice
 
 // A character that comes or goes is silent. From here on the voice tells how long the line stays.
-void OneWordPlayer::OnVoice(const SoundHandler& voice) {
-  SoundHandler started = voice;
-  if (charaModel_ && charaModel_->alpha() < 1) return started.Stop();
-  StopVoice(false);
-  voice_ = started;
+void OneWordPlayer::OnVoiceStarted() {
+  if (charaModel_ && charaModel_->alpha() < 1) return voice_.Stop();
   hasVoice_ = true;
+  waitTimer_ = 0;
 }
 
 bool OneWordPlayer::IsSpeaking() const {
-  return hasVoice_ && SoundHandlerEx::IsPlayingOrLoadingAny(voice_);
+  return hasVoice_ && voice_.IsPlayingOrLoadingAny();
 }
 
 bool OneWordPlayer::IsSeen() const {
@@ -188,12 +184,8 @@ void OneWordPlayer::MoveMouth(bool isSpeaking) {
 }
 
 void OneWordPlayer::StopVoice(bool isForgotten) {
-  if (voice_.IsPlaying()) voice_.Stop();
-  voice_ = {};
-  if (isForgotten) {
-    hasVoice_ = false;
-    listener_.EndWork();
-  }
+  voice_.Stop();
+  if (isForgotten) hasVoice_ = false;
   if (charaModel_ && charaModel_->adv) charaModel_->adv->SetRandomMouth(false, false);
   waitTimer_ = 0;
 }

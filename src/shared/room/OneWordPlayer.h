@@ -6,7 +6,7 @@
 #include "engine/base/Hold.h"
 #include "engine/objects/Component.h"
 #include "engine/tasks/Task.h"
-#include "sound/SoundHandler.h"
+#include "sound/OneVoice.h"
 
 class CharaModel;
 class CharaModelAdv;
@@ -68,7 +68,7 @@ class OneWordPlayer : public engine::Component {
   engine::Task<> DoCheckSmartphone();
   void LoadAhead(const Prms& prms);
   void Act(const Prms& prms);
-  void OnVoice(const SoundHandler& voice);
+  void OnVoiceStarted();
   bool IsSpeaking() const;
   bool IsSeen() const; // a picture always is
   bool IsTextShown() const;
@@ -80,8 +80,7 @@ class OneWordPlayer : public engine::Component {
 
   engine::Ref<CharaModel> charaModel_;
   Message message_;
-  engine::Tracked listener_; // waits for the voice that was asked for last
-  SoundHandler voice_;
+  OneVoice voice_;
   bool hasVoice_ = false; // one was heard in this line
   bool isShown_ = false;  // the line is ready: its time runs
   bool isAutoEnd_ = false;

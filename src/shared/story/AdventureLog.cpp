@@ -50,7 +50,7 @@ bool AdventureLog::PlayVoice(PageEvent& ev) {
   StopVoice();
   if (auto* story = PageManager::instance()->skitContext->FindPage<AdventureTop>()) story->StopVoice();
   playing_ = ev.id;
-  const SoundCallback play(&listener_, [this](const SoundHandler& voice) { voice_ = voice; });
+  const SoundCallback play = voice_.Next();
   if (line.voiceId >= 1) {
     SoundManagerEx::instance()->PlayVoiceStory(StoryManager::instance()->storyId, line.talkId, line.voiceId, play);
   } else {
@@ -63,14 +63,12 @@ bool AdventureLog::PlayVoice(PageEvent& ev) {
 
 void AdventureLog::StopVoice() {
   watch_.Stop();
-  listener_.EndWork();
-  if (voice_.IsPlaying()) voice_.Stop();
-  voice_ = {};
+  voice_.Stop();
   playing_ = -1;
 }
 
 engine::Task<> AdventureLog::WatchVoice() {
-  co_await engine::Until([this] { return !SoundHandlerEx::IsPlayingOrLoadingAny(voice_); });
+  co_await engine::Until([this] { return !voice_.IsPlayingOrLoadingAny(); });
   playing_ = -1;
   lst_Items->UpdateAllItem();
 }

@@ -23,8 +23,7 @@ class AdventureLog : public Page {
   bool GoBack(PageEvent& ev);
 
   std::shared_ptr<AdventureTop::LogList> lines_;
-  engine::Tracked listener_; // waits for the voice that was asked for last
-  SoundHandler voice_;
+  OneVoice voice_;
   int playing_ = -1; // the row whose voice plays
   engine::TaskHandle watch_;
 };

@@ -209,7 +209,7 @@ bool AdventureTop::IsTypingPage() const {
 engine::Task<> AdventureTop::DoWaitMessage() {
   co_await Until(
       [this] { return !message_ && !IsTyping(txt_TalkText_01) && !IsTyping(txt_TalkText_02) && !IsTypingPage(); });
-  co_await Until([this] { return !SoundHandlerEx::IsPlayingOrLoadingAny(voice_); });
+  co_await Until([this] { return !voice_.IsPlayingOrLoadingAny(); });
   needMouthCtrl_ = false;
   stage_->SetRandomMouth(false, false);
   co_await DoWaitTapOrTime();
@@ -269,19 +269,14 @@ std::string AdventureTop::PlayStoryVoice(int32_t story_id, int32_t talk_id) {
   StopVoice();
   const TalkTextData::TalkItem* line = player_->GetTalkItem(talk_id);
   const int32_t kind = line ? line->voiceId : !player_->hasTalkData() && talk_id > 0 ? 1 : 0;
-  const SoundCallback play(&listener_, [this](const SoundHandler& voice) {
-    voice_ = voice;
-    isFullVoice_ = bool(voice.soundPlayer);
-  });
-  return SoundManagerEx::instance()->PlayVoiceStory(story_id, talk_id, kind, play);
+  return SoundManagerEx::instance()->PlayVoiceStory(story_id, talk_id, kind,
+                                                    voice_.Next({this, [this] { isFullVoice_ = voice_.IsPlaying(); }}));
 }
 
 void AdventureTop::PlayVoice(const std::string& voice_name) {
   StopVoice();
-  PlayVoice(voice_name, {&listener_, [this, voice_name](const SoundHandler& voice) {
-                           voice_ = voice;
-                           isFullVoice_ = voice_name.find("vc_story_") != std::string::npos;
-                         }});
+  const bool isOfStory = voice_name.find("vc_story_") != std::string::npos;
+  PlayVoice(voice_name, voice_.Next({this, [this, isOfStory] { isFullVoice_ = isOfStory; }}));
 }
 
 void AdventureTop::PlayVoice(const std::string& voice_name, const SoundCallback& cb) {
@@ -306,9 +301,7 @@ void AdventureTop::PlayVoice(const std::string& voice_name, const SoundCallback&
 }
 
 void AdventureTop::StopVoice() {
-  listener_.EndWork();
-  if (voice_.IsPlaying()) voice_.Stop();
-  voice_ = {};
+  voice_.Stop();
   isFullVoice_ = false;
 }
 

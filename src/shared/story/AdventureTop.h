@@ -10,7 +10,7 @@
 #include "game/story/script/IAdventureUIFacade.h"
 #include "game/story/script/TalkMarkup.h"
 #include "records/enums/Adventure.h"
-#include "sound/SoundHandler.h"
+#include "sound/OneVoice.h"
 #include "ui/navigation/Page.h"
 
 class AdventureFacadeMock;
@@ -200,8 +200,7 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   engine::Callback<void(int32_t)> onChoiceSelect_;
   AdventureTalkInCmds talkCmds_;
   bool needMouthCtrl_ = false;
-  SoundHandler voice_;
-  engine::Tracked listener_; // waits for the voice that was asked for last
+  OneVoice voice_;
   bool isFullVoice_ = false; // of a story
   std::shared_ptr<LogList> log_ = std::make_shared<LogList>();
   int32_t faceImage_ = 0, logImage_ = 0; // the last ones that a script showed
