@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/tables/BattleTables.h"
+#include "data/tables/CardGrowTables.h"
 
 namespace servers {
 namespace {
@@ -25,9 +26,10 @@ bool IsComplete(const Offer::Mission& mission) {
 }
 
 // Goals in HP grow with the battle's level as enemies do, in whole hundreds.
-int64_t GoalOf(const OfferMissionRow& row, int32_t level) {
+int64_t GoalOf(const Tables& tables, const OfferMissionRow& row, int32_t level) {
   const bool isInHp = row.type == BattleOfferMissionType::Damage || row.type == BattleOfferMissionType::AllyHpHeal;
-  return isInHp ? row.endValue * (100 + 18 * (level - 1)) / 10000 * 100 : row.endValue;
+  const auto growth = CardRankGrowContainerEx::Get(&tables.Get<CardRankGrowContainer>(), "enemy", level);
+  return isInHp && growth ? row.endValue * growth->hp / 100'000 * 100 : row.endValue;
 }
 
 std::vector<Offer::Mission> MissionsOf(const Tables& tables, const char* groupName, BattleOfferMissionRarity rarity,
@@ -46,7 +48,7 @@ std::vector<Offer::Mission> MissionsOf(const Tables& tables, const char* groupNa
                         .rarity = rarity,
                         .tp_charge = row->tpCharge,
                         .gauge_charge = row->gaugeCharge,
-                        .end_value = GoalOf(*row, level),
+                        .end_value = GoalOf(tables, *row, level),
                         .userids = {}});
   }
   return missions;

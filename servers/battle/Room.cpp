@@ -29,6 +29,7 @@ constexpr double awaySeconds = 30;    // and the others for somebody whose line 
 constexpr double lostSeconds = 300;   // and where nobody waits; then a battle goes on without them
 constexpr double rematchSeconds = 60; // after the end they may agree on another battle
 constexpr double nextRoomSeconds = 6; // which the host books without a line to the former one
+constexpr double lookSeconds = 12;    // in which each of the others looks for it once
 constexpr int32_t MultiId = 3;        // the owner of what concerns the room before its battle
 
 double Now() {
@@ -298,7 +299,7 @@ void Room::OnPermitMatching(Member& member) {
   TellRoom();
 }
 
-// One place stays free for a real player. Now and then a guest thinks better of it.
+// One place stays free for a real player. At most one guest thinks better of it, and then somebody else comes.
 void Room::MoveGuests() {
   if (company.empty() || Now() < nextGuest_) return;
   nextGuest_ = Now() + guestSeconds;
@@ -307,8 +308,12 @@ void Room::MoveGuests() {
     if (members_.size() + guests_ < memberMax) InviteGuest();
   } else if (!passwd.empty()) {
     return;
-  } else if (guests_ > staying_) {
-    if (chance_.Happens(1, 4)) RemovePlayer(neighbours[--guests_ % neighbours.size()].userid);
+  } else if (guests_ > staying_ && !hasGuestGone_) {
+    if (!chance_.Happens(1, 4)) return;
+    hasGuestGone_ = true;
+    const auto guest = neighbours.begin() + ptrdiff_t(--guests_ % neighbours.size());
+    RemovePlayer(guest->userid);
+    std::rotate(guest, guest + 1, neighbours.end());
   } else if (members_.size() + guests_ + 1 < memberMax) {
     InviteGuest();
   }
@@ -549,8 +554,9 @@ bool Room::CanMeetAgain() const {
 // Where nobody of the house is on the way, the places wait for those who look for the room.
 void Room::MeetAgain(const Room& former) {
   number_ = former.number_;
+  if (guests_ == 0) neighbours = former.neighbours; // as they came there
   returning_ = former.guests_ - std::min(guests_, former.guests_);
-  if (returning_ == 0) nextGuest_ = began_ + companySeconds;
+  if (returning_ == 0) nextGuest_ = began_ + lookSeconds;
 }
 
 bool Room::HasHostLeft() const {

@@ -163,6 +163,7 @@ class Room final : BattleMessages::Sink {
   size_t guests_ = 0;    // of the house
   size_t staying_ = 0;   // so many of them don't go
   size_t returning_ = 0; // so many of them are on their way
+  bool hasGuestGone_ = false;
   double nextGuest_;     // then one comes, or goes
   bool isMuted_ = false; // the rest is reckoned without being shown
   double began_;

@@ -164,7 +164,7 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
   if (battle.isEndless) battle.damageRanks = DamageRanks(turn);
   battle.changeKinds = turn.Table<ChangeKindContainer>().items;
   const bool hasBoss = std::ranges::count(others.party, true, &Fighter::isBoss) > 0;
-  const int32_t level = LevelOf(tables, battleType, contentid);
+  const int32_t level = LevelOf(tables, battleType, contentid) + terms.levels;
   if (!isBetweenPlayers) battle.offer = Offer(tables, hasBoss, turn.common.chance, level);
   battle.Add(GameSide::B, others.userid, others.name, std::move(others.party));
   return room;

@@ -15,6 +15,7 @@
 #include "servers/rules/Goods.h"
 #include "servers/rules/Guilds.h"
 #include "servers/rules/HomeNews.h"
+#include "servers/rules/Opponents.h"
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Points.h"
@@ -74,15 +75,23 @@ bool CanHelp(const SocialTurn& turn, int32_t coopid) {
   return flood && IsOpen(turn, *flood, coopid);
 }
 
+int32_t OwnPower(const SocialTurn& turn) {
+  const auto player = FindOpponent(turn, turn.player->userid, DeckType::Common);
+  return player ? PowerOf(turn, *player) : 0;
+}
+
+// Of the house somebody always calls, and others only where the player is strong enough.
 std::vector<proto::CoopRoomInfo> RescueRooms(const SocialTurn& turn, WorkerType type) {
   std::vector<proto::CoopRoomInfo> rooms =
       OpenRooms(turn, type, [&](const Room& room) { return room.passwd.empty() && CanHelp(turn, room.contentid); });
   const CoopType wanted = type == WorkerType::Coop ? CoopType::Normal : CoopType::EventFlood;
+  const int32_t power = OwnPower(turn);
   constexpr size_t most = 3;
-  size_t number = 0;
+  size_t calls = 0;
   for (const CoopRow& row : turn.Table<CoopContainer>().items) {
-    const bool isMeant = CoopId::Parse(row.key).type == wanted && CanHelp(turn, row.key);
-    if (isMeant && number++ < most) rooms.push_back(RoomOfTheHouse(turn, row.key));
+    if (CoopId::Parse(row.key).type != wanted || !CanHelp(turn, row.key)) continue;
+    const bool isTooHard = calls > 0 && PreviewOf(turn, BattleTypeOf(row.key), row.key).need_power > power;
+    if (!isTooHard && calls++ < most) rooms.push_back(RoomOfTheHouse(turn, row.key));
   }
   return rooms;
 }
@@ -100,7 +109,7 @@ Reply SearchRoom(SocialTurn& turn, WorkerType type, int32_t number) {
   const auto play = FindPlay(turn, BattleTypeOf(type));
   const bool isRematch = play && play->state == PlayBattleContentState::Start; // else they choose the room first
   const bool isTooLate = isRematch && (!wasThere || former->HasHostLeft());
-  if (isRematch && !isTooLate) turn.late = 7; // clients look seven times, and the host has a minute to decide
+  if (isRematch && !isTooLate) turn.late = 8; // clients look seven times, and the host has a minute to decide
   Refuse(isTooLate ? SvErr::RoomRematchTimeOverWarn : SvErr::RoomNotFoundWarn);
 }
 

@@ -21,6 +21,7 @@ using UserGen = ActionsvUserMsgPackGen;
 using GameGen = ActionsvGameMsgPackGen;
 using MultiGen = ActionsvMultiMsgPackGen;
 using CardGen = ActionsvCardMsgPackGen;
+using PlayerGen = ActionsvPlayerMsgPackGen;
 
 constexpr int32_t quest = 1000101;
 
@@ -40,6 +41,7 @@ class Client final : public RoomLine {
   }
 
   std::map<uint32_t, int> told;
+  std::vector<int32_t> met; // by user id
   int32_t leaveCode = 1;
   int32_t giveUpCode = -1;
   int32_t sentAway = 0;      // by which code
@@ -67,6 +69,7 @@ class Client final : public RoomLine {
     if (const auto* reason = As<UserGen::ForceLeave>(data)) sentAway = reason->res.code;
     if (const auto* limit = As<MultiGen::RematchLimitTime>(data)) rematchUntil = limit->rematch_limit_time;
     if (const auto* ahead = As<CardGen::PredictSkill2>(data)) targetsAhead = ahead->targets.size();
+    if (const auto* come = As<PlayerGen::Pop>(data)) met.push_back(come->player.userid);
     hasWave_ |= header.index == GameGen::NextWave::INDEX;
   }
 
@@ -172,7 +175,7 @@ TEST_F(CoopRoomsTest, WhoLeftTheRoomIsInNobodysBattle) {
   again.userid = 2;
   again.auth_token = room.FindMember(2)->tokens.back();
   ASSERT_TRUE(room.Join(again, away));
-  EXPECT_EQ(away.told[ActionsvPlayerMsgPackGen::Out::INDEX], 1);
+  EXPECT_EQ(away.told[PlayerGen::Out::INDEX], 1);
 }
 
 TEST_F(CoopRoomsTest, NobodyWaitsForWhoStaysAway) {
@@ -290,7 +293,29 @@ TEST_F(CoopRoomsTest, WhoGaveUpHasNoShareInWhatTheirCardsGoOnToDo) {
   EXPECT_THAT(shares, testing::ElementsAre(std::pair(1, 0), std::pair(2, 100)));
 }
 
-// Their clients look for it every nine seconds.
+TEST_F(CoopRoomsTest, AGuestWhoThoughtBetterOfItStaysAway) {
+  Room room(1, WorkerType::Coop, quest, common.chance);
+  LetHost(room);
+  Client host(room, 1);
+  host.Say(MultiGen::PermitMatching());
+  for (int i = 0; i < 60; i++) {
+    clock.Pass(4);
+    room.Step();
+  }
+  EXPECT_EQ(host.told[PlayerGen::Out::INDEX], 1) << "nobody else goes";
+  EXPECT_THAT(host.met, testing::UnorderedElementsAre(-9, 1, -1, -2));
+  host.Say(MultiGen::ForceStart());
+  ASSERT_TRUE(Gets(room, {&host}, [&] { return !room.IsGathering(); }));
+
+  Room next(2, WorkerType::Coop, quest, common.chance);
+  LetHost(next);
+  next.MeetAgain(room);
+  Client again(next, 1);
+  ASSERT_TRUE(Gets(next, {}, [&] { return again.met.size() == 4; }));
+  EXPECT_THAT(again.met, testing::UnorderedElementsAre(-9, 1, -2, -3)) << "who fought along";
+}
+
+// Their clients look for it every ten seconds.
 TEST_F(CoopRoomsTest, WhoFoughtTogetherFindsAPlaceInTheNextRoom) {
   Room former(1, WorkerType::Coop, quest, common.chance), next(2, WorkerType::Coop, quest, common.chance);
   for (Room* room : {&former, &next}) {
@@ -301,7 +326,7 @@ TEST_F(CoopRoomsTest, WhoFoughtTogetherFindsAPlaceInTheNextRoom) {
   for (const int32_t userid : {2, 3}) former.Add({.userid = userid}, SampleParty(common.tables, 1));
   next.MeetAgain(former);
   const Client host(next, 1);
-  clock.Pass(9);
+  clock.Pass(10);
   next.Step();
   next.Add({.userid = 2}, SampleParty(common.tables, 1));
   EXPECT_TRUE(next.IsOpen()) << "for the third";
@@ -373,6 +398,12 @@ TEST_F(CoopRoomsTest, WhoDoesntComeBackHearsHowItEnded) {
   Fight fight(*this);
   Get(proto::CancelComebackBattleSendData());
   EXPECT_EQ(Get(proto::GetCoopListSendData()).histories.size(), 1u);
+}
+
+TEST_F(CoopRoomsTest, NobodyAsksANewcomerForMoreThanTheyCanDo) {
+  const auto rooms = Get(proto::GetCoopRescueRoomListSendData()).rooms;
+  ASSERT_EQ(rooms.size(), 1u);
+  EXPECT_EQ(rooms[0].coop.coopid, quest);
 }
 
 TEST_F(CoopRoomsTest, WhoWasHelpedCallsAgain) {

@@ -373,7 +373,8 @@ void InGameBattleResultTop::ShowCharaRankBenefits() {
 engine::Task<> InGameBattleResultTop::DoPlayDirectOnly() {
   const InGameManager* battle = InGameMediator::manager();
   if (selfResult_ == GameResult::Draw) {
-    co_await DoShowBanner(false);
+    const InGamePlayer* self = battle ? battle->entities->self() : nullptr;
+    co_await DoShowBanner(self && self->result() == GameResult::Draw); // the turns were over: nobody was beaten
     co_return;
   }
   Hide(go_Base);

@@ -8,6 +8,9 @@
 #include "data/tables/StoryId.h"
 #include "game/decks/DeckUtility.h"
 #include "game/story/StoryManager.h"
+#include "net/NetworkTmpl.h"
+#include "net/action/ActionsvClient.h"
+#include "net/action/messages/ActionsvMsgPackGen.h"
 #include "shared/story/AdventureTop.h"
 #include "tests/pages/PageTest.h"
 
@@ -40,6 +43,13 @@ struct BattlePageTest : PageTest {
   void Reach(const std::string& page) {
     WaitUntil([&] { return Front() == page; });
     Settle();
+  }
+
+  // As developers do.
+  static void Order(const std::string& command) {
+    auto* data = ActionsvMsgPackGen::AdminCmd::Get();
+    data->str = command;
+    NetworkTmpl::iact()->Handler.SendPacket(data);
   }
 
   // Below the special skill, at the right edge. The second tap on a skill means it.

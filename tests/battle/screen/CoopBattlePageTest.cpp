@@ -11,9 +11,6 @@
 #include "game/quests/AutoManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/story/StoryManager.h"
-#include "net/NetworkTmpl.h"
-#include "net/action/ActionsvClient.h"
-#include "net/action/messages/ActionsvMsgPackGen.h"
 #include "shared/quests/StampRoom.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
@@ -27,12 +24,6 @@ struct CoopBattlePageTest : BattlePageTest {
   void Start() {
     CoopRooms::StartCoop(WorkerType::Coop, 1000101, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), {});
     WaitUntil([] { return Actor() != nullptr; });
-  }
-  // As developers do.
-  static void Order(const std::string& command) {
-    auto* data = ActionsvMsgPackGen::AdminCmd::Get();
-    data->str = command;
-    NetworkTmpl::iact()->Handler.SendPacket(data);
   }
 };
 

@@ -15,6 +15,7 @@
 #include "records/player/Events.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "tests/pages/guild/GuildHallTest.h"
+#include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/DynamicList.h"
 
 namespace {
@@ -167,6 +168,19 @@ TEST_F(GuildBattleTest, ItsPagesOpenAndSurviveRefusals) {
   decks.RemoveAt(decks.FindIndexByKeys(DeckType::EventGuildBattleRaid, 1));
   TapFor("ToDeck");
   EXPECT_EQ(Front(), "DeckBuildTop") << "for somebody's first team";
+}
+
+TEST_F(GuildBattleTest, NobodyHasLostWhenTheTurnsAreOver) {
+  EnterAfterDays(8);
+  Tap("btn_GuildBattle");
+  BackToBoss();
+  Tap("btn_Battle");
+  WaitUntil([] { return Actor() != nullptr; });
+  for (const char* side : {"0", "1"}) Order(std::string("/buff_mode ") + side + " muteki on"); // nobody falls
+  InGameMediator::manager()->playerGame->Skip();
+  Reach("InGameBattleResult");
+  Picture("turns_over");
+  EXPECT_TRUE(On<InGameBattleResultTop>().img_ResultImageFinish->Object().IsActive());
 }
 
 TEST_F(GuildBattleTest, WhoeverTakesTheBattleUpAgainComesBackToTheBoss) {
