@@ -8,7 +8,6 @@
 #include "cards/growth/Growth.h"
 #include "data/EnumExtensions.h"
 #include "data/player/PlayerDataHooks.h"
-#include "data/tables/TextTables.h"
 #include "ui/navigation/PageGate.h"
 #include "ui/navigation/PageManager.h"
 
@@ -433,7 +432,7 @@ void CardManager::NextCardParam(WorkerType workerType) {
 void CardManager::OnBeforeChangeCancel(const std::string& now_page, const ICardInfo* card_info) const {
   if (now_page != "CharacterDetailTop_Quorin" || !card_info) return;
   if (!GrowLevelCardEx::IsLimitMaxLevel(*card_info->status())) return;
-  PageManager::instance()->OpenSystemMessageBelt(Words("card_grow_warning", 1));
+  ShowBelt("card_grow_warning", 1);
   PageManager::instance()->mainContext->Cancel();
 }
 

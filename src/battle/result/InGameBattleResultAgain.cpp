@@ -33,15 +33,14 @@ bool InGameBattleResultTop::OnEventToRematch(PageEvent& ev) {
 bool InGameBattleResultTop::CanRematchStory() {
   const InGameLogic::StoryRematchData data = InGameLogic::GetStoryRematchData();
   if (data.canUseRemain() && data.canUsePoint()) return true;
-  PageManager& pages = *PageManager::instance();
   if (data.canUseRemain() && data.staminaType != StoryManager::StaminaType::Grow) {
     const auto answered = [this](bool isYes) {
       if (isYes) PostEvent("ToStaminaHeal");
     };
-    pages.OpenSystemYesNo(Words("staminaheal_confirm", 3), {this, answered}, Words("staminaheal_confirm", 1),
-                          Words("staminaheal_confirm", 2));
+    PageManager::instance()->OpenSystemYesNo(Words("staminaheal_confirm", 3), {this, answered},
+                                             Words("staminaheal_confirm", 1), Words("staminaheal_confirm", 2));
   } else {
-    pages.OpenSystemMessageBelt(Words("use_limit_point_item", 5));
+    ShowBelt("use_limit_point_item", 5);
   }
   return false;
 }

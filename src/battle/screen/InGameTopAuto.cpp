@@ -4,7 +4,6 @@
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameExtension.h"
 #include "battle/state/InGameManager.h"
-#include "data/tables/TextTables.h"
 #include "game/quests/AutoManager.h"
 #include "settings/GlobalSettings.h"
 #include "ui/navigation/PageManager.h"
@@ -115,7 +114,7 @@ void InGameTop::OnSelectTimerOverCount() {
   isAuto_ = true;
   InGameAutoMenu::PresetOpenMenuSlide();
   OnUpdateAuto(true);
-  PageManager::instance()->OpenSystemMessageBelt(Words("ingame_timeover_auto", 1));
+  ShowBelt("ingame_timeover_auto", 1);
 }
 
 // Whoever comes back wants to see where the battle stands.

@@ -1,4 +1,3 @@
-#include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "game/arena/ArenaManager.h"
 #include "records/SvErr.h"
@@ -26,7 +25,7 @@ bool ArenaManager::isNotSeasonData() const {
 
 bool ArenaManager::IsPlayArena() const {
   if (!isOver() && !isSummary()) return true;
-  PageManager::instance()->OpenSystemMessageBelt(Words("arena_not_playing", isOver() ? 1 : 2));
+  ShowBelt("arena_not_playing", isOver() ? 1 : 2);
   return false;
 }
 
@@ -43,8 +42,6 @@ void ArenaManager::UpdateArenaSeasonState(int64_t warning) {
 
 bool ArenaManager::IsPlayArenaState(bool need_message) const {
   if (arenaSeasonState == ArenaSeasonState::None || arenaSeasonState == ArenaSeasonState::Open) return true;
-  if (need_message) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("arena_season_state", int32_t(arenaSeasonState)));
-  }
+  if (need_message) ShowBelt("arena_season_state", int32_t(arenaSeasonState));
   return false;
 }

@@ -209,8 +209,7 @@ void RuneManager::OnBeforeChangeCancel(const std::string& now_page, int32_t slot
   if (CheckCardPowerupRankForEquipRune(slot, cardUniqId)) return;
   std::shared_ptr<BattleCardInfo> card;
   if (CardManager::instance()->GetCard(cardUniqId, card)) {
-    PageManager::instance()->OpenSystemMessageBelt(
-        Words("card_powerup_rank_low_for_rune_equip", 1, GetMinPowerupRankForRuneEquip(slot)));
+    ShowBelt("card_powerup_rank_low_for_rune_equip", 1, GetMinPowerupRankForRuneEquip(slot));
   }
   PageManager::instance()->mainContext->Cancel();
 }

@@ -61,12 +61,11 @@ void RewardManager::ShowReward(const std::string& message, const Done& cb, const
     cb();
   });
   const auto pages = PageManager::instance();
+  const RewardDialogFlags flags{.isPlayerLvMaxWarn = isPlayerLvMaxWarn, .isPombelWarn = isPombelWarn};
   if (rewards.size() == 1) {
-    pages->OpenSystemReward(message, std::make_shared<Common>(rewards.front()), closed, title, sub_title,
-                            {.isPlayerLvMaxWarn = isPlayerLvMaxWarn, .isPombelWarn = isPombelWarn});
+    pages->OpenSystemReward(message, rewards.front(), closed, title, sub_title, flags);
   } else {
-    pages->OpenSystemRewards(message, std::make_shared<std::vector<Common>>(rewards), {}, closed, title, sub_title,
-                             {.isPlayerLvMaxWarn = isPlayerLvMaxWarn, .isPombelWarn = isPombelWarn});
+    pages->OpenSystemRewards(message, rewards, {}, closed, title, sub_title, flags);
   }
 }
 

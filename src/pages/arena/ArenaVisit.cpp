@@ -21,7 +21,6 @@
 #include "records/SvErr.h"
 #include "records/methods/Arena.h"
 #include "settings/OutGameSettings.h"
-#include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"

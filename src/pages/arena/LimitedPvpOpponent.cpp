@@ -96,7 +96,7 @@ bool LimitedPvpOpponent::ToDeckSelect(PageEvent& ev) {
 }
 
 bool LimitedPvpOpponent::TellNoChallenge(PageEvent&) {
-  PageManager::instance()->OpenSystemMessageBelt(Words("limited_pvp_battle_num_empty", 1));
+  ShowBelt("limited_pvp_battle_num_empty", 1);
   return true;
 }
 

@@ -16,7 +16,6 @@
 #include "pages/characters/GrowthPage.h"
 #include "pages/characters/GrowthWidgets.h"
 #include "shared/cards/GrowthMessages.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/menus/Header.h"
 #include "sound/SoundManagerEx.h"
 #include "ui/Widgets.h"

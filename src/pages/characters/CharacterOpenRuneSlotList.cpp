@@ -2,7 +2,6 @@
 
 #include "cards/info/CardInfos.h"
 #include "cards/lists/CardLists.h"
-#include "data/tables/TextTables.h"
 #include "game/characters/RuneSlotOpening.h"
 #include "game/items/RuneManager.h"
 #include "shared/menus/MenuBars.h"
@@ -56,7 +55,7 @@ bool CharacterOpenRuneSlotList::OpenSlots(PageEvent& ev) {
   std::shared_ptr<BattleCardInfo> card;
   if (!CardManager::instance()->GetCard(ev.id, card) || !card->isHave()) return true;
   if (card->GetTotalRuneSlotNum() >= RuneManager::SlotCount) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("open_rune_slot", 1));
+    ShowBelt("open_rune_slot", 1);
     return true;
   }
   Visit<OpenedCard>() = {ev.id};

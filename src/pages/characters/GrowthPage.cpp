@@ -5,8 +5,8 @@
 #include "cards/info/ICardInfo.h"
 #include "cards/status/CloneCardStatus.h"
 #include "game/items/ItemDetail.h"
-#include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
 
 engine::Task<> GrowthPage::OnInitialize(PageEvent& ev) {
   const Growth with = ev.Take<Growth>();

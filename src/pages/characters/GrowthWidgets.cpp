@@ -8,7 +8,6 @@
 #include "data/tables/TextTables.h"
 #include "engine/text/Format.h"
 #include "game/session/MaintenanceManager.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/ItemIcon.h"

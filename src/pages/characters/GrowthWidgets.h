@@ -7,7 +7,7 @@
 #include "engine/math/Color.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/ui/graphics/Text.h"
-#include "shared/dialogs/Belt.h"
+#include "ui/navigation/PageManager.h"
 
 class GrowLevelCardStatus;
 class ICardInfo;

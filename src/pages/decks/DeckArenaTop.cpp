@@ -13,7 +13,6 @@
 #include "pages/decks/Decks.h"
 #include "records/SvErr.h"
 #include "records/player/Cards.h"
-#include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"

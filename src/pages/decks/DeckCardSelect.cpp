@@ -26,7 +26,6 @@
 #include "records/player/Cards.h"
 #include "settings/GlobalSettings.h"
 #include "shared/cards/CardListChoices.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/icons/SkillTag.h"
 #include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"

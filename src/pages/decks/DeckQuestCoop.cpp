@@ -113,7 +113,7 @@ bool DeckQuestTop::OpenFlood(PageEvent& ev) {
 
 bool DeckQuestTop::HasNeededPower() const {
   if (DeckUtility::IsOverNeedPowerForEditDeck()) return true;
-  PageManager::instance()->OpenSystemMessageBelt(Words("deck_build_warning", 10));
+  ShowBelt("deck_build_warning", 10);
   return false;
 }
 

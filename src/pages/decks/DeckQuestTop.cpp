@@ -264,7 +264,7 @@ bool DeckQuestTop::Start(PageEvent&) {
   }
   const auto deck = DeckUtility::GetEditDeckInfo();
   if (deck && UserDeckInfoEx::IsUsed(*deck)) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("deck_build_recapture_battle", 3));
+    ShowBelt("deck_build_recapture_battle", 3);
   } else if (CheckDeck()) {
     PageManager::instance()->mainContext->Change("RecaptureBattleStartConfirm");
   }

@@ -66,7 +66,7 @@ void DeckRentalListItem::SetWidthScale(float scale) {
 
 engine::Task<> DeckRental::OnInitialize(PageEvent&) {
   if (!Offer(0)) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("rental_deck_warning", 8));
+    ShowBelt("rental_deck_warning", 8);
     PostEvent("[BACK]");
   }
   RentalDecks::SetSeen();
@@ -131,7 +131,7 @@ bool DeckRental::OnEvent(PageEvent& ev) {
   if (ev.name == "Left") GoTo(center - 1);
   if (ev.name != "Rental") return Page::OnEvent(ev);
   if (const int32_t text = Refusal()) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("rental_deck_warning", text));
+    ShowBelt("rental_deck_warning", text);
   } else {
     Rent();
   }

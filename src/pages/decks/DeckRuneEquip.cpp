@@ -259,7 +259,7 @@ bool DeckRuneEquip::ChooseSlot(PageEvent& ev) {
   if (ev.id < card_->GetTotalRuneSlotNum()) {
     SelectSlot(ev.id);
   } else {
-    PageManager::instance()->OpenSystemMessageBelt(Words("open_rune_slot", 4));
+    ShowBelt("open_rune_slot", 4);
   }
   return true;
 }
@@ -311,7 +311,7 @@ bool DeckRuneEquip::Revert(PageEvent&) {
 
 bool DeckRuneEquip::SetPreset(PageEvent&) {
   preset_ = Runes();
-  SendPreset({this, [] { PageManager::instance()->OpenSystemMessageBelt(Words("deck_rune_equip_ser_preset", 1)); }});
+  SendPreset({this, [] { ShowBelt("deck_rune_equip_ser_preset", 1); }});
   return true;
 }
 

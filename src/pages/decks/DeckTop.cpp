@@ -26,7 +26,6 @@
 #include "records/player/Events.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/cards/CardListChoices.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/menus/MenuBars.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"

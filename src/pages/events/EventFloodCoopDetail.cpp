@@ -11,7 +11,6 @@
 #include "game/quests/OfferUtility.h"
 #include "game/quests/QuestDetail.h"
 #include "game/story/StoryManager.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/dialogs/CommonEnemyDetail.h"
 #include "shared/icons/FloodTicket.h"
 #include "shared/quests/CoopStaminaOffer.h"

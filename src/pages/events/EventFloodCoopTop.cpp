@@ -21,7 +21,6 @@
 #include "records/player/User.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/dialogs/EventScreens.h"
 #include "shared/icons/FloodTicket.h"
 #include "shared/icons/Icon.h"

@@ -4,6 +4,7 @@
 
 #include "assets/load/SingleAssetLoader.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/home/UserManager.h"
@@ -15,7 +16,6 @@
 #include "records/player/Events.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/dialogs/DungeonStageClear.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/MenuBars.h"
@@ -23,6 +23,7 @@
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SliderEx.h"
 

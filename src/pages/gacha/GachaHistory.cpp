@@ -38,28 +38,22 @@ bool GachaHistory::OnEvent(PageEvent& ev) {
 
 void GachaHistory::ShowRewards(size_t index) {
   const proto::GachaHistoryInfo& draw = Draws()[index];
-  std::vector<cache::RewardCommon> rewards;
+  GotRewards got;
   for (const cache::UserGachaHistory_Reward& drawn : draw.rewards) {
     if (drawn.type == RewardType::None) continue;
     const bool isCard = drawn.type == RewardType::BattleCard || drawn.type == RewardType::AssistCard;
-    rewards.push_back({.type = drawn.type,
-                       .id = drawn.id,
-                       .num = isCard ? 0 : drawn.num, // a card is told without its number
-                       .param1 = drawn.param_1st,
-                       .param2 = drawn.param_2nd,
-                       .param3 = drawn.param_3rd});
+    got.rewards.push_back({.type = drawn.type,
+                           .id = drawn.id,
+                           .num = isCard ? 0 : drawn.num, // a card is told without its number
+                           .param1 = drawn.param_1st,
+                           .param2 = drawn.param_2nd,
+                           .param3 = drawn.param_3rd});
   }
   const PageEvent::Var ev = PageEvent::Make();
   ev->strings.Add(Words("gacha_history", 2));
-  ev->objects.AddArray(std::vector<engine::Value>{draw.name, {}});
-  const bool isOne = rewards.size() == 1;
-  if (isOne) {
-    ev->objects.Add(std::make_shared<cache::RewardCommon>(rewards[0]));
-    ev->ints.AddArray(std::vector<int32_t>{1, 0, 0});
-  } else {
-    ev->objects.Add(std::make_shared<std::vector<cache::RewardCommon>>(rewards));
-    ev->ints.AddArray(std::vector<int32_t>{1, 1, 0, 0});
-  }
+  ev->objects.Add(draw.name);
+  const bool isOne = got.rewards.size() == 1;
+  ev->Give(std::move(got));
   PageManager::instance()->mainContext->Change(isOne ? "GachaHistoryItemGet" : "GachaHistoryItemsGet", ev.obj());
 }
 

@@ -235,13 +235,9 @@ void GachaMovie::ShowDrawBonus() {
   std::vector<cache::RewardCommon> rewards;
   for (const cache::GachaBonus& bonus : result->bonuses) rewards.push_back(bonus.reward);
   PageManager& pages = *PageManager::instance();
-  if (rewards.size() > 1) {
-    return pages.OpenSystemRewards(message, std::make_shared<std::vector<cache::RewardCommon>>(rewards), {}, {}, {}, {},
-                                   {.isGachaBonus = true});
-  }
+  if (rewards.size() > 1) return pages.OpenSystemRewards(message, rewards, {}, {}, {}, {}, {.isGachaBonus = true});
   const bool isInBox = result->bonuses.front().bonus.send_type == GachaBonusSendType::PresentBox;
-  pages.OpenSystemReward(message, std::make_shared<cache::RewardCommon>(rewards.front()), {}, {}, {},
-                         {.isGachaBonus = isInBox});
+  pages.OpenSystemReward(message, rewards.front(), {}, {}, {}, {.isGachaBonus = isInBox});
 }
 
 // What the player does

@@ -13,7 +13,6 @@
 #include "pages/guild/GuildStarts.h"
 #include "records/data/GuildBattles.h"
 #include "records/methods/GuildBattle.h"
-#include "shared/dialogs/Belt.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/WrittenText.h"

@@ -12,10 +12,10 @@
 #include "pages/guild/GuildStarts.h"
 #include "records/methods/GuildChat.h"
 #include "records/player/ServerConst.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/icons/PlayerFace.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 

@@ -45,9 +45,7 @@ void GuildPointInfo::UpdateAddExpButton(GuildTitleMode mode) {
 
 void GuildPointInfo::AddExp(const Refused& cb_warning, const Done& given) {
   if (!GuildManager::isGuildJoined()) return;
-  if (hasPenalty_ || hasNoExp_) {
-    return PageManager::instance()->OpenSystemMessageBelt(Words("guild_exp", hasPenalty_ ? 1 : 3));
-  }
+  if (hasPenalty_ || hasNoExp_) return ShowBelt("guild_exp", hasPenalty_ ? 1 : 3);
   const auto added = [this, given](const auto&) {
     UpdateInfo(GuildManager::instance()->guildInfoDrawMode);
     GuildManager::instance()->RefreshGuildParam({});

@@ -22,7 +22,6 @@
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/banners/CustomEventBannerInfo.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/menus/MenuBars.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"

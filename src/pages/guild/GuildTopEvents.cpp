@@ -25,7 +25,6 @@
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"
 #include "records/player/User.h"
-#include "shared/dialogs/Belt.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 

@@ -104,7 +104,7 @@ void GuildVendingmachineConfirm::ShowPrice() {
 bool GuildVendingmachineConfirm::OnEvent(PageEvent& ev) {
   if (ev.name != "[YES]") return Page::OnEvent(ev);
   if (Guilds().isStaminaTradeOver()) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("guild_vendingmachine_trade_error", 3));
+    ShowBelt("guild_vendingmachine_trade_error", 3);
   } else {
     Buy();
   }

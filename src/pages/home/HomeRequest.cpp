@@ -66,11 +66,11 @@ engine::Task<> HomeTop::ShowExpiredRewards(HomeData data) {
   const auto text = [](int32_t id) {
     return StringContainerEx::Get(StringContainer::instance(), "mission_reward", id);
   };
-  const auto rewards = std::make_shared<std::vector<cache::RewardCommon>>();
-  for (const auto& reward : data->mission_expired_reward) rewards->push_back(RewardManager::ConvertCommon(reward));
+  std::vector<cache::RewardCommon> rewards;
+  for (const auto& reward : data->mission_expired_reward) rewards.push_back(RewardManager::ConvertCommon(reward));
   data->mission_expired_reward.clear();
   const engine::Answer<bool> closed;
-  PageManager::instance()->OpenSystemRewards(text(5), rewards, std::vector(rewards->size(), text(10)),
+  PageManager::instance()->OpenSystemRewards(text(5), rewards, std::vector(rewards.size(), text(10)),
                                              {this, closed.Closer()}, {}, {},
                                              {.isPombelWarn = false, .isCorrectItem = false});
   co_await closed;

@@ -178,7 +178,7 @@ bool CommonItemDetails_2::ToCoopStoryDetail(PageEvent& ev) {
   const auto& known = CoopManager::instance()->recvCoopInfoList;
   const auto coop = std::ranges::find(known, route->itemLookup.contentid, &proto::CoopInfo::coopid);
   if (coop == known.end()) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("event_deadline_caution", 4));
+    ShowBelt("event_deadline_caution", 4);
     return true;
   }
   LeaveBy(ev);
@@ -214,7 +214,7 @@ bool CommonItemDetails_2::ToShop(PageEvent& ev) {
 bool CommonItemDetails_2::ToSynthetic(PageEvent& ev) {
   const bool isColorless = item_ && item_->element == ElementType::Colorless;
   if (isMaxNum_ || isColorless) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("item_detail_warning", isMaxNum_ ? 1 : 2));
+    ShowBelt("item_detail_warning", isMaxNum_ ? 1 : 2);
     return true;
   }
   ev.Give(ItemDetail{.itemId = detail_.itemId, .param = detail_.param});

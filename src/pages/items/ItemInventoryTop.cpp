@@ -360,10 +360,9 @@ void ItemInventoryTop::ShowSale(const SaleRequest& request, const SaleReply& rep
   if (!isOne || request.limit_break_params.size() != 1) {
     return pages.OpenSystemRewardAuto(message, rewards, refresh, title);
   }
-  const auto sold = std::make_shared<cache::RewardCommon>(
-      RewardManager::ConvertCommon(cache::RewardSimple{.type = RewardType::Item,
-                                                       .id = request.itemid,
-                                                       .num = request.total_nums.front(),
-                                                       .param1 = request.limit_break_params.front()}));
-  pages.OpenSystemRewardDetail(message, std::make_shared<cache::RewardCommon>(rewards.front()), sold, refresh, title);
+  const cache::RewardCommon sold{.type = RewardType::Item,
+                                 .id = request.itemid,
+                                 .num = request.total_nums.front(),
+                                 .param1 = request.limit_break_params.front()};
+  pages.OpenSystemRewardDetail(message, rewards.front(), sold, refresh, title);
 }

@@ -1,6 +1,5 @@
 #include "pages/items/RuneStorageMaxMessage.h"
 
-#include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/RuneManager.h"
 #include "ui/navigation/PageManager.h"
@@ -15,7 +14,7 @@ engine::Task<> RuneStorageMaxMessage::OnInitialize(PageEvent& ev) {
 
 bool RuneStorageMaxMessage::OnEvent(PageEvent& ev) {
   if (ev.name == "[NO]" && !RuneManager::CanExtendStorage()) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("rune_storage_max_caution", 3));
+    ShowBelt("rune_storage_max_caution", 3);
     return true;
   }
   return CommonMessage::OnEvent(ev);

@@ -156,7 +156,7 @@ bool RuneTop::AddToDisassembly(int32_t index) {
   Inventory& inventory = *Inventory::instance();
   const RuneInventoryData& rune = *inventory.GetInventoryData(index);
   if (rune.userRune->is_lock != 0) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("rune_select_warning", 1));
+    ShowBelt("rune_select_warning", 1);
     return false;
   }
   if (inventory.GetSelectRuneList().size() >= size_t(MostSelected)) return false;
@@ -273,7 +273,7 @@ bool RuneTop::ReverseOrder(PageEvent&) {
 
 bool RuneTop::ToStorageExtend(PageEvent& ev) {
   if (!RuneManager::CanExtendStorage()) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("rune_storage_max_caution", 3));
+    ShowBelt("rune_storage_max_caution", 3);
     return true;
   }
   if (ev.name == "ToRuneStorage") return false; // to the dialog that is about nothing else
@@ -338,7 +338,7 @@ void RuneTop::SelectGroups(uint32_t rarities) {
   if (count > 0) {
     PostEvent("ToDisassembly");
   } else {
-    PageManager::instance()->OpenSystemMessageBelt(Words("rune_select_warning", 3));
+    ShowBelt("rune_select_warning", 3);
   }
 }
 

@@ -74,7 +74,7 @@ bool MissionTop::TellWhyNot(PageEvent& ev) {
                          : ev.name == "GuildNotJoinWarning" ? 6
                          : ev.name == "StackOver"           ? 11
                                                             : 12;
-  PageManager::instance()->OpenSystemMessageBelt(Words("mission_reward", reason));
+  ShowBelt("mission_reward", reason);
   return true;
 }
 
@@ -133,19 +133,17 @@ void MissionTop::OnReceived(const MissionReceipt& receipt, const proto::ReceiveM
   });
   PageManager& pages = *PageManager::instance();
   const std::string& title = Words("mission_reward", 1);
+  const RewardDialogFlags flags{.isPlayerLvMaxWarn = losesExp,
+                                .isPombelWarn = hasPoints,
+                                .isCorrectItem = false,
+                                .isGetOver = receipt.isGetOver()};
   if (rewards.size() == 1) {
-    pages.OpenSystemReward(title, std::make_shared<cache::RewardCommon>(rewards[0]), closed, {}, {},
-                           {.isPlayerLvMaxWarn = losesExp, .isPombelWarn = hasPoints});
+    pages.OpenSystemReward(title, rewards[0], closed, {}, {}, flags);
   } else {
-    pages.OpenSystemRewards(title, std::make_shared<std::vector<cache::RewardCommon>>(rewards), captions, closed, {},
-                            {},
-                            {.isPlayerLvMaxWarn = losesExp,
-                             .isPombelWarn = hasPoints,
-                             .isCorrectItem = false,
-                             .isGetOver = receipt.isGetOver()});
+    pages.OpenSystemRewards(title, rewards, captions, closed, {}, {}, flags);
   }
   if (receipt.state() == MissionManager::StackOverState::Over || !reply.received_error_codes.empty()) {
-    pages.OpenSystemMessageBelt(Words("mission_reward", 3));
+    ShowBelt("mission_reward", 3);
   }
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/tables/TextTables.h"
 #include "engine/tasks/Answer.h"
 #include "game/events/EventFloodCoopManager.h"
 #include "game/items/RuneManager.h"
@@ -55,7 +54,7 @@ engine::Task<> CoopQuestController::OnMakePage() {
 void CoopQuestController::TellFullStorage() {
   const auto* runes = RuneManager::userRuneInfos();
   if (!runes || int32_t(runes->Count()) <= RuneManager::nowStorageMax()) return;
-  PageManager::instance()->OpenSystemMessageBelt(Words("rune_storage_max_caution", 4));
+  ShowBelt("rune_storage_max_caution", 4);
 }
 
 // Back from the team with which the quest was to be played.

@@ -23,7 +23,6 @@
 #include "records/methods/Story.h"
 #include "records/player/Items.h"
 #include "records/player/Story.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/dialogs/CommonEnemyDetail.h"
 #include "shared/quests/CoopStaminaOffer.h"
 #include "shared/quests/QuestMultInformation.h"

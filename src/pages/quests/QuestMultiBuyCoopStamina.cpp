@@ -7,8 +7,8 @@
 #include "net/social/SocialsvProtoGen.h"
 #include "records/methods/Competitions.h"
 #include "records/player/User.h"
-#include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 
 COMPONENT_FIELDS(QuestMultiBuyCoopStamina, txt_BeforeStamina, txt_AfterStamina, txt_BeforeGem, txt_AfterGem,

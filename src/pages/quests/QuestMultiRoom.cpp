@@ -271,13 +271,10 @@ void QuestMultiRoom::RequestForceStart() {
 
 bool QuestMultiRoom::StartNow(PageEvent&) {
   if (IsStarting() || hasAsked_) return true;
-  PageManager& pages = *PageManager::instance();
   if (!isForceStartEnabled_) {
     const BattleJoinType mode = CoopManager::chosen().mode;
     const bool isOpen = mode == BattleJoinType::Matching || isEasyMatchEnabled_;
-    if (isOpen || mode == BattleJoinType::Create) {
-      pages.OpenSystemMessageBelt(Words("room_start_warn", isOpen ? 1 : 2));
-    }
+    if (isOpen || mode == BattleJoinType::Create) ShowBelt("room_start_warn", isOpen ? 1 : 2);
     return true;
   }
   const bool isFull = std::ranges::none_of(playerInfoArray, [](const auto& row) { return row->view().userid() == 0; });
@@ -286,22 +283,21 @@ bool QuestMultiRoom::StartNow(PageEvent&) {
   } else {
     const std::string_view group = "quest_multi_warning";
     hasAsked_ = true;
-    pages.OpenSystemYesNo(Lines{Words(group, 0), Words(group, 1), Words(group, 2)},
-                          {this,
-                           [this](bool isYes) {
-                             hasAsked_ = false;
-                             if (isYes) RequestForceStart();
-                           }},
-                          Words(group, 4));
+    PageManager::instance()->OpenSystemYesNo(Lines{Words(group, 0), Words(group, 1), Words(group, 2)},
+                                             {this,
+                                              [this](bool isYes) {
+                                                hasAsked_ = false;
+                                                if (isYes) RequestForceStart();
+                                              }},
+                                             Words(group, 4));
   }
   return true;
 }
 
 bool QuestMultiRoom::OpenToAll(PageEvent&) {
   if (IsStarting()) return true;
-  PageManager& pages = *PageManager::instance();
   if (go_BtnSettingDisable && go_BtnSettingDisable->IsActiveSelf()) {
-    pages.OpenSystemMessageBelt(Words("room_setting_warn", 1));
+    ShowBelt("room_setting_warn", 1);
     return true;
   }
   const auto permit = [this](bool isYes) {
@@ -311,8 +307,9 @@ bool QuestMultiRoom::OpenToAll(PageEvent&) {
     handler->SendPermitMatching(
         true, {this, [this](int32_t code) { code == 0 ? OnRecvPermitMatching() : Hide(go_BtnSettingDisable); }});
   };
-  pages.OpenSystemRichYesNo(Lines{Words("room_setting", 2), Words("room_setting", 3), Words("common", 3)},
-                            {this, permit}, Words("room_setting", 1));
+  PageManager::instance()->OpenSystemRichYesNo(
+      Lines{Words("room_setting", 2), Words("room_setting", 3), Words("common", 3)}, {this, permit},
+      Words("room_setting", 1));
   return true;
 }
 

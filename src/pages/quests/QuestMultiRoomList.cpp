@@ -38,7 +38,7 @@ bool QuestMultiRoomNumEnter::OnEvent(PageEvent& ev) {
   if (ev.name != "ToRoomList") return Page::OnEvent(ev);
   const auto number = engine::ParseInt(txt_RoomNum ? txt_RoomNum->GetText() : "");
   if (!number || *number > INT32_MAX) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("room_number_warn", 1));
+    ShowBelt("room_number_warn", 1);
     return true;
   }
   ev.id = int32_t(*number);

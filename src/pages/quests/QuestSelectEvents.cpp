@@ -10,7 +10,6 @@
 #include "game/tutorials/TutorialManager.h"
 #include "pages/quests/QuestCategoryController.h"
 #include "pages/quests/QuestSelectTop.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/icons/CampaignIconController.h"
 #include "shared/menus/GlobalMenu.h"
 #include "shared/menus/Header.h"

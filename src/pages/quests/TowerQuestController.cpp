@@ -11,12 +11,12 @@
 #include "pages/quests/TowerQuestLargeListItem.h"
 #include "settings/OutGameSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 

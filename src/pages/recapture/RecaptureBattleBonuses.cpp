@@ -3,8 +3,8 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/recapture/RecaptureBattleInfoEx.h"
-#include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 

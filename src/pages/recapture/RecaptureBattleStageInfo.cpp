@@ -12,7 +12,6 @@
 #include "game/rewards/RewardRecords.h"
 #include "pages/recapture/RecaptureBattleEnemies.h"
 #include "records/methods/RecaptureBattle.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
 #include "shared/icons/SmallIconParts.h"
@@ -21,6 +20,7 @@
 #include "ui/images/CommonAtlasIcons.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/RawImageEx.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/LongDownableButton.h"
 

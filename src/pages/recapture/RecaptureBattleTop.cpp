@@ -16,7 +16,6 @@
 #include "pages/recapture/RecaptureBattleTopUI.h"
 #include "records/SvErr.h"
 #include "records/player/Events.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/dialogs/DungeonStageClear.h"
 #include "shared/dialogs/EventScreens.h"
 #include "shared/menus/MenuBars.h"

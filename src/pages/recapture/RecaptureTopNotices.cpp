@@ -15,7 +15,6 @@
 #include "records/SvErr.h"
 #include "records/methods/RecaptureBattle.h"
 #include "records/player/Events.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/dialogs/DungeonStageClear.h"
 #include "shared/dialogs/EventScreens.h"
 #include "shared/menus/MenuBars.h"

@@ -217,7 +217,7 @@ bool RoomArchiveCharacter::OnEvent(PageEvent& ev) {
 }
 
 bool RoomArchiveCharacter::IsKnown(int32_t belt) const {
-  if (!opened_.isHave) PageManager::instance()->OpenSystemMessageBelt(Words("room_archive_chara", belt));
+  if (!opened_.isHave) ShowBelt("room_archive_chara", belt);
   return opened_.isHave;
 }
 
@@ -250,7 +250,7 @@ bool RoomArchiveCharacter::ToStory(PageEvent&) {
   if (hasStory_) {
     PostEvent("ToStory", StoryId::CreateStoryId(StoryId::CharaBookId(opened_.charaId), 0));
   } else {
-    PageManager::instance()->OpenSystemMessageBelt(Words("room_archive_chara", 9));
+    ShowBelt("room_archive_chara", 9);
   }
   return true;
 }

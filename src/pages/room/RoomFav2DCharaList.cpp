@@ -4,7 +4,6 @@
 
 #include "cards/CardManager.h"
 #include "cards/lists/CardLists.h"
-#include "data/tables/TextTables.h"
 #include "pages/room/UserSelectFavCards.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -122,7 +121,7 @@ bool RoomFav2DCharaList::RemoveCard(PageEvent&) {
     Hang(selectCardIndex, {0, selected.is_card_effect_on});
     SetupSelectCardList();
   } else {
-    PageManager::instance()->OpenSystemMessageBelt(Words("room_chara_2d_favorite_remove", 1));
+    ShowBelt("room_chara_2d_favorite_remove", 1);
   }
   if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(selectCardIndex);
   lst_DynamicElements->RefreshAllInstance();

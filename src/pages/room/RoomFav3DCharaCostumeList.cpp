@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "cards/CardManager.h"
-#include "data/tables/TextTables.h"
 #include "ui/lists/DynamicElements.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
@@ -59,8 +58,7 @@ bool RoomFav3DCharaCostumeList::Dress(PageEvent& ev) {
     Home().UpdateEditSelectHomeTabIds(Data::Edit, selectCardIndex, ev.id);
     lst_DynamicElements->RefreshAllInstance();
   } else {
-    PageManager::instance()->OpenSystemMessageBelt(
-        Words("room_chara_3d_favorite_select", 1, card->data()->secondName, card->data()->name));
+    ShowBelt("room_chara_3d_favorite_select", 1, card->data()->secondName, card->data()->name);
   }
   return false;
 }

@@ -19,7 +19,6 @@
 #include "records/player/Events.h"
 #include "records/player/ServerConst.h"
 #include "settings/OutGameSettings.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/Header.h"
 #include "shared/room/RoomStageManager.h"

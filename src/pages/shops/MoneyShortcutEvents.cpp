@@ -52,7 +52,7 @@ bool MoneyShortcut::Leave(PageEvent& ev) {
 
 bool MoneyShortcut::ToPayShop(PageEvent&) {
   if (GameManager::isCBT()) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("money_shortcut_cbt_lock", 1));
+    ShowBelt("money_shortcut_cbt_lock", 1);
   } else {
     OpenPurchaseShop();
   }

@@ -5,6 +5,7 @@
 #include "data/Const.h"
 #include "data/player/ServerConstants.h"
 #include "data/player/UserAccount.h"
+#include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/guild/GuildManager.h"
@@ -15,9 +16,9 @@
 #include "records/methods/GuildChat.h"
 #include "records/methods/OfficeWork.h"
 #include "records/player/ServerConst.h"
-#include "shared/dialogs/Belt.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 

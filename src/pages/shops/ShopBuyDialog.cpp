@@ -49,7 +49,7 @@ bool ShopBuyDialog::OnEvent(PageEvent& ev) {
   if (count_.Take(ev.name)) return true;
   if (ev.name != "[YES]") return Page::OnEvent(ev);
   if (ShopManager::instance()->IsSelectShopOver()) {
-    PageManager::instance()->OpenSystemMessageBelt(Words("event_deadline_caution", 3));
+    ShowBelt("event_deadline_caution", 3);
   } else if (count() > 0) {
     Buy();
   }

@@ -14,11 +14,11 @@
 #include "pages/shops/ShopTop.h"
 #include "pages/shops/ShopWay.h"
 #include "records/player/Events.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/menus/Header.h"
 #include "ui/images/ImageEx.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageActions.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Switcher.h"
 

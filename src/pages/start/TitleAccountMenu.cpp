@@ -2,8 +2,8 @@
 
 #include "data/tables/TextTables.h"
 #include "game/session/GameManager.h"
-#include "pages/start/TitleMenu.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
@@ -59,9 +59,9 @@ bool TitleAccountMenu::OnDataTakeOver() {
 }
 
 void TitleAccountMenu::ShowCaution(Caution caution) {
-  TitleMenu::ShowHint("account_menu_caution", caution);
+  ShowBelt("account_menu_caution", caution);
 }
 
 void TitleAccountMenu::ShowServiceOff() {
-  TitleMenu::ShowHint("attention_gavrin_mainte", 0);
+  ShowBelt("attention_gavrin_mainte", 0);
 }

@@ -1,7 +1,6 @@
 #include "pages/start/TitleMenu.h"
 
 #include "data/player/PlayerPrefsWrapper.h"
-#include "data/tables/TextTables.h"
 #include "game/session/GameManager.h"
 #include "game/session/MainObject.h"
 #include "game/system/Websites.h"
@@ -55,13 +54,9 @@ void TitleMenu::DownloadAll() {
   downloads.CheckAndDownloadAll(true, {this, onComplete});
 }
 
-void TitleMenu::ShowHint(std::string_view group, int32_t id) {
-  PageManager::instance()->OpenSystemMessageBelt(Words(group, id));
-}
-
 void TitleMenu::OpenAccountDelete(Page& menu) {
   if (PlayerPrefsWrapper::GetUserName().empty()) {
-    ShowHint("account_delete_warning", 1);
+    ShowBelt("account_delete_warning", 1);
   } else {
     menu.PostEvent("ToAccountDeleteMenu");
   }

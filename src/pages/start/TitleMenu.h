@@ -15,11 +15,7 @@ class TitleMenu : public Page {
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
 
-  // These serve the other menus of the title too.
-
-  // A text of the string table, for a moment.
-  static void ShowHint(std::string_view group, int32_t id);
-  // Only who has a name has an account to delete.
+  // For the other menus of the title too. Only who has a name has an account to delete.
   static void OpenAccountDelete(Page& menu);
 
  private:

@@ -4,12 +4,12 @@
 #include "game/events/EventTopCacheInfoEx.h"
 #include "game/missions/MissionManager.h"
 #include "records/player/Events.h"
-#include "shared/dialogs/Belt.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/navigation/Page.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CustomEventBannerListItem, img_EventLogo, img_EventLogoDisable, btn_EventLogo, go_Badge, img_BannerTag,

@@ -5,6 +5,7 @@
 
 class Icon;
 class ItemIcon;
+struct RewardDialogFlags;
 
 // Shows one reward that the player got: the page "SystemItemGet".
 class CommonItemGet : public CommonMessage {
@@ -25,7 +26,7 @@ class CommonItemGet : public CommonMessage {
   virtual void ShowReward(const cache::RewardCommon& reward);
 
  private:
-  void SetWarning(PageEvent& ev, const cache::RewardCommon& reward);
+  void SetWarning(const RewardDialogFlags& flags, const cache::RewardCommon& reward);
 
   COMPONENT_CLASS(CommonItemGet, CommonMessage)
 };

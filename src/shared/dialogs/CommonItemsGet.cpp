@@ -9,6 +9,7 @@
 #include "shared/dialogs/CommonListItem.h"
 #include "shared/dialogs/RewardView.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/SystemDialogs.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CommonItemsGet, lst_Items, go_MessageBase, txt_Caution, go_CautionBase, go_PombelWarningText,
@@ -16,28 +17,22 @@ COMPONENT_FIELDS(CommonItemsGet, lst_Items, go_MessageBase, txt_Caution, go_Caut
                  go_GetOverWarningText, go_PresentText, txt_PresentText)
 
 engine::Task<> CommonItemsGet::OnPretreat(PageEvent& ev) {
-  const auto given = ev.GetObject(2).GetShared<std::vector<cache::RewardCommon>>();
-  const std::vector<cache::RewardCommon> rewards = given ? *given : std::vector<cache::RewardCommon>();
-  SetWarning(ev, rewards);
-  SetLimitTime(rewards);
-  // Behind the dialog's own message come those of the rewards.
-  std::vector<std::string> messages = ev.strings.datas;
-  if (!messages.empty()) messages.erase(messages.begin());
-  SetRewards(Collect(rewards, messages, ev.ints.Count() == 0 || ev.GetInt(0) > 0), !messages.empty());
-  ev.strings.SetArray({ev.GetString(0)});
-  ev.ints.Clear();
+  const auto got = ev.Take<GotRewards>();
+  SetWarning(got);
+  SetLimitTime(got.rewards);
+  SetRewards(Collect(got.rewards, got.captions, got.flags.isCorrectItem), !got.captions.empty());
   co_await engine::Until(
       [] { return !InstantiateManager::isValid() || !InstantiateManager::instance()->isRequesting(); });
   co_await engine::Until([] { return !AssetLoadManager::isValid() || !AssetLoadManager::instance()->isLoading(); });
 }
 
-void CommonItemsGet::SetWarning(const PageEvent& ev, const std::vector<cache::RewardCommon>& rewards) {
-  const bool isPombelWarn = ev.ints.Count() < 2 || ev.GetInt(1) > 0;
-  Show(go_PombelWarningText, isPombelWarn && RewardManager::FindReward(rewards, RewardType::PaypointFree));
+void CommonItemsGet::SetWarning(const GotRewards& got) {
+  const RewardDialogFlags& flags = got.flags;
+  Show(go_PombelWarningText, flags.isPombelWarn && RewardManager::FindReward(got.rewards, RewardType::PaypointFree));
   Show(go_PresentBoxMaxWarningText, RewardView::TakePresentBoxNews());
-  Show(go_PlayerLvMaxWarningText, ev.GetInt(2) > 0);
-  Show(go_GachaBonusWarningText, ev.GetInt(3) > 0);
-  Show(go_GetOverWarningText, ev.GetInt(4) > 0);
+  Show(go_PlayerLvMaxWarningText, flags.isPlayerLvMaxWarn);
+  Show(go_GachaBonusWarningText, flags.isGachaBonus);
+  Show(go_GetOverWarningText, flags.isGetOver);
 }
 
 void CommonItemsGet::SetLimitTime(const std::vector<cache::RewardCommon>& rewards) {

@@ -5,6 +5,8 @@
 #include "records/data/Common.h"
 #include "shared/dialogs/CommonMessage.h"
 
+struct GotRewards;
+
 // Lists several rewards that the player got: the page "SystemItemsGet". It opens when the pictures of its rows are
 // there.
 class CommonItemsGet : public CommonMessage {
@@ -33,7 +35,7 @@ class CommonItemsGet : public CommonMessage {
   engine::Task<> OnPretreat(PageEvent& ev) override;
 
  private:
-  void SetWarning(const PageEvent& ev, const std::vector<cache::RewardCommon>& rewards);
+  void SetWarning(const GotRewards& got);
   void SetLimitTime(const std::vector<cache::RewardCommon>& rewards);
   void SetRewards(std::vector<Entry> entries, bool hasMessages);
 

@@ -1,5 +1,4 @@
 #include "data/player/PlayerFinders.h"
-#include "data/tables/TextTables.h"
 #include "game/gacha/GachaManager.h"
 #include "game/home/HomeManager.h"
 #include "game/home/UserManager.h"
@@ -178,8 +177,7 @@ bool Header::ToHistory(PageEvent&) {
 bool Header::ToStaminaHeal(PageEvent& ev) {
   const auto stamina = UserManager::instance()->staminaInfo();
   if (stamina && UserLimitedPointInfoEx::Point(*stamina) >= stamina->point_max) {
-    const std::string& full = Words("money_shortcut", 190);
-    PageManager::instance()->OpenSystemMessageBelt(full);
+    ShowBelt("money_shortcut", 190);
     return false;
   }
   return MoneyShortcutStart{MoneyShortcutTarget::STAMINA}.Open(ev, "ToMoneyShortcut");

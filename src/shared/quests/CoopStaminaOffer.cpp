@@ -2,7 +2,7 @@
 
 #include "game/quests/CoopManager.h"
 #include "game/shops/MoneyShortcutStart.h"
-#include "shared/dialogs/Belt.h"
+#include "ui/navigation/PageManager.h"
 
 bool OfferCoopStamina(PageEvent& ev) {
   if (CoopManager::getCoopStaminaBuyRemain() >= 1) {

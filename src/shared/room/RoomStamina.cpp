@@ -47,7 +47,7 @@ void RoomStamina::GetStamina(PageBase& page) {
   const auto* constants = ServerConstants();
   if (!constants) return;
   if (constants->stamina_point_max < UserManager::instance()->stamina() + normal_point_ + pass_point_) {
-    return PageManager::instance()->OpenSystemMessageBelt(Words("room_stamina", 7));
+    return ShowBelt("room_stamina", 7);
   }
   const engine::Hold busy = page.HoldBusy();
   const auto receive = [this, page = engine::Ref<PageBase>(&page),

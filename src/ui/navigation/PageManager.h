@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "data/tables/TextTables.h"
 #include "ui/navigation/PageContext.h"
 #include "ui/navigation/PageSceneSettings.h"
 #include "ui/navigation/SystemDialogs.h"
@@ -100,3 +101,8 @@ class PageManager : public SystemDialogs {
 
   int beforeChangeBlockerCount_ = 0;
 };
+
+// Tells the player a text of the tables, in passing.
+void ShowBelt(std::string_view group, int32_t id, const auto&... arguments) {
+  PageManager::instance()->OpenSystemMessageBelt(Words(group, id, arguments...));
+}

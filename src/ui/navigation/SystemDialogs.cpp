@@ -7,7 +7,7 @@
 #include "records/enums/Shops.h"
 
 void SystemDialogs::Open(PageContextBase* context, const std::string& page_name, const PageComplete& on_complete,
-                         Contents contents) {
+                         Contents contents, auto... given) {
   if (!context) return;
   const std::string text = contents.strings.empty() ? "" : contents.strings[0];
   engine::LogInfo("pages", page_name + ": " + engine::CutText(text, 200));
@@ -16,14 +16,9 @@ void SystemDialogs::Open(PageContextBase* context, const std::string& page_name,
   held->ints.SetArray(std::move(contents.ints));
   held->floats.SetArray(std::move(contents.floats));
   held->objects.SetArray(std::move(contents.objects));
+  (held->Give(std::move(given)), ...);
   if (contents.isPreferential) held->SetChangeControlFlag(PageEvent::ChangeControlType::Preferential, true);
   context->Change(page_name, held.obj(), on_complete);
-}
-
-void SystemDialogs::OpenWith(const std::string& page_name, const PageComplete& on_complete, auto given) {
-  const PageEvent::Var ev = PageEvent::Make();
-  ev->Give(std::move(given));
-  if (systemContext) systemContext->Change(page_name, ev.obj(), on_complete);
 }
 
 void SystemDialogs::OpenSystemPage(const std::string& page_name, const PageComplete& on_complete, Contents contents) {
@@ -145,7 +140,7 @@ void SystemDialogs::OpenSkipSummary(const std::string& message, const YesNo& on_
 }
 
 void SystemDialogs::OpenSystemSkipConfirmTicket(int32_t selectStoryId, int32_t useNum, const YesNo& on_complete) {
-  OpenWith("SystemSkipConfirmTicket", IsYes(on_complete), TicketSkips{selectStoryId, useNum});
+  Open(systemContext, "SystemSkipConfirmTicket", IsYes(on_complete), {}, TicketSkips{selectStoryId, useNum});
 }
 
 void SystemDialogs::OpenAppReview(const std::string& message, const YesNo& on_complete) {
@@ -161,52 +156,37 @@ void SystemDialogs::OpenDeckSaveConfirmation(const YesNo& on_complete) {
 void SystemDialogs::OpenSystemItemGet(const std::string& message, int32_t itemId, int32_t num,
                                       const Closed& on_complete, const engine::Value& title,
                                       const engine::Value& sub_title, const RewardDialogFlags& flags) {
-  OpenSystemPage("SystemItemGet", Plain(on_complete),
-                 {.strings = {message},
-                  .ints = {flags.isPombelWarn, flags.isPresentBoxWarn, flags.isPlayerLvMaxWarn},
-                  .objects = {title, sub_title, itemId, num}});
+  OpenSystemReward(message, {.type = RewardType::Item, .id = itemId, .num = num}, on_complete, title, sub_title, flags);
 }
 
-void SystemDialogs::OpenSystemReward(const std::string& message, const engine::Value& reward, const Closed& on_complete,
-                                     const engine::Value& title, const engine::Value& sub_title,
-                                     const RewardDialogFlags& flags) {
-  OpenSystemPage("SystemItemGet", Plain(on_complete),
-                 {.strings = {message},
-                  .ints = {flags.isPombelWarn, flags.isPlayerLvMaxWarn, flags.isGachaBonus},
-                  .objects = {title, sub_title, reward}});
+void SystemDialogs::OpenSystemReward(const std::string& message, const cache::RewardCommon& reward,
+                                     const Closed& on_complete, const engine::Value& title,
+                                     const engine::Value& sub_title, const RewardDialogFlags& flags) {
+  Open(systemContext, "SystemItemGet", Plain(on_complete), {.strings = {message}, .objects = {title, sub_title}},
+       GotRewards{.rewards = {reward}, .flags = flags});
 }
 
-void SystemDialogs::OpenSystemRewards(const std::string& message, const engine::Value& rewards,
+void SystemDialogs::OpenSystemRewards(const std::string& message, const GotRewards::List& rewards,
                                       const std::vector<std::string>& reward_messages, const Closed& on_complete,
                                       const engine::Value& title, const engine::Value& sub_title,
                                       const RewardDialogFlags& flags) {
-  Contents contents{
-      .strings = {message},
-      .ints = {flags.isCorrectItem, flags.isPombelWarn, flags.isPlayerLvMaxWarn, flags.isGachaBonus, flags.isGetOver},
-      .objects = {title, sub_title, rewards}};
-  contents.strings.insert(contents.strings.end(), reward_messages.begin(), reward_messages.end());
-  OpenSystemPage("SystemItemsGet", Plain(on_complete), std::move(contents));
+  Open(systemContext, "SystemItemsGet", Plain(on_complete), {.strings = {message}, .objects = {title, sub_title}},
+       GotRewards{.rewards = rewards, .captions = reward_messages, .flags = flags});
 }
 
-void SystemDialogs::OpenSystemRewardAuto(const std::string& message, const std::vector<cache::RewardCommon>& rewards,
+void SystemDialogs::OpenSystemRewardAuto(const std::string& message, const GotRewards::List& rewards,
                                          const Closed& on_complete, const engine::Value& title,
                                          const std::string& caption) {
-  if (rewards.size() == 1) {
-    OpenSystemReward(message, std::make_shared<cache::RewardCommon>(rewards[0]), on_complete, title);
-  } else {
-    OpenSystemRewards(message, std::make_shared<std::vector<cache::RewardCommon>>(rewards),
-                      std::vector(caption.empty() ? 0 : rewards.size(), caption), on_complete, title);
-  }
+  if (rewards.size() == 1) return OpenSystemReward(message, rewards[0], on_complete, title);
+  OpenSystemRewards(message, rewards, std::vector(caption.empty() ? 0 : rewards.size(), caption), on_complete, title);
 }
 
-void SystemDialogs::OpenSystemRewardDetail(const std::string& message, const engine::Value& reward,
-                                           const engine::Value& userReward, const Closed& on_complete,
+void SystemDialogs::OpenSystemRewardDetail(const std::string& message, const cache::RewardCommon& reward,
+                                           const cache::RewardCommon& userReward, const Closed& on_complete,
                                            const engine::Value& title, const engine::Value& sub_title,
                                            const RewardDialogFlags& flags) {
-  OpenSystemPage("SystemItemGetDetail", Plain(on_complete),
-                 {.strings = {message},
-                  .ints = {flags.isPombelWarn, flags.isPlayerLvMaxWarn, flags.isGachaBonus},
-                  .objects = {title, sub_title, reward, userReward}});
+  Open(systemContext, "SystemItemGetDetail", Plain(on_complete), {.strings = {message}, .objects = {title, sub_title}},
+       GotRewards{.rewards = {reward}, .flags = flags, .used = {userReward}});
 }
 
 // Stories, web pages and others.
@@ -219,7 +199,8 @@ void SystemDialogs::OpenStorySummary(const std::string& message, const Closed& o
 
 void SystemDialogs::OpenChapterUnlock(const PageComplete& on_complete, const AddedStories::List& addedStory,
                                       StoryType storyType, int32_t eventStoryIndex) {
-  OpenWith("CommonStoryChapterUnlock", on_complete, AddedStories{addedStory, storyType, eventStoryIndex});
+  Open(systemContext, "CommonStoryChapterUnlock", on_complete, {},
+       AddedStories{addedStory, storyType, eventStoryIndex});
 }
 
 void SystemDialogs::OpenSystemBrowser(const std::string& title, const std::string& url, const Closed& on_complete,
@@ -257,7 +238,7 @@ void SystemDialogs::OpenCoopBoostEmpty(const Closed& onYes, bool isFlood) {
     shortCut->ints.Add(int32_t(MoneyShortcutTarget::COOP_PLAY));
     mainContext->OnReceive(*shortCut.obj());
   };
-  OpenWith("QuestMultInformation", {this, closed}, CoopBoostEmpty{isFlood});
+  Open(systemContext, "QuestMultInformation", {this, closed}, {}, CoopBoostEmpty{isFlood});
 }
 
 void SystemDialogs::OpenPulldownList(const engine::Vector3& world_pos, const std::vector<std::string>& texts,

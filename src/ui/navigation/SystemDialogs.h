@@ -59,6 +59,13 @@ struct AddedStories {
 struct CoopBoostEmpty {
   bool isFlood = false;
 };
+struct GotRewards {
+  using List = std::vector<cache::RewardCommon>;
+  List rewards;
+  std::vector<std::string> captions; // one for each, or none
+  RewardDialogFlags flags;
+  List used; // what was given for them
+};
 
 // Opens the dialogs that every feature uses: messages, questions, rewards, web pages. Each call packs its arguments
 // into the event that the dialog's page reads, and turns the event that closes the page into the caller's answer. A
@@ -114,24 +121,24 @@ class SystemDialogs : public PageSystemManager {
   void OpenAppReview(const std::string& message, const YesNo& on_complete);
   void OpenDeckSaveConfirmation(const YesNo& on_complete);
 
-  // Rewards: a shared record, or a list of them, as the dialog's page reads it.
+  // Rewards.
   void OpenSystemItemGet(const std::string& message, int32_t itemId, int32_t num = 0, const Closed& on_complete = {},
                          const engine::Value& title = {}, const engine::Value& sub_title = {},
                          const RewardDialogFlags& flags = {});
-  void OpenSystemReward(const std::string& message, const engine::Value& reward, const Closed& on_complete = {},
+  void OpenSystemReward(const std::string& message, const cache::RewardCommon& reward, const Closed& on_complete = {},
                         const engine::Value& title = {}, const engine::Value& sub_title = {},
                         const RewardDialogFlags& flags = {});
-  void OpenSystemRewards(const std::string& message, const engine::Value& rewards,
+  void OpenSystemRewards(const std::string& message, const GotRewards::List& rewards,
                          const std::vector<std::string>& reward_messages, const Closed& on_complete = {},
                          const engine::Value& title = {}, const engine::Value& sub_title = {},
                          const RewardDialogFlags& flags = {});
   // One of these two, whichever fits. The caption stands at each of several rewards.
-  void OpenSystemRewardAuto(const std::string& message, const std::vector<cache::RewardCommon>& rewards,
-                            const Closed& on_complete = {}, const engine::Value& title = {},
-                            const std::string& caption = "");
-  void OpenSystemRewardDetail(const std::string& message, const engine::Value& reward, const engine::Value& userReward,
-                              const Closed& on_complete = {}, const engine::Value& title = {},
-                              const engine::Value& sub_title = {}, const RewardDialogFlags& flags = {});
+  void OpenSystemRewardAuto(const std::string& message, const GotRewards::List& rewards, const Closed& on_complete = {},
+                            const engine::Value& title = {}, const std::string& caption = "");
+  void OpenSystemRewardDetail(const std::string& message, const cache::RewardCommon& reward,
+                              const cache::RewardCommon& userReward, const Closed& on_complete = {},
+                              const engine::Value& title = {}, const engine::Value& sub_title = {},
+                              const RewardDialogFlags& flags = {});
 
   // Stories, web pages and others.
   void OpenStorySummary(const std::string& message, const Closed& on_complete, const engine::Value& title = {},
@@ -166,8 +173,7 @@ class SystemDialogs : public PageSystemManager {
 
  private:
   static void Open(PageContextBase* context, const std::string& page_name, const PageComplete& on_complete,
-                   Contents contents);
-  void OpenWith(const std::string& page_name, const PageComplete& on_complete, auto given);
+                   Contents contents, auto... given);
   void ChangeWhileRunning(PageContextBase* context, const std::string& page_name);
   PageComplete ThenHome(const Closed& on_complete, bool jump_home);
 

@@ -46,12 +46,12 @@ TEST(CommonItemsGet, AddsUpWhatIsTheSameAndKeepsEachMessage) {
 
 struct RewardDialogsTest : PageDesk {
   template <class T>
-  T& Open(const std::string& name, std::vector<engine::Value> objects, std::vector<int32_t> ints = {}) {
+  T& Open(const std::string& name, std::vector<engine::Value> objects, GotRewards given = {}) {
     Define("System", {.name = name, .className = name, .noHistory = true});
     PageEvent* ev = PageEvent::Get();
     ev->strings.SetArray({"message"});
     ev->objects.SetArray(objects);
-    ev->ints.SetArray(ints);
+    ev->Give(std::move(given));
     Context("System").Change(name, ev);
     PageEvent::Release(ev);
     Settle();
@@ -67,10 +67,9 @@ struct RewardDialogsTest : PageDesk {
 };
 
 TEST_F(RewardDialogsTest, NamesTheRewardAndWarns) {
-  auto& dialog = Open<CommonItemGet>(
-      "CommonItemGet",
-      {"title", {}, std::make_shared<RewardCommon>(RewardCommon{.type = RewardType::PaypointFree, .num = 300})},
-      {1, 1, 1});
+  auto& dialog = Open<CommonItemGet>("CommonItemGet", {"title"},
+                                     {.rewards = {{.type = RewardType::PaypointFree, .num = 300}},
+                                      .flags = {.isPlayerLvMaxWarn = true, .isGachaBonus = true}});
   EXPECT_EQ(dialog.txt_ItemName->GetText(), "星の宝石 ×300");
   EXPECT_EQ(dialog.txt_Message->GetText(), "message");
   EXPECT_EQ(dialog.txt_Title->GetText(), "title");
@@ -84,15 +83,16 @@ TEST_F(RewardDialogsTest, TellsOnceWhatWentToThePresentBox) {
   proto::CommonResultReceiveData reply;
   reply.result_info.emplace_back().is_reward_present_box = {1};
   RewardManager::OnCommonResultRecvCall(&reply);
-  auto& dialog = Open<CommonItemGet>("CommonItemGet", {{}, {}, 5, 2}, {0, 0, 0});
+  auto& dialog = Open<CommonItemGet>("CommonItemGet", {}, {.rewards = {{.type = RewardType::Item, .id = 5}}});
   EXPECT_TRUE(dialog.go_PresentBoxMaxWarningText->IsActiveSelf());
   EXPECT_FALSE(RewardManager::isSendPresentBox()) << "of what comes later there is nothing to tell";
 }
 
 TEST_F(RewardDialogsTest, TakesAnItemByItsId) {
-  constexpr int32_t isPombelWarn = 1, isPresentBoxWarn = 1, isPlayerLvMaxWarn = 0;
-  auto& dialog =
-      Open<CommonItemGet>("CommonItemGet", {{}, {}, 5, 2}, {isPombelWarn, isPresentBoxWarn, isPlayerLvMaxWarn});
+  Define("System", {.name = "SystemItemGet", .className = "CommonItemGet", .noHistory = true});
+  pages->OpenSystemItemGet("message", 5, 2, {}, {}, {}, {.isPresentBoxWarn = true});
+  Settle();
+  const auto& dialog = *Context("System").FindPage<CommonItemGet>();
   EXPECT_EQ(dialog.txt_ItemName->GetText(), "赤い実 ×2");
   EXPECT_TRUE(dialog.go_PresentBoxMaxWarningText->IsActiveSelf());
   EXPECT_FALSE(dialog.go_PlayerLvMaxWarningText->IsActiveSelf());

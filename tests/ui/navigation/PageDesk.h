@@ -7,7 +7,7 @@
 #include "engine/device/Screen.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/objects/World.h"
-#include "ui/navigation/PageSystemManager.h"
+#include "ui/navigation/SystemDialogs.h"
 #include "ui/root/UISystemManager.h"
 
 // Notes every hook that runs on it. A test may add to one by `script`.
@@ -53,12 +53,12 @@ class PlainContext : public PageContextBase {
   bool IsNetworkBusy() override { return false; }
 };
 
-class PlainPages : public PageSystemManager {
+class PlainPages : public SystemDialogs {
  public:
   std::unique_ptr<PageContextBase> CreateContext(int, const PageSceneContainer::ContextData&) override {
     return std::make_unique<PlainContext>();
   }
-  COMPONENT(PlainPages, PageSystemManager)
+  COMPONENT(PlainPages, SystemDialogs)
 };
 
 // A page system with the contexts "Main", "Extra" and "System", and pages that a test defines.
