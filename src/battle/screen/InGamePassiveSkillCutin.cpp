@@ -5,6 +5,7 @@
 #include "battle/screen/BattleMotions.h"
 #include "battle/screen/InGameAssetLoaders.h"
 #include "battle/state/InGameManager.h"
+#include "core/collections/ItemAt.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/TextEx.h"
@@ -18,11 +19,6 @@ namespace {
 void LoadFace(InGameAssetLoaders& loaders, InGameCardImageLoadData card, const engine::Ref<SplitAlphaImage>& image) {
   Hide(image);
   if (card.isValid()) loaders.LoadCardFaceIcon(card, loaders.Into(image));
-}
-
-template <class T>
-engine::Ref<T> OfSide(const std::vector<engine::Ref<T>>& widgets, size_t side) {
-  return side < widgets.size() ? widgets[side] : nullptr;
 }
 
 } // namespace
@@ -44,10 +40,10 @@ void InGamePassiveSkillCutinItem::Initialize(int32_t side) {
 }
 
 void InGamePassiveSkillCutinItem::Play(const InGamePassiveSkill& skill, InGameAssetLoaders& loaders) {
-  SetText(OfSide(txt_SkillName, side_), skill.skillName);
-  Show(OfSide(cmp_base, side_));
+  SetText(ItemAt(txt_SkillName, side_), skill.skillName);
+  Show(ItemAt(cmp_base, side_));
   Show(t_Title);
-  LoadFace(loaders, skill.main, OfSide(img_CharaImage, side_));
+  LoadFace(loaders, skill.main, ItemAt(img_CharaImage, side_));
   PlayMotion(go_Anime, side_ == 0 ? "Player1" : "Enemy1");
 }
 

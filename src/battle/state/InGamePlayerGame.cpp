@@ -116,8 +116,6 @@ void InGamePlayerGame::OnRecvComebackState(const GameGen::ComebackState& state) 
   gameState = state.game_state;
   stageState = state.stage_state;
   if (stageState == GameStageState::Flow || stageState == GameStageState::Step) stageState = GameStageState::Start;
-  stepState = state.step_state;
-  actionState = state.action_state;
   isRequestingChangeAutoMode = isRequestGiveUpOrSkip = false;
   fxStatusStack_.clear(); // their ends may have been lost
 }

@@ -45,8 +45,6 @@ class InGamePlayerGame : public engine::Tracked {
   Config config;
   GameState gameState{};
   GameStageState stageState{};
-  GameStepState stepState{}; // this and the next only as they stood when the battle was resumed
-  GameActionState actionState{};
   GamePlayState playState{};
   int32_t actionTime = 0; // when the card acts whose turn it is
   int32_t waveNow = 0;    // from 1 on

@@ -24,7 +24,6 @@ void ICardData::TakeRow(const auto& card) {
   imageid = card.imageid;
   voiceCostumeid = card.voiceCostumeid;
   voiceVariationid = card.voiceVariationid;
-  costumeFlag = card.costume_flag;
   rarity = card.rarity;
   element = card.element;
   cost = card.cost;

@@ -16,7 +16,6 @@ struct ICardData {
   int32_t imageid = 0;
   int32_t voiceCostumeid = 0;
   int32_t voiceVariationid = 0;
-  int32_t costumeFlag = 0;
   Rarity rarity{};
   ElementType element{};
   int32_t cost = 0;

@@ -4,6 +4,7 @@
 #include <span>
 #include <utility>
 
+#include "core/collections/ItemAt.h"
 #include "records/player/Cards.h"
 
 using namespace UserDeckInfoEx;
@@ -33,10 +34,6 @@ cache::CardDeckSlot* SlotAt(proto::UserDeckInfo& deck, int32_t member, int32_t d
   const size_t team = IsSingleDeck(deck.deck_type) ? 0 : size_t(std::max(deck_idx, 0));
   const bool isThere = team < deck.decks.size() && member >= 0 && member < memberCount;
   return isThere ? &deck.decks[team].slots[size_t(member)] : nullptr;
-}
-
-int64_t At(const std::vector<int64_t>& ids, int32_t place) {
-  return place >= 0 && static_cast<size_t>(place) < ids.size() ? ids[static_cast<size_t>(place)] : 0;
 }
 
 // So many ids of each member, those of the first column before those of the next.
@@ -91,25 +88,25 @@ std::vector<int64_t> UserDeckInfoEx::GetBattleCardUniqIDs(const proto::UserDeckI
 
 std::vector<int64_t> UserDeckInfoEx::GetAssistCardUniqIDs(const proto::UserDeckInfo& deck_info, int32_t deck_idx) {
   return Columns(TeamsAt(deck_info, deck_idx), assistCount,
-                 [](const auto& slot, int32_t column) { return At(slot.assist_card_uniqids, column); });
+                 [](const auto& slot, int32_t column) { return ItemAt(slot.assist_card_uniqids, column); });
 }
 
 std::vector<int64_t> UserDeckInfoEx::GetRuneUniqIDs(const proto::UserDeckInfo& deck_info, int32_t deck_idx) {
   std::vector<int64_t> ids;
   for (const cache::CardDeckCache& team : TeamsAt(deck_info, deck_idx)) {
     for (const cache::CardDeckSlot& slot : team.slots) {
-      for (int32_t i = 0; i < runeCount; i++) ids.push_back(At(slot.rune_uniqids, i));
+      for (int32_t i = 0; i < runeCount; i++) ids.push_back(ItemAt(slot.rune_uniqids, i));
     }
   }
   return ids;
 }
 
 int64_t UserDeckInfoEx::GetBattleCardUniqID(const proto::UserDeckInfo& deck_info, int32_t index, int32_t deck_idx) {
-  return At(GetBattleCardUniqIDs(deck_info, deck_idx), index);
+  return ItemAt(GetBattleCardUniqIDs(deck_info, deck_idx), index);
 }
 
 int64_t UserDeckInfoEx::GetAssistCardUniqID(const proto::UserDeckInfo& deck_info, int32_t index, int32_t deck_idx) {
-  return At(GetAssistCardUniqIDs(deck_info, deck_idx), index);
+  return ItemAt(GetAssistCardUniqIDs(deck_info, deck_idx), index);
 }
 
 int64_t UserDeckInfoEx::GetCardUniqID(const proto::UserDeckInfo& deck_info, int32_t place) {

@@ -5,6 +5,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "core/collections/ItemAt.h"
 #include "data/tables/ContainerEncryption.h"
 #include "data/tables/ContainerFinder.h"
 #include "data/tables/KeyColumnContainerBase.h"
@@ -36,14 +37,8 @@ class IntKeyColumnContainerBase : public KeyColumnContainerBase {
   uint8_t encryptionKey = 0; // scrambles cells and texts; 0 leaves them plain
 
   int32_t GetItemIndex(int32_t key) const { return ContainerFinder::GetIndex<int32_t>(key, keys, 0, keys.size()); }
-  int32_t Constant(int32_t place) const { return Value(constantArray, place); }
+  int32_t Constant(int32_t place) const { return ItemAt(constantArray, place); }
   int32_t BlockAfter(int32_t block) const { return block + Constant(block) + 1; }
-
-  // 0 for a place that isn't there.
-  template <class T>
-  static T Value(const std::vector<T>& array, int32_t place) {
-    return static_cast<uint32_t>(place) < array.size() ? array[place] : T();
-  }
 
  protected:
   // Moves rows into the columns: a list of described records that begin with their key, or of groups of them.
@@ -97,7 +92,7 @@ class ColumnAccess {
     const int32_t start = table->Constant(containerOffset + column);
     const int32_t head = table->Constant(truncateOffset + column);
     const int32_t tail = table->Constant(truncateOffset + columnCount + column);
-    return table->Value(array, start + ContainerFinder::GetTruncateIndex(index, length, head, tail));
+    return ItemAt(array, start + ContainerFinder::GetTruncateIndex(index, length, head, tail));
   }
 };
 
@@ -137,7 +132,7 @@ template <class RowType, class AccessType>
 class ColumnTable final : public ColumnTableOf<ColumnTable<RowType, AccessType>, RowType> {
  public:
   struct Access : AccessType {
-    int32_t container_key() const { return this->table->Value(this->table->keys, this->index); }
+    int32_t container_key() const { return ItemAt(this->table->keys, this->index); }
   };
 
   Access GetTop() const { return At(0); }
@@ -168,7 +163,7 @@ class GroupedColumnTable final
     : public ColumnTableOf<GroupedColumnTable<EntryType, AccessType>, GroupRow<int32_t, EntryType>> {
  public:
   struct Access : AccessType {
-    int32_t key() const { return this->table->Value(this->table->itemKeys, this->firstKey + this->index); }
+    int32_t key() const { return ItemAt(this->table->itemKeys, this->firstKey + this->index); }
   };
 
   // One group.
@@ -181,7 +176,7 @@ class GroupedColumnTable final
       containerIndex++;
       return isValid();
     }
-    int32_t container_key() const { return container->Value(container->keys, containerIndex); }
+    int32_t container_key() const { return ItemAt(container->keys, containerIndex); }
     int32_t length() const { return container->Constant(container->constantSizeOffset() + containerIndex + 1); }
 
     Access GetTop() const { return At(0); }

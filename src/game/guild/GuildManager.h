@@ -114,7 +114,6 @@ class GuildManager : public ComponentSingleton<GuildManager> {
   void ClearOldRank() { oldRank = oldExp = 0; }
   // The leader hasn't been here for long, or is gone. Told once; null otherwise.
   std::shared_ptr<const proto::LeaderChangePopupInfo> TakeLeaderChange();
-  int64_t beforeMoney = 0;     // the player's, when they came
   std::string innerComment;    // for members only
   bool isScoutRequest() const; // somebody wants to join
   std::shared_ptr<const proto::GuildLoginInfo> guildLoginInfo() const;

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "data/player/UserAccount.h"
 #include "data/tables/TextTables.h"
 #include "game/guild/GuildManager.h"
 #include "game/home/OtherProfile.h"
@@ -93,7 +92,6 @@ void GuildManager::RefreshTop(const Taker<const GetTopGuildReceiveData>& cb, int
 
 engine::Callback<void(std::shared_ptr<GetTopGuildReceiveData> reply)> GuildManager::TopTaker(
     const Taker<const GetTopGuildReceiveData>& cb) {
-  if (UserAccount::isValid()) beforeMoney = UserAccount::instance()->money();
   const auto received = [=, this, stays = GameManager::KeepFromHome()](
                             const std::shared_ptr<GetTopGuildReceiveData>& reply) mutable {
     KeepUntold(*reply);

@@ -17,7 +17,6 @@
 #include "net/social/Refused.h"
 #include "records/data/Decks.h"
 #include "records/data/EventTops.h"
-#include "records/enums/Cards.h"
 #include "sound/SoundHandler.h"
 
 class AssetLoader;
@@ -85,7 +84,6 @@ class HomeManager : public ComponentSingleton<HomeManager> {
   void ResetSelectHomeCharaCaches(int32_t resetType);
   void UpdateEditSelectHomeTabIds(HomeCharaDataType dataType, int32_t tabIndex, int32_t cardID);
   void UpdateEditSelectHomeCharaCaches(HomeCharaDataType dataType, int32_t index, int32_t cardID, int8_t effectFlag);
-  HomeUitabType editCostumeHomeUitabType{};
 
   // What the pages of the room offer for the favourites: all characters whom the player knows, and the looks and
   // stories of one. What is new is so only once.

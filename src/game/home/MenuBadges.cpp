@@ -58,8 +58,7 @@ bool MenuBadges::HasGuildNews() {
 }
 
 bool MenuBadges::HasCardToGet() {
-  const auto* items = ItemManager::itemInfoList();
-  return items && CardManager::isValid() && std::ranges::any_of(*items, [](const auto& item) {
+  return CardManager::isValid() && std::ranges::any_of(ItemManager::itemInfoList(), [](const auto& item) {
            std::shared_ptr<ICardInfo> card;
            return ItemContainerEx::IsCardLimitBreak(ItemContainer::Find(item->itemid)) &&
                   CardManager::instance()->GetCard(item->param, card) && card->Available();

@@ -4,7 +4,6 @@
 
 #include "assets/load/AssetLoader.h"
 #include "data/player/PlayerDataHooks.h"
-#include "data/time/SvTime.h"
 #include "data/time/UnixTime.h"
 #include "engine/base/Statics.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -50,7 +49,6 @@ void UserManager::GetHome2(const engine::Callback<void(HomeData2)>& callback, co
                            int32_t sendCount) {
   auto receive = [=, this](const HomeData2& data) {
     getHomeData2 = data;
-    getHomeData2ReceivedDateTime = SvTime::Now();
     PlayerDataHooks::Received<std::vector<proto::InstantGuildJoinInfo>>::Tell(data->instant_guild_join_list);
     callback(data);
   };

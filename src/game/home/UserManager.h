@@ -32,7 +32,6 @@ class UserManager : public UserAccount {
   void GetHome2(const engine::Callback<void(HomeData2)>& callback, const Refused& warning, int32_t sendCount);
   HomeData getHomeData; // the home screen keeps the first one here
   HomeData2 getHomeData2;
-  engine::DateTime getHomeData2ReceivedDateTime;
   std::vector<proto::BannerInfo> banners;
   bool isExistsCoopRescue = false;
   bool is_logined_first_home = false; // from the login until the home screen has used it

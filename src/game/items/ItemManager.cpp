@@ -35,9 +35,7 @@ bool IsListed(const ItemRow& item) {
 template <class Data>
 void Fill(std::vector<Data>& list, auto isIn) {
   list.clear();
-  const auto* items = ItemManager::itemInfoList();
-  if (!items) return;
-  for (const auto& info : *items) {
+  for (const auto& info : ItemManager::itemInfoList()) {
     const auto item = ItemContainer::Find(info->itemid);
     if (info->num < 1 || !item || item->image == 0 || !isIn(*item, *info)) continue;
     Data& data = list.emplace_back();
@@ -122,13 +120,12 @@ void ItemManager::SaveFilterSortInfo() const {
 
 // What the player has
 
-const PlayerList<proto::UserItemInfo>* ItemManager::itemInfoList() {
-  return &DiffResultDataManagerGen::Current().user_item();
+const PlayerList<proto::UserItemInfo>& ItemManager::itemInfoList() {
+  return DiffResultDataManagerGen::Current().user_item();
 }
 
 std::shared_ptr<proto::UserItemInfo> ItemManager::GetItem(int64_t unique_id) {
-  const auto* items = itemInfoList();
-  return items ? items->Find(unique_id) : nullptr;
+  return itemInfoList().Find(unique_id);
 }
 
 std::vector<std::shared_ptr<proto::UserItemInfo>> ItemManager::GetItems(const std::vector<int64_t>& unique_ids) {
@@ -138,8 +135,7 @@ std::vector<std::shared_ptr<proto::UserItemInfo>> ItemManager::GetItems(const st
 }
 
 std::shared_ptr<proto::UserItemInfo> ItemManager::GetItemFromItemId(int32_t item_id) {
-  const auto* items = itemInfoList();
-  return items ? UserItemInfoListEx::FindItemByItemid(*items, item_id) : nullptr;
+  return UserItemInfoListEx::FindItemByItemid(itemInfoList(), item_id);
 }
 
 const ItemRow* ItemManager::GetCardItem(int64_t unique_id, int32_t item_id) {
@@ -155,12 +151,11 @@ int32_t ItemManager::GetHaveNum(const ItemRow* item, int32_t param) {
 }
 
 bool ItemManager::IsProximityItem() {
-  const auto* items = itemInfoList();
-  return items && std::ranges::any_of(*items, [](const auto& info) {
-           engine::TimeSpan left;
-           return info->num > 0 && !info->limit_time.empty() && SvTime::Remain(info->limit_time.front(), left) &&
-                  left.TotalSeconds() > 0 && left.TotalDays() < 1;
-         });
+  return std::ranges::any_of(itemInfoList(), [](const auto& info) {
+    engine::TimeSpan left;
+    return info->num > 0 && !info->limit_time.empty() && SvTime::Remain(info->limit_time.front(), left) &&
+           left.TotalSeconds() > 0 && left.TotalDays() < 1;
+  });
 }
 
 // Items that break limits

@@ -62,7 +62,7 @@ class ItemManager : public ComponentSingleton<ItemManager> {
   void SaveFilterSortInfo() const; // how the pieces are sorted, on this device
 
   // What the player has. Null and 0 for what there is none of, and before the player's data is there.
-  static const PlayerList<proto::UserItemInfo>* itemInfoList();
+  static const PlayerList<proto::UserItemInfo>& itemInfoList();
   static std::shared_ptr<proto::UserItemInfo> GetItem(int64_t unique_id);
   static std::vector<std::shared_ptr<proto::UserItemInfo>> GetItems(const std::vector<int64_t>& unique_ids);
   static std::shared_ptr<proto::UserItemInfo> GetItemFromItemId(int32_t item_id);

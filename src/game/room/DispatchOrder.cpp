@@ -16,9 +16,7 @@ std::vector<CardLevelInfo> DispatchOrderInfo::CreateLevelInfo() const {
     info.level = card->status()->level();
     info.exp = card->status()->exp();
     const auto chara = UserCharaInfoEx::GetCharaInfo(card->data()->charaid);
-    if (!chara) continue;
-    info.charaRank = chara->chara_rank;
-    info.charaRankExp = chara->chara_exp;
+    if (chara) info.charaRankExp = chara->chara_exp;
   }
   return levels;
 }

@@ -11,7 +11,6 @@ struct CardLevelInfo {
   int32_t cardId = 0;
   int32_t level = 0;
   int32_t exp = 0;
-  int32_t charaRank = 0;
   int32_t charaRankExp = 0;
 };
 

@@ -5,7 +5,6 @@
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "data/time/SvTime.h"
-#include "engine/device/Clock.h"
 #include "engine/math/StableSort.h"
 #include "game/home/HomeManager.h"
 #include "game/session/GameManager.h"
@@ -81,10 +80,7 @@ void PurchaseShopManager::Initialize(const Done& cb, const proto::GetPurchaseSho
   std::vector<Goods> goods;
   for (const proto::PurchaseShopLineupOneInfo& info : data.lineups) {
     const auto lineup = std::make_shared<LineupData>(LineupData{.info = info});
-    if (lineup->scheduleEnd() > 0) {
-      SvTime::Remain(lineup->scheduleEnd(), lineup->remainTime);
-      lineupGetTime = engine::Clock::Current().RealTime();
-    }
+    if (lineup->scheduleEnd() > 0) SvTime::Remain(lineup->scheduleEnd(), lineup->remainTime);
     // Also what isn't shown: it may have been paid for.
     if (const auto sold = GoodsOf(info)) goods.push_back(*sold);
     if (IsQuorinCityPassData(*lineup)) {
@@ -150,7 +146,6 @@ std::string PurchaseShopManager::RemainText(engine::TimeSpan remain) {
 
 void PurchaseShopManager::InitCheckBusyTime(bool flag) {
   checkBusyTimeCount = 0;
-  checkBusyTimeFlag = flag;
   waitSign_ = flag ? Connecting::HoldBusy() : engine::Hold();
 }
 

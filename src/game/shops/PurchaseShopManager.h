@@ -40,7 +40,6 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
   Lineup quorinCityPassData;            // null without one
   std::vector<Lineup> normalPassItemList;
   std::vector<Lineup> limitedPassItemList;
-  double lineupGetTime = 0;           // real time from which their remaining times count
   bool isRequestUpdateLineup = false; // the server has changed them
   Lineup GetLineupData(int32_t lineupId) const;
   static bool IsQuorinCityPassData(const LineupData& lineupData);
@@ -58,7 +57,6 @@ class PurchaseShopManager : public ComponentSingleton<PurchaseShopManager> {
   void SendBuy(const Lineup& lineupData, const Bought& recv_success_cb, const NotBought& recv_warning_cb);
 
   // A page that waits for the shop counts how long.
-  bool checkBusyTimeFlag = false;
   float checkBusyTimeCount = 0;
   void InitCheckBusyTime(bool flag);
   bool isCheckBusyTimeout() const;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/collections/ItemAt.h"
 #include "data/player/DiffResultDataManagerGen.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
@@ -36,11 +37,6 @@ COMPONENT_FIELDS(EventInformation, img_Banner, cmp_CharaImage, go_EventStatus01,
 namespace {
 
 using Stage = EventInformationScheduleType;
-
-template <class T>
-T EntryOf(const std::vector<T>& entries, auto index) {
-  return size_t(index) < entries.size() ? entries[size_t(index)] : T();
-}
 
 std::string PeriodText(const cache::ScheduleSimple& schedule, int32_t format = 1) {
   return ScheduleSimpleEx::ToString(schedule, Words("event_information_schedule", format),
@@ -127,12 +123,12 @@ void EventInformation::Reset() const {
 
 void EventInformation::ShowKind(EventStoryType type) {
   for (const auto& shadow : cmp_CharaImage) {
-    if (shadow) shadow->SetBaseColor(engine::Color32(EntryOf(charaColor, type)));
+    if (shadow) shadow->SetBaseColor(engine::Color32(ItemAt(charaColor, type)));
   }
-  if (img_ScheduleBase) img_ScheduleBase->SetColor(EntryOf(scheduleColor, type));
-  if (img_InnerBase) img_InnerBase->SetColor(EntryOf(innerColor, type));
+  if (img_ScheduleBase) img_ScheduleBase->SetColor(ItemAt(scheduleColor, type));
+  if (img_InnerBase) img_InnerBase->SetColor(ItemAt(innerColor, type));
   for (const auto& name : {img_EventName1, img_EventName2, img_EventName3, img_EventName4}) {
-    SetSprite(name, EntryOf(eventNameIcon, type));
+    SetSprite(name, ItemAt(eventNameIcon, type));
   }
 }
 
@@ -155,7 +151,7 @@ void EventInformation::ShowSchedule(EventStoryType type, int32_t day) const {
 }
 
 void EventInformation::ShowPanel(EventStoryType type, int32_t day) const {
-  Show(EntryOf(go_EventBase, PanelOf(type)));
+  Show(ItemAt(go_EventBase, PanelOf(type)));
   if (PanelOf(type) != EventStoryType::GuildRaid) return;
   ShowTournament(type, day);
   ShowBoss(day);
@@ -189,7 +185,7 @@ void EventInformation::ShowBoss(int32_t day) const {
   if (!card) return;
   SetText(txt_BossName,
           RewardManager::instance()->GetRewardName(cache::RewardSimple{.type = RewardType::BattleCard, .id = cardid}));
-  SetSprite(img_BossElement, EntryOf(elementIcon, card->element));
+  SetSprite(img_BossElement, ItemAt(elementIcon, card->element));
   Show(img_BossElement);
 }
 
@@ -226,7 +222,7 @@ void EventInformation::ShowFloodCoop(Stage stage) const {
   if (stage == Stage::Last) {
     Show(eventFloodCoop.go_LastDay);
   } else if (stage != Stage::None) {
-    Show(EntryOf(eventFloodCoop.go_OpenSeasons, season - 1));
+    Show(ItemAt(eventFloodCoop.go_OpenSeasons, season - 1));
   }
 }
 

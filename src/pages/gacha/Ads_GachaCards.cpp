@@ -2,6 +2,7 @@
 #include "battle/stage/GachaDirectionSp.h"
 #include "battle/state/InGameMediator.h"
 #include "cards/growth/GrowSkill1CardStatus.h"
+#include "core/collections/ItemAt.h"
 #include "data/tables/SkillDescriptions.h"
 #include "data/tables/SkillTables.h"
 #include "engine/draw/Sprite.h"
@@ -198,12 +199,9 @@ engine::Task<> Ads_Gacha::DoSpecial(Card card) {
 // Its picture, and who it is
 
 void Ads_Gacha::ShowCardData(const Card& card, const engine::Ref<Ads_GachaCardData>& panel) const {
-  const auto labelOf = [](const auto& labels, auto type) {
-    return size_t(type) < labels.size() ? labels[size_t(type)] : engine::Ref<engine::Sprite>();
-  };
   if (!panel) return;
-  panel->Setup(labelOf(spr_GachaLabels, card.setting.label), labelOf(spr_GachaLabels2, card.setting.label2),
-               card.needCV, card.detail);
+  panel->Setup(ItemAt(spr_GachaLabels, card.setting.label), ItemAt(spr_GachaLabels2, card.setting.label2), card.needCV,
+               card.detail);
 }
 
 AssetPath Ads_Gacha::PictureOf(const Card& card) const {

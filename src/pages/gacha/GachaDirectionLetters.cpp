@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/stage/GachaDirectionSp.h"
+#include "core/collections/ItemAt.h"
 #include "engine/device/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
@@ -19,10 +20,6 @@ using gacah_direction_settings::RarityIndex;
 using gacah_direction_settings::RarityupType;
 
 namespace {
-
-engine::Ref<engine::SceneObject> At(const std::vector<engine::Ref<engine::SceneObject>>& list, RarityIndex rarity) {
-  return size_t(rarity) < list.size() ? list[size_t(rarity)] : nullptr;
-}
 
 float Share(float timer, float time) {
   return time > 0 ? std::clamp(timer / time, 0.0f, 1.0f) : 1;
@@ -99,7 +96,7 @@ engine::Task<> GachaDirectionManager::DoPlaceFile(RarityIndex rarity, bool is_fe
     SetScale(*file, std::lerp(filesCut.filePlaceAnimStartScale, 1.0f, share));
     co_await NextFrame();
   }
-  const Part effect = At(fileLandObjs, rarity);
+  const Part effect = ItemAt(fileLandObjs, rarity);
   if (skip_ || !file || !effect) co_return;
   landings_.push_back(&engine::SceneObject::Clone(*effect, &file->Object()));
   landings_.back()->SetLocalPosition({0, 0, 0});
@@ -133,7 +130,7 @@ engine::Task<> GachaDirectionManager::DoCard(size_t index) {
   HideRarityups();
   if (!skip_) {
     if (RectTransform* file = FileAt(index)) file->Object().SetActive(true);
-    Show(At(fileBGObjs, detail.firstRarityIndex()));
+    Show(ItemAt(fileBGObjs, detail.firstRarityIndex()));
   }
   StartFadeIn(fade3);
   co_await DoZoomFile(index);
@@ -197,8 +194,8 @@ engine::Task<RarityIndex> GachaDirectionManager::DoRarityups(size_t index) {
 
 engine::Task<> GachaDirectionManager::DoRarityup(size_t index, RarityIndex next_rarity, bool is_festival) {
   if (skip_) co_return;
-  const engine::Ref<EffectCtrl> behind = ShowEffect(At(fileRarityupBGObjs, next_rarity));
-  const engine::Ref<EffectCtrl> onPage = ShowEffect(At(fileRarityupUIObjs, next_rarity), true);
+  const engine::Ref<EffectCtrl> behind = ShowEffect(ItemAt(fileRarityupBGObjs, next_rarity));
+  const engine::Ref<EffectCtrl> onPage = ShowEffect(ItemAt(fileRarityupUIObjs, next_rarity), true);
   if (!FileAt(index)) co_return;
   const engine::Ref<RectTransform> before = FileAt(index);
   const engine::Vector3 scale = before->Object().LocalScale();

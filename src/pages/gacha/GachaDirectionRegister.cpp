@@ -1,4 +1,5 @@
 #include "battle/stage/GachaDirectionSp.h"
+#include "core/collections/ItemAt.h"
 #include "engine/draw/Light.h"
 #include "engine/objects/Scene.h"
 #include "pages/gacha/GachaDirectionManager.h"
@@ -17,11 +18,6 @@ using gacah_direction_settings::BinderTapType;
 using gacah_direction_settings::VoiceType;
 
 namespace {
-
-template <class T>
-T At(const std::vector<T>& list, auto index) {
-  return size_t(index) < list.size() ? list[size_t(index)] : T();
-}
 
 void Attach(const engine::Ref<engine::SceneObject>& object, const engine::Ref<engine::SceneObject>& parent) {
   if (object && parent) object->SetParent(parent.Get(), KeepPlacement::Local);
@@ -60,7 +56,7 @@ engine::Task<> GachaDirectionManager::DoDirection() {
 engine::Task<> GachaDirectionManager::DoFirstCut() {
   Show(firstCut.obj);
   ShowPresenters();
-  const gacha_cuts::Voice voice = At(firstCut.voices, settings.voiceType);
+  const gacha_cuts::Voice voice = ItemAt(firstCut.voices, settings.voiceType);
   if (firstCut.cameraAnimator) {
     firstCut.cameraAnimator->SetEnabled(true);
     firstCut.cameraAnimator->Play(voice.cameraState);
@@ -85,7 +81,7 @@ void GachaDirectionManager::ShowPresenters() {
     CharaModel& model = *chara.instance;
     if (firstCut.obj) model.Object().SetParent(firstCut.obj.Get(), KeepPlacement::Local);
     if (chara.needWeapon) model.SetWeaponVisible(true);
-    const std::string state = i == 0 ? At(firstCut.voices, settings.voiceType).charaState : chara.playState;
+    const std::string state = i == 0 ? ItemAt(firstCut.voices, settings.voiceType).charaState : chara.playState;
     if (model.animator && !state.empty()) model.animator->Play(state);
     if (i > 0 && chara.texFace > 0) model.SetTexFace(chara.texFace);
     if (chara.disableSwinger && model.swinger) model.swinger->SetEnabled(false);
@@ -123,10 +119,10 @@ void GachaDirectionManager::ChangeToBinder() {
   if (skip_) StopVoice();
   const Part& binder = binderCut.binderTransform;
   engine::Renderer* cover = binder ? binder->GetBelow<engine::Renderer>() : nullptr;
-  if (const auto material = At(binderCut.binderMaterials, settings.binderLogo); cover && material) {
+  if (const auto material = ItemAt(binderCut.binderMaterials, settings.binderLogo); cover && material) {
     cover->SetMaterial(material.Get());
   }
-  ShowEffect(At(binderLogoObjs, settings.binderLogo));
+  ShowEffect(ItemAt(binderLogoObjs, settings.binderLogo));
 }
 
 engine::Task<> GachaDirectionManager::DoBinderCut() {
@@ -140,12 +136,12 @@ engine::Task<> GachaDirectionManager::DoBinderCut() {
   }
   co_await DoBinderTap();
 
-  const Part logo = At(binderLogoObjs, settings.binderLogo);
+  const Part logo = ItemAt(binderLogoObjs, settings.binderLogo);
   if (binderCut.binderAnimator) {
     binderCut.binderAnimator->SetController(binderCut.binderAnimCtrl.Get());
     binderCut.binderAnimator->Rebind();
   }
-  ShowEffect(At(binderOpenObjs, settings.binderLogo));
+  ShowEffect(ItemAt(binderOpenObjs, settings.binderLogo));
   if (auto* control = logo ? logo->Get<EffectCtrl>() : nullptr) control->Stop();
   const bool isRainbow = settings.binderLogo == BinderLogoType::Rainbow && !skip_;
   engine::TaskHandle look;
@@ -158,7 +154,7 @@ engine::Task<> GachaDirectionManager::DoBinderCut() {
   if (isRainbow) binderCut.pp.Disable();
   Hide(logo);
   Hide(binderCut.binderCutObject);
-  Hide(At(binderOpenObjs, settings.binderLogo));
+  Hide(ItemAt(binderOpenObjs, settings.binderLogo));
 }
 
 // What the tap promises.
@@ -170,7 +166,7 @@ engine::Task<> GachaDirectionManager::DoBinderTap() {
     StartTask(DoVibration(pattern.count, pattern.interval));
     co_return;
   }
-  const gacha_cuts::BinderTapFx promise = At(binderTapFxs, settings.binderTap);
+  const gacha_cuts::BinderTapFx promise = ItemAt(binderTapFxs, settings.binderTap);
   const engine::Ref<EffectCtrl> onPage = ShowEffect(promise.effectUI, true), behind = ShowEffect(promise.effect3D);
   engine::TaskHandle look = StartTask(DoPP(promise.pp));
   co_await DoWaitEnd(onPage);

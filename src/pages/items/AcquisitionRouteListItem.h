@@ -5,6 +5,7 @@
 #include "ui/lists/FilledList.h"
 
 struct AcquisitionRoute;
+struct StoryRow;
 
 // A way to an item: what is there, what it takes, and why the player can't go there yet.
 class AcquisitionRouteListItem : public FilledListItem {

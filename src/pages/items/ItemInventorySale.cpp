@@ -41,10 +41,10 @@ using ZunUIUtility::Grouped;
 engine::Task<> ItemInventorySale::OnInitialize(PageEvent& ev) {
   item_ = ItemContainer::Find(ev.id);
   isLimitBreak_ = ItemContainerEx::IsCardLimitBreak(item_);
-  const auto* items = ItemManager::itemInfoList();
-  if (item_ && items) {
-    itemInfo_ = isLimitBreak_ ? UserItemInfoListEx::FindItemByItemid(*items, ev.id, ev.Take<ItemDetail>().param)
-                              : UserItemInfoListEx::FindItemByItemid(*items, ev.id);
+  if (item_) {
+    const auto& items = ItemManager::itemInfoList();
+    itemInfo_ = isLimitBreak_ ? UserItemInfoListEx::FindItemByItemid(items, ev.id, ev.Take<ItemDetail>().param)
+                              : UserItemInfoListEx::FindItemByItemid(items, ev.id);
   }
   if (itemInfo_) {
     currency_ = FindCurrency();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/collections/ItemAt.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/icons/ItemIcon.h"
@@ -27,10 +28,6 @@ void End(const engine::Ref<engine::SceneObject>& object, const engine::Ref<Tween
 
 bool IsUnderWay(const engine::Ref<TweenGroup>& motion) {
   return motion && motion->Object().IsActive() && motion->isUnderWay();
-}
-
-void ShowAt(const std::vector<engine::Ref<engine::SceneObject>>& objects, size_t place, bool isShown) {
-  if (place < objects.size()) Show(objects[place], isShown);
 }
 
 } // namespace
@@ -82,9 +79,9 @@ void LoginBonusIconGroupListItem::ShowDay(const proto::LoginBonusRewardInfo& day
   for (size_t i = 0; i < go_Icon.size(); i++) {
     const cache::RewardSimple* reward = RewardAt(day, i);
     const bool isThere = reward;
-    for (const auto* icons : {&go_Icon, &go_GetIconOverlays, &go_GetAnimIconOverlays}) ShowAt(*icons, i, isThere);
+    for (const auto* icons : {&go_Icon, &go_GetIconOverlays, &go_GetAnimIconOverlays}) Show(ItemAt(*icons, i), isThere);
     for (const auto* marks : {&go_OrIcons, &go_GetOrIconOverlays, &go_GetAnimOrIconOverlays}) {
-      if (i > 0) ShowAt(*marks, i - 1, isThere && isToChoose);
+      if (i > 0) Show(ItemAt(*marks, i - 1), isThere && isToChoose);
     }
     if (isThere && i < cmp_Icon.size()) cmp_Icon[i]->SetRewardIcon(*reward, {});
   }

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "core/collections/ItemAt.h"
 #include "data/tables/MissionTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/missions/PanelMissionItem.h"
-#include "pages/missions/WidgetAt.h"
 #include "records/player/Events.h"
 #include "records/player/User.h"
 #include "shared/icons/Icon.h"
@@ -67,8 +67,8 @@ void PanelMissionBoard::ShowTabs(int32_t topId, const std::vector<MissionCategor
   for (size_t i = 0; i < tgl_PanelMissionTabs.size(); i++) {
     Show(tgl_PanelMissionTabs[i], !isOnly && i < panels.size());
     if (i >= panels.size()) continue;
-    SetText(WidgetAt(txt_PanelMissionTabTexts, i), Words("panel_mission", 3, int32_t(i) + 1));
-    ShowCountOnBadge(WidgetAt(txt_PanelMissionNums, i), countOf(panels[i]));
+    SetText(ItemAt(txt_PanelMissionTabTexts, i), Words("panel_mission", 3, int32_t(i) + 1));
+    ShowCountOnBadge(ItemAt(txt_PanelMissionNums, i), countOf(panels[i]));
   }
 }
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/collections/ItemAt.h"
 #include "engine/ui/graphics/Text.h"
-#include "pages/missions/WidgetAt.h"
 #include "records/player/User.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/SmallIconParts.h"
@@ -91,11 +91,11 @@ void PointMissionRewardListItem::ShowLine(const Missions& steps, size_t step) {
   const float fill = FillOf(steps, step);
   const bool isReached = fill >= 0.5f;
   for (const size_t i : {Middle, First, Last}) {
-    Show(WidgetAt(go_Bar, i), i == piece);
-    Show(WidgetAt(img_Bar, i), i == piece);
-    Show(WidgetAt(img_MaxBar, i), i == piece && isReached && i != Middle);
+    Show(ItemAt(go_Bar, i), i == piece);
+    Show(ItemAt(img_Bar, i), i == piece);
+    Show(ItemAt(img_MaxBar, i), i == piece && isReached && i != Middle);
   }
-  for (const auto& bar : {WidgetAt(img_Bar, piece), WidgetAt(img_MaxBar, piece)}) {
+  for (const auto& bar : {ItemAt(img_Bar, piece), ItemAt(img_MaxBar, piece)}) {
     if (bar) bar->SetFillAmount(fill);
   }
   if (swt_Rank) swt_Rank->SetOn(isReached);
@@ -119,7 +119,7 @@ void PointMissionRewardListItem::ShowRewards(size_t row, const proto::UserMissio
     Show(icons[i]->go_Icon, isThere);
     if (isThere) icons[i]->Show(mission->rewards[i], isReceived, sent, step);
   }
-  Show(WidgetAt(go_Possible, row), isClear);
-  Show(WidgetAt(go_Disable, row), !isClear && !isReceived);
-  if (isClear) PlayTweenGroup(WidgetAt(go_Possible, row), "possible");
+  Show(ItemAt(go_Possible, row), isClear);
+  Show(ItemAt(go_Disable, row), !isClear && !isReceived);
+  if (isClear) PlayTweenGroup(ItemAt(go_Possible, row), "possible");
 }

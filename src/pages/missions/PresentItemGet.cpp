@@ -1,11 +1,11 @@
 #include "pages/missions/PresentItemGet.h"
 
+#include "core/collections/ItemAt.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/missions/PresentManager.h"
 #include "game/rewards/RewardManager.h"
 #include "pages/missions/PresentListItem.h"
-#include "pages/missions/WidgetAt.h"
 #include "records/data/Shops.h"
 #include "shared/dialogs/CommonItemsGet.h"
 #include "shared/dialogs/RewardView.h"
@@ -37,9 +37,9 @@ engine::Task<> PresentItemsGet::OnInitialize(PageEvent&) {
   const bool isEmpty = presents.receiveList.empty();
   const bool isLeft = presents.receiveList.size() < presents.receiveRequestNum;
   for (const auto& caution : go_Cautions) Hide(caution);
-  Show(WidgetAt(go_Cautions, someAreLeft), isLeft);
-  if (isLeft) SetText(WidgetAt(txt_CautionTexts, someAreLeft), presents.GetCautionMessageByReceiveErrorCodes(1));
-  Show(WidgetAt(go_Cautions, staminaIsLeft), isEmpty && presents.isIgnoreStamina);
+  Show(ItemAt(go_Cautions, someAreLeft), isLeft);
+  if (isLeft) SetText(ItemAt(txt_CautionTexts, someAreLeft), presents.GetCautionMessageByReceiveErrorCodes(1));
+  Show(ItemAt(go_Cautions, staminaIsLeft), isEmpty && presents.isIgnoreStamina);
   Show(go_Empty, isEmpty);
   Show(go_MessageBase, !isEmpty && !isLeft);
   return {};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/collections/ItemAt.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/TextTables.h"
 #include "data/time/ScheduleSimpleEx.h"
@@ -36,14 +37,6 @@ COMPONENT_FIELDS(RecaptureBattleTopUI, img_Logo, grp_Schedual, grp_Rank, grp_Rat
                  go_RecaptureBonusButton, go_GuildBadge, go_TotalRanking, txt_TotalRanking, txt_GroupRanking,
                  go_LetsRanking, go_MissionBadge, go_MissionBadge2, txt_MissionBadgeNum, txt_EventPoint)
 COMPONENT_FIELDS(RecaptureBattleLogSimpleListItem, txt_Message, txt_Time)
-
-namespace {
-
-void ShowAt(const std::vector<engine::Ref<engine::SceneObject>>& objects, size_t index, bool isShown) {
-  if (index < objects.size()) Show(objects[index], isShown);
-}
-
-} // namespace
 
 void RecaptureBattleTopUI::UpdateUI() {
   const auto& event = Recapture().recaptureBattleCache;
@@ -122,9 +115,9 @@ void RecaptureBattleTopUI::UpdateTeam() const {
   for (int32_t i = 0; i < count; i++) {
     const auto deck = DeckUtility::GetDeckInfoFromIndex(i);
     const bool isUsed = deck && UserDeckInfoEx::IsUsed(*deck);
-    ShowAt(grp_Team.go_lamp01s, size_t(i), !isUsed);
-    ShowAt(grp_Team.go_lamp02s, size_t(i), isUsed);
-    ShowAt(grp_Team.go_Overlays, size_t(i), isUsed);
+    ::Show(ItemAt(grp_Team.go_lamp01s, i), !isUsed);
+    ::Show(ItemAt(grp_Team.go_lamp02s, i), isUsed);
+    ::Show(ItemAt(grp_Team.go_Overlays, i), isUsed);
     fresh += !isUsed;
   }
   SetText(grp_Team.txt_TeamNum, ::Words("recapture_battle", 20, fresh, count));

@@ -27,9 +27,7 @@ std::shared_ptr<CardList> RoomFav3DCharaCostumeList::MakeCards(const CardListSet
 }
 
 void RoomFav3DCharaCostumeList::Setup(int32_t index) {
-  const int32_t tab = size_t(index) < std::tuple_size_v<HomeManager::TabCards> ? index : 0;
-  Home().editCostumeHomeUitabType = HomeUitabType(tab + 1);
-  RoomFavListBase::Setup(tab);
+  RoomFavListBase::Setup(size_t(index) < std::tuple_size_v<HomeManager::TabCards> ? index : 0);
 }
 
 bool RoomFav3DCharaCostumeList::IsSelectCardIds(int64_t cardId) const {

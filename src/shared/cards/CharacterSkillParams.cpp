@@ -1,5 +1,6 @@
 #include "shared/cards/CharacterSkillParams.h"
 
+#include "core/collections/ItemAt.h"
 #include "data/tables/TextTables.h"
 #include "engine/text/Numbers.h"
 #include "engine/ui/graphics/Text.h"
@@ -9,19 +10,11 @@
 COMPONENT_FIELDS(CharacterSkillParams, txt_Labels, txt_Values)
 COMPONENT_FIELDS(CharacterSkillOutline, txt_ItemName, txt_DescText, img_Icon, skillParams)
 
-namespace {
-
-engine::Text* At(const std::vector<engine::Ref<engine::Text>>& texts, CharacterSkillParams::PARAM param) {
-  return size_t(param) < texts.size() ? texts[size_t(param)].Get() : nullptr;
-}
-
-} // namespace
-
 engine::Text* CharacterSkillParams::GetLabelObj(PARAM param) const {
-  return At(txt_Labels, param);
+  return ItemAt(txt_Labels, param).Get();
 }
 engine::Text* CharacterSkillParams::GetValueObj(PARAM param) const {
-  return At(txt_Values, param);
+  return ItemAt(txt_Values, param).Get();
 }
 
 void CharacterSkillParams::InitValues(bool is_battle_card) {

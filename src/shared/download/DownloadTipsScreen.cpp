@@ -2,6 +2,7 @@
 
 #include "assets/load/LoadSupportUtility.h"
 #include "assets/load/SingleAssetLoader.h"
+#include "core/collections/ItemAt.h"
 #include "engine/math/Random.h"
 #include "engine/objects/MakeTemplate.h"
 #include "engine/ui/CanvasGroup.h"
@@ -27,10 +28,6 @@ const PageCommand tipsFade("TipsFade", PageCommand::When::Before,
                              if (tips) tips->SetTips(category);
                            });
 
-template <class T>
-T* At(const std::vector<engine::Ref<T>>& all, size_t index) {
-  return index < all.size() ? all[index].Get() : nullptr;
-}
 const PageCommand tipsEnd("TipsFade", PageCommand::When::ChangeEnd,
                           [](PageContext&, const CommandData&, const PageData*) {
                             if (!DownloadManager::isValid()) return;
@@ -56,9 +53,9 @@ void DownloadTipsScreen::SetTips(std::string_view category) {
   const Found<DownloadTip> tip = GetRandomTipsItem(category);
   if (!tip) return;
   const size_t layout = tip->imageId < 1 ? 1 : 0;
-  if (engine::Text* title = At(txt_Titles, layout)) title->SetText(tip->title);
-  if (engine::Text* detail = At(txt_DetailTexts, layout)) detail->SetText(tip->description);
-  if (engine::SceneObject* shown = At(go_Tips, layout)) shown->SetActive(true);
+  if (const auto title = ItemAt(txt_Titles, layout)) title->SetText(tip->title);
+  if (const auto detail = ItemAt(txt_DetailTexts, layout)) detail->SetText(tip->description);
+  if (const auto shown = ItemAt(go_Tips, layout)) shown->SetActive(true);
   Show(go_Background, true);
   const engine::SceneObject* parent = Object().Parent();
   if (auto* group = parent ? parent->Get<engine::CanvasGroup>() : nullptr) group->SetAlpha(1);

@@ -1,6 +1,7 @@
 #include "shared/icons/GuildTitleParts.h"
 
 #include "assets/load/AssetLoadManager.h"
+#include "core/collections/ItemAt.h"
 #include "engine/draw/Sprite.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -15,16 +16,6 @@ COMPONENT_FIELDS(GuildTitleLabelParts, txt_Label8, cmp_Label8, txt_Label10, cmp_
 DESCRIPTION_OF(GuildTitleRankParts::TopRank, go_Top, go_TopIcon, txt_TopRank)
 COMPONENT_FIELDS(GuildTitleRankParts, go_LowRank, go_PositionText, txt_RankText, img_RankIcon, topRank, rankTexture)
 COMPONENT_FIELDS(GuildTitleEventRankingParts, img_EventRankingRank, img_EventBannerImage, rankingRankTexture)
-
-namespace {
-
-using Sprites = std::vector<engine::Ref<engine::Sprite>>;
-
-engine::Ref<engine::Sprite> At(const Sprites& sprites, int32_t index) {
-  return index >= 0 && size_t(index) < sprites.size() ? sprites[size_t(index)] : nullptr;
-}
-
-} // namespace
 
 // The icon
 
@@ -86,7 +77,7 @@ void GuildTitleRankParts::LoadRankIcon(int32_t rank) {
 }
 
 void GuildTitleRankParts::ToggleActiveRankIcon(int32_t rank) {
-  const auto sprite = At(rankTexture, rank - 1);
+  const auto sprite = ItemAt(rankTexture, rank - 1);
   if (!sprite) return ToggleActiveRankText(std::to_string(rank));
   DeactivateAll();
   Show(go_PositionText);
@@ -132,7 +123,7 @@ void GuildTitleEventRankingParts::ToggleActiveEventBanner(int32_t event_topid) {
 }
 
 void GuildTitleEventRankingParts::ToggleActiveEventRank(int32_t pmc_rank) {
-  const auto sprite = At(rankingRankTexture, pmc_rank - 1);
+  const auto sprite = ItemAt(rankingRankTexture, pmc_rank - 1);
   if (!sprite) return;
   Show(img_EventRankingRank);
   SetSprite(img_EventRankingRank, sprite);

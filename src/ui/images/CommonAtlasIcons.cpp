@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "core/collections/ItemAt.h"
 #include "records/enums/OfficeWork.h"
 #include "settings/OutGameSettings.h"
 #include "ui/images/SplitAlphaImage.h"
@@ -13,11 +14,6 @@ using Image = CommonAtlas::Image;
 const CommonAtlas& Atlas() {
   static const CommonAtlas none;
   return OutGameSettings::isValid() ? OutGameSettings::instance()->linkResources.commonAtlas : none;
-}
-
-engine::Sprite* At(const std::vector<Image>& images, auto index) {
-  const auto i = static_cast<size_t>(index); // a negative one lies beyond the end
-  return i < images.size() ? images[i].Get() : nullptr;
 }
 
 // One for each colour, from red on.
@@ -116,7 +112,7 @@ void LoadSupportUtility::LoadCharaDetailCardTypeIcon(ImageEx& img, CardType card
 }
 
 void LoadSupportUtility::LoadCardObtainTypeIcon(ImageEx& img, CardObtainType cardType) {
-  img.SetSprite(At(Atlas().common_tmb_obtain, cardType));
+  img.SetSprite(ItemAt(Atlas().common_tmb_obtain, cardType).Get());
 }
 
 void LoadSupportUtility::LoadBattleTypeIcon(ImageEx& img, CardBattleType role) {
@@ -151,11 +147,11 @@ void LoadSupportUtility::GetCardSkillTagImage(ImageEx& img, SkillTagType type, i
                            &atlas.common_place_passive_skill_tag,  &atlas.common_battle_start_passive_skill_tag,
                            &atlas.common_battle_passive_skill_tag, &atlas.common_officework_skill_tag};
   const auto tag = static_cast<size_t>(type);
-  img.SetSprite(tag < tags.size() ? At(*tags[tag], effect_type) : nullptr);
+  img.SetSprite(tag < tags.size() ? ItemAt(*tags[tag], effect_type).Get() : nullptr);
 }
 
 void LoadSupportUtility::LoadFavoritePlace(ImageEx& image, FavoritePlace type) {
-  engine::Sprite* sprite = At(Atlas().common_character_favorite_place, type);
+  engine::Sprite* sprite = ItemAt(Atlas().common_character_favorite_place, type).Get();
   image.SetSprite(sprite);
   if (auto* split = image.As<SplitAlphaImage>()) {
     split->SetAlphaTexture(sprite ? Atlas().common_character_a.Get() : nullptr);

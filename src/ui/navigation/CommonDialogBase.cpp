@@ -14,11 +14,7 @@ engine::Task<> CommonDialogBase::OnInitialize(PageEvent&) {
 }
 
 void CommonDialogBase::OnQuery(PageEvent& ev) {
-  const PageEvent* asked = initEvent();
-  if (!asked) return;
-  ev.id = asked->id;
-  ev.pageData = asked->pageData;
-  ev.sceneData = asked->sceneData;
+  if (const PageEvent* asked = initEvent()) ev.id = asked->id;
 }
 
 std::string CommonDialogBase::ProcessString(const std::string& str) {

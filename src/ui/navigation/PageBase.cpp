@@ -72,7 +72,6 @@ void PageBase::OnReceive(PageEvent& ev) {
   }
 
   if (ev.page.empty() && hierarchyData->pageData) ev.page = hierarchyData->pageData->name;
-  if (ev.inheritData.IsNull() && initEvent_) ev.inheritData = initEvent_->inheritData;
   processingEvent_.Set(&ev);
   lastEvent_.Set(&ev);
 
@@ -190,7 +189,6 @@ void PageBase::_Initialize(PageHierarchy::Data& data, PageEvent& ev, PageComplet
 }
 
 void PageBase::_Finalize(PageEvent& ev) {
-  if (initEvent_ && ev.inheritData.IsNull()) ev.inheritData = initEvent_->inheritData;
   std::exchange(onComplete_, {})(ev);
 }
 

@@ -48,7 +48,6 @@ void PageEvent::Send(IReceiver& receiver, PageEvent*& ev) {
 void PageEvent::Resend(engine::SceneObject& resender, PageEvent& ev, engine::Ref<IReceiver>& receiver) {
   if (!receiver && resender.Parent()) receiver = resender.Parent()->GetAbove<IReceiver>();
   if (!receiver) return;
-  ev.relayer = &resender;
   const Var held(&ev);
   receiver->OnReceive(ev);
 }
@@ -73,8 +72,7 @@ bool PageEvent::GetChangeControlFlag(ChangeControlType type, bool default_flag) 
 
 void PageEvent::Clear() {
   name.clear();
-  inheritData = pageData = sceneData = nullptr;
-  sender = relayer = nullptr;
+  sender = nullptr;
   page.clear();
   id = 0;
   ints.Clear();

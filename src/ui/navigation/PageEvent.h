@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/collections/ItemAt.h"
 #include "core/collections/List.h"
 #include "core/objects/ObjectPool.h"
 #include "engine/base/Value.h"
@@ -54,10 +55,8 @@ class PageEvent : public RefCountPoolableObject<PageEvent> {
   // The pointer whose press, click or drag is being told, during a Send that was given one.
   static inline const engine::PointerEventData* currentPointerEventData = nullptr;
 
-  std::string name;          // one that begins with "[" is special: without a transition of that name it goes back
-  engine::Value inheritData; // handed on from page to page
+  std::string name; // one that begins with "[" is special: without a transition of that name it goes back
   engine::Ref<engine::SceneObject> sender;
-  engine::Ref<engine::SceneObject> relayer;
   std::string page; // which processed the event
   int32_t id = 0;
   Kavik::Collections::List<int32_t> ints;
@@ -65,8 +64,6 @@ class PageEvent : public RefCountPoolableObject<PageEvent> {
   Kavik::Collections::List<float> floats;
   Kavik::Collections::List<std::string> strings;
   Kavik::Collections::List<engine::Value> objects;
-  engine::Value pageData; // comes back with a dialog's answer
-  engine::Value sceneData;
   uint32_t changeControlUseFlags = 0; // which settings are given
   uint32_t changeControlFlags = 0;    // and their values
   // By which pages the one that it opens leads back, oldest first, in place of those by which the player came. It
@@ -107,11 +104,11 @@ class PageEvent : public RefCountPoolableObject<PageEvent> {
   }
 
   // Arguments by kind, for the system's dialogs; 0, an empty text or nothing past their end.
-  int32_t GetInt(int index) const { return At(ints, index); }
-  int64_t GetLong(int index) const { return At(longs, index); }
-  float GetFloat(int index) const { return At(floats, index); }
-  std::string GetString(int index) const { return At(strings, index); }
-  engine::Value GetObject(int index) const { return At(objects, index); }
+  int32_t GetInt(int index) const { return ItemAt(ints.datas, index); }
+  int64_t GetLong(int index) const { return ItemAt(longs.datas, index); }
+  float GetFloat(int index) const { return ItemAt(floats.datas, index); }
+  std::string GetString(int index) const { return ItemAt(strings.datas, index); }
+  engine::Value GetObject(int index) const { return ItemAt(objects.datas, index); }
 
   bool isSpecial() const { return IsSpecial(name); }
   static bool IsSpecial(std::string_view name) { return name.starts_with('['); }
@@ -127,11 +124,6 @@ class PageEvent : public RefCountPoolableObject<PageEvent> {
   void OnPool() override;
 
  private:
-  template <class T>
-  static T At(const Kavik::Collections::List<T>& list, int index) {
-    return index >= 0 && index < list.Count() ? list.datas[index] : T();
-  }
-
   std::vector<engine::Value> given_;
 };
 ENUM_NAMES(PageEvent::ChangeControlType, ClearHistory, ResetMemory, FadeOut, KeepFadeOut, NoHistory, IgnoreSceneChange,

@@ -306,7 +306,7 @@ TEST_F(GachaTest, BoxAndPromiseTakeTheirOwnTickets) {
 TEST_F(GachaTest, OnlyWhoHasNoTicketFindsTheButtonShut) {
   constexpr int32_t small = 1102; // three of them are one draw
   const auto hold = [](int32_t tickets) {
-    for (const auto& item : *ItemManager::itemInfoList()) {
+    for (const auto& item : ItemManager::itemInfoList()) {
       if (item->itemid == small) item->num = tickets;
     }
   };
@@ -364,7 +364,7 @@ TEST_F(GachaTest, TheTreasureOfTheDayIsOpenedOnce) {
   Tap("btn_Button1");
   const auto countAll = [] { // whichever treasure it is
     int64_t sum = UserAccount::instance()->money() + Gems();
-    for (const auto& item : *ItemManager::itemInfoList()) sum += item->num;
+    for (const auto& item : ItemManager::itemInfoList()) sum += item->num;
     return sum;
   };
   const int64_t before = countAll();
@@ -390,7 +390,7 @@ TEST_F(GachaTest, MedalsAreExchangedOnce) {
   Settle();
   constexpr int32_t firstHalf = 2, secondHalf = 4; // of four weeks
   const auto hold = [](int32_t invitations) {
-    for (const auto& item : *ItemManager::itemInfoList()) {
+    for (const auto& item : ItemManager::itemInfoList()) {
       if (item->itemid == promiseTicket) item->num = invitations;
     }
   };
@@ -466,7 +466,7 @@ TEST_F(GachaTest, APaidDrawIsThereAfterTheGameHasEnded) {
   std::string asked;
   WaitUntil([&] { return (asked += Requests()).find("ExecuteGacha") != std::string::npos; });
   LoseSession();
-  PlayUntil([] { return ItemManager::itemInfoList() && ItemManager::itemInfoList()->Count() > 0; });
+  PlayUntil([] { return ItemManager::itemInfoList().Count() > 0; });
   EXPECT_EQ(Tickets(), tickets - 10);
   PlayUntil([this] { return Front() == "HomeTop"; });
   Settle();
