@@ -20,7 +20,7 @@
 #include "shared/icons/CharacterCardIcon.h"
 #include "tests/end_to_end/Program.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/lists/DynamicListEx.h"
+#include "ui/lists/FilledList.h"
 
 // A player leafs through all their cards: each row that comes into view gets another card, whose picture is loaded from
 // the device and whose stars, element and value are set.
@@ -108,14 +108,11 @@ struct CardScreen {
     list->OnCreated();
     list->settings.constraintCount = columns;
     row->GetOrAdd<engine::RectTransform>().SetSizeDelta({124, 128});
-    const auto show = [this](int index, CharIconListItem& item) {
+    const auto show = [this](CharIconListItem& item, int index) {
       item.Icon()->SetCard(cards[index], false);
       item.Icon()->SetViewStatus(CardSortType::Level);
     };
-    list->OnCreateItemCallback = {list.Get(), [show](DynamicListItemBase& item, int, int, int) {
-                                    static_cast<CharIconListItem&>(item).onUpdateItem = {&item, show};
-                                  }};
-    DynamicListEx::Initialize(*list, cardCount, row.get());
+    FillList<CharIconListItem>(list, cardCount, list.Get(), show, row.get());
     Frame();
     while (assets.isLoading()) Frame(); // the first cards
   }

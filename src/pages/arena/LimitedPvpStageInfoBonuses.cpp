@@ -63,8 +63,11 @@ void LimitedPvpStageInfoDialog::UpdateElementTagBonus() {
     const bool hasTarget = !rule.tgt_element_type.empty() || !rule.tgt_skilltag.empty();
     if (hasTarget && !isKnown) bonuses_.push_back({rule});
   }
-  ShowRows<LimitedPvpStageInfoFilterListItem>(lst_ElementTagBonusFilterList, int(bonuses_.size()), this,
-                                              [this](LimitedPvpStageInfoFilterListItem& row) { row.page = this; });
+  const auto show = [this](LimitedPvpStageInfoFilterListItem& row, int index) {
+    const auto& [rule, isTicked] = bonuses_[size_t(index)];
+    row.Show(rule, isTicked);
+  };
+  FillList<LimitedPvpStageInfoFilterListItem>(lst_ElementTagBonusFilterList, int(bonuses_.size()), this, show);
   ShowParamType();
   UpdateCardElements();
 }
@@ -169,13 +172,10 @@ bool LimitedPvpStageInfoDialog::ChangeParam(PageEvent&) {
 
 // Ticks
 
-void LimitedPvpStageInfoFilterListItem::UpdateItem(int index, int, int) {
-  if (!page || index < 0 || size_t(index) >= page->elementTagBonusList().size()) return;
-  const auto& bonus = page->elementTagBonusList()[size_t(index)];
-  if (btn_Toggle) btn_Toggle->clickEventID = index;
-  if (swt_Toggle) swt_Toggle->SetOn(bonus.isFilter);
-  LimitedPvpRules::Target{go_ElementRoot, img_Element, txt_ElementName, go_SkillTagRoot, cmp_SkillTag}.Show(
-      bonus.ruleInfo);
+void LimitedPvpStageInfoFilterListItem::Show(const Rule& rule, bool isTicked) {
+  if (btn_Toggle) btn_Toggle->clickEventID = nowIndex;
+  if (swt_Toggle) swt_Toggle->SetOn(isTicked);
+  LimitedPvpRules::Target{go_ElementRoot, img_Element, txt_ElementName, go_SkillTagRoot, cmp_SkillTag}.Show(rule);
 }
 
 bool LimitedPvpStageInfoDialog::ToggleCheck(PageEvent& ev) {

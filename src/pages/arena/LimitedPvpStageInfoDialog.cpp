@@ -79,8 +79,7 @@ void LimitedPvpStageInfoDialog::UpdateCharaBonus() {
     return;
   }
   if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->Set(*bonusCards_);
-  if (!lst_CharacterBonusList) return;
-  const auto fill = [this](int index, CharIconListItem& row) {
+  const auto fill = [this](CharIconListItem& row, int index) {
     std::shared_ptr<ICardInfo> card;
     CardSortType sortType{};
     if (!row.Icon() || !bonusCards_->GetItem(index, card, sortType)) return;
@@ -88,9 +87,7 @@ void LimitedPvpStageInfoDialog::UpdateCharaBonus() {
     row.Icon()->SetViewStatus(sortType);
     if (auto* button = row.Object().GetBelow<LongDownableButton>()) button->longDownEventID = index;
   };
-  ShowRows<CharIconListItem>(lst_CharacterBonusList, bonusCards_->num(), this, [this, fill](CharIconListItem& row) {
-    row.onUpdateItem = {this, fill};
-  });
+  FillList<CharIconListItem>(lst_CharacterBonusList, bonusCards_->num(), this, fill);
 }
 
 void LimitedPvpStageInfoDialog::OnUpdateCardListSortFilter() {

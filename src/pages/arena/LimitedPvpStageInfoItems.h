@@ -4,18 +4,20 @@
 #include <memory>
 
 #include "ui/lists/DynamicElementBase.h"
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 
 class CardList;
 class CharacterCardIcon;
 class LimitedPvpStageInfoDialog;
 class SkillTag;
 
-// An element or a skill tag that the round makes stronger, with its tick.
-class LimitedPvpStageInfoFilterListItem : public DynamicListItemBase {
- public:
-  engine::Ref<LimitedPvpStageInfoDialog> page;
+namespace proto {
+struct BattleRegulationLimitedRuleInfo;
+}
 
+// An element or a skill tag that the round makes stronger, with its tick.
+class LimitedPvpStageInfoFilterListItem : public FilledListItem {
+ public:
   engine::Ref<ButtonEx> btn_Toggle;
   engine::Ref<Switcher> swt_Toggle;
   engine::Ref<engine::SceneObject> go_ElementRoot;
@@ -24,9 +26,9 @@ class LimitedPvpStageInfoFilterListItem : public DynamicListItemBase {
   engine::Ref<engine::SceneObject> go_SkillTagRoot;
   engine::Ref<SkillTag> cmp_SkillTag;
 
-  void UpdateItem(int index, int x, int y) override;
+  void Show(const proto::BattleRegulationLimitedRuleInfo& rule, bool isTicked);
 
-  COMPONENT_CLASS(LimitedPvpStageInfoFilterListItem, DynamicListItemBase)
+  COMPONENT_CLASS(LimitedPvpStageInfoFilterListItem, FilledListItem)
 };
 
 // Above the cards of one kind; its element's id is the number of the text.

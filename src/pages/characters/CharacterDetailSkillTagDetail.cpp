@@ -17,23 +17,21 @@ engine::Task<> CharacterDetailSkillTagDetail::OnInitialize(PageEvent& ev) {
   const auto view = ev.Take<CardView>();
   if (!view.card) return {};
   const auto tags = std::make_shared<const CardSkillTags>(*view.card, view.isMaxStatus);
-  ShowRows<CharacterSkillTagDetailGroupListItem>(
-      lst_CharacterSkillTagDetail, static_cast<int>(tags->tags.size()), this,
-      [tags](CharacterSkillTagDetailGroupListItem& row) { row.tags = tags; });
+  const auto show = [tags](CharacterSkillTagDetailGroupListItem& row, int index) {
+    row.Show(tags->tags[size_t(index)], tags->IsLocked(size_t(index)));
+  };
+  FillList<CharacterSkillTagDetailGroupListItem>(lst_CharacterSkillTagDetail, int(tags->tags.size()), this, show);
   return {};
 }
 
-void CharacterSkillTagDetailGroupListItem::UpdateItem(int index, int, int) {
-  if (!tags || static_cast<size_t>(index) >= tags->tags.size()) return;
-  const SkillTagData& tag = tags->tags[index];
-  const bool isLocked = tags->IsLocked(static_cast<size_t>(index));
+void CharacterSkillTagDetailGroupListItem::Show(const SkillTagData& tag, bool isLocked) {
   if (cmp_SkillTag) {
     cmp_SkillTag->LoadTag(tag);
     cmp_SkillTag->SetupLock(isLocked);
     SkillTagWidth{baseElementSizeX, elementFontSize, elementFontSize}.Fit(*cmp_SkillTag, tag.name);
   }
   SetText(txt_SkillTagStatus, CardSkillTags::Describe(tag));
-  Show(go_LockInfoText, isLocked);
-  Show(go_UnlockConditions, isLocked);
-  SetText(txt_UnlockConditions, Words("skill_tag_unlock", 1, index + 1));
+  ::Show(go_LockInfoText, isLocked);
+  ::Show(go_UnlockConditions, isLocked);
+  SetText(txt_UnlockConditions, Words("skill_tag_unlock", 1, nowIndex + 1));
 }

@@ -1,12 +1,10 @@
 #pragma once
 
-#include <memory>
-
-#include "ui/lists/DynamicListItemBase.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class SkillTag;
-struct CardSkillTags;
+struct SkillTagData;
 
 // The skill tags of a card: what each does, and which limit break opens it. It is opened with the card and whether that
 // is shown fully grown.
@@ -19,7 +17,7 @@ class CharacterDetailSkillTagDetail : public Page {
   COMPONENT_CLASS(CharacterDetailSkillTagDetail, Page)
 };
 
-class CharacterSkillTagDetailGroupListItem : public DynamicListItemBase {
+class CharacterSkillTagDetailGroupListItem : public FilledListItem {
  public:
   engine::Ref<SkillTag> cmp_SkillTag;
   engine::Ref<engine::Text> txt_SkillTagStatus;
@@ -29,9 +27,7 @@ class CharacterSkillTagDetailGroupListItem : public DynamicListItemBase {
   float baseElementSizeX = 30;
   float elementFontSize = 18;
 
-  std::shared_ptr<const CardSkillTags> tags; // given by the page
+  void Show(const SkillTagData& tag, bool isLocked);
 
-  void UpdateItem(int index, int x, int y) override;
-
-  COMPONENT_CLASS(CharacterSkillTagDetailGroupListItem, DynamicListItemBase)
+  COMPONENT_CLASS(CharacterSkillTagDetailGroupListItem, FilledListItem)
 };

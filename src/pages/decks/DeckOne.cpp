@@ -21,10 +21,3 @@ void DeckOne::ViewAssists() {
 void DeckOne::ViewRune() {
   CollItemlist(&DeckItem::ViewRune);
 }
-
-void DeckOne::UpdateItem(int index, int, int) {
-  if (onUpdateItem) onUpdateItem(index, *this);
-}
-void DeckItemListItem::UpdateItem(int index, int, int) {
-  if (onUpdateItem) onUpdateItem(index, *this);
-}

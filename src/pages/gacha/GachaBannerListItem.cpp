@@ -16,10 +16,7 @@ void GachaBannerListItem::UpdateItem(int index, int, int) {
   if (!isThere) return;
   const proto::GachaInfo& gacha = *gachas.gachaInfos[size_t(index)];
   if (btn_Banner) btn_Banner->clickEventID = index;
-  if (img_Banner) {
-    LoadSupportUtility::LoadRowSprite(*img_Banner,
-                                      LoadSupportUtility::GetGachaAssetPath(gacha.gacha_base.title_imageid));
-  }
+  ShowRowPicture(img_Banner, LoadSupportUtility::GetGachaAssetPath(gacha.gacha_base.title_imageid));
   const bool isNew = gachas.IsNew(gacha.gacha_base.gachaid);
   Show(go_New, isNew);
   Show(go_Badge, !isNew && GachaPay::IsTreasureWaiting(gacha));

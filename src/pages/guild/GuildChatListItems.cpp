@@ -87,11 +87,9 @@ void GuildChatListMessageItemBase::ShowMessage(const proto::GuildChatInfo& line)
 }
 
 void GuildChatListEmoteItemBase::ShowMessage(const proto::GuildChatInfo& line) {
-  const int32_t id = engine::ParseInt<int32_t>(Said(line)).value_or(0);
-  if (!img_Stamp || std::exchange(stamp_, id) == id) return;
-  LoadSupportUtility::ShowNothing(img_Stamp.Get()); // until the new one is there
-  const StampRow* stamp = StampContainer::Find(id);
-  if (stamp) ShowPicture(img_Stamp, LoadSupportUtility::GetStampAssetPath(stamp->iconid));
+  const StampRow* stamp = StampContainer::Find(engine::ParseInt<int32_t>(Said(line)).value_or(0));
+  if (!stamp) return LoadSupportUtility::ShowNothing(img_Stamp.Get());
+  ShowRowPicture(img_Stamp, LoadSupportUtility::GetStampAssetPath(stamp->iconid));
 }
 
 void GuildChatListSystemMessageItem::ShowMessage(const proto::GuildChatInfo& line) {

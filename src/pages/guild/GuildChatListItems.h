@@ -74,9 +74,6 @@ class GuildChatListEmoteItemBase : public GuildChatListItemBase {
 
  protected:
   void ShowMessage(const proto::GuildChatInfo& line) override;
-
- private:
-  int32_t stamp_ = 0; // whose picture was asked for last
 };
 
 class GuildChatListEmoteOtherItem : public GuildChatListEmoteItemBase {

@@ -24,9 +24,8 @@ void GuildStatusHistoryListItem::ShowEvent(const proto::GuildPlayRankingInfo& ev
     const cache::ScheduleSimple& schedule = event.main_schedule[0];
     SetText(txt_Schedule, Words("event_information_schedule", 1, date(schedule.open_time), date(schedule.close_time)));
   }
-  if (img_EventLogo && !event.imageid.empty()) {
-    LoadSupportUtility::LoadRowSprite(*img_EventLogo,
-                                      LoadSupportUtility::GetEventTopBigBannerAssetPath(event.imageid[0]));
+  if (!event.imageid.empty()) {
+    ShowRowPicture(img_EventLogo, LoadSupportUtility::GetEventTopBigBannerAssetPath(event.imageid[0]));
   }
   Show(go_Ranking, event.rank >= 1);
   if (event.rank >= 1) ShowRankLabel(img_Ranking, rankingLabels, event.rank);

@@ -46,7 +46,6 @@ void MissionEventListItem::UpdateItem(int index, int, int) {
 
 void MissionEventListItem::ShowName(const std::string& name, int32_t count) {
   LoadSupportUtility::ShowNothing(img_EventBanner.Get());
-  bannerId_ = -1;
   for (const auto& text : txt_ContentName) {
     SetText(text, name);
     Show(text);
@@ -66,16 +65,11 @@ void MissionEventListItem::ShowEvent(int32_t event) {
     ShowCount(ClearCountOf(missions, top.get(), topId));
   }
   for (const auto& text : txt_ContentName) Hide(text);
-  LoadBanner(missions.GetEventMissionHomeIconID(event));
+  ShowRowPicture(img_EventBanner,
+                 LoadSupportUtility::GetEventTopBigBannerAssetPath(missions.GetEventMissionHomeIconID(event)));
 }
 
 void MissionEventListItem::ShowCount(int32_t count) {
   SetText(txt_BadgeNum, MissionManager::GetClearCountText(count));
   Show(go_Badge, count != 0);
-}
-
-void MissionEventListItem::LoadBanner(int32_t iconId) {
-  Show(img_EventBanner, iconId == bannerId_);
-  if (std::exchange(bannerId_, iconId) == iconId) return;
-  ShowPicture(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(iconId));
 }

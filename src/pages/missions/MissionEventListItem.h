@@ -24,7 +24,4 @@ class MissionEventListItem : public DynamicListItemBase {
   void ShowName(const std::string& name, int32_t count);
   void ShowEvent(int32_t event);
   void ShowCount(int32_t count);
-  void LoadBanner(int32_t iconId);
-
-  int32_t bannerId_ = -1; // the one that was loaded last
 };

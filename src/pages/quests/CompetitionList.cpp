@@ -29,9 +29,7 @@ void CompetitionListItem::UpdateItem(const Competition& data) {
     btn_Button->clickEventID = data.index;
   }
   const int32_t image = data.isTraining ? trainingImage : data.event ? data.event->imageid : emptyImage;
-  if (img_Thumbnail) {
-    LoadSupportUtility::LoadRowSprite(*img_Thumbnail, LoadSupportUtility::GetQuestThumbnailAssetPath(image));
-  }
+  ShowRowPicture(img_Thumbnail, LoadSupportUtility::GetQuestThumbnailAssetPath(image));
   if (data.isTraining) return;
   Show(go_Base, bool(data.event));
   Show(go_Empty, !data.event);

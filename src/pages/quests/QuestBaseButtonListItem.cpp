@@ -88,11 +88,10 @@ void QuestBaseButtonListItem::PlayUnlockTween(const engine::Callback<void()>& cb
 }
 
 void QuestBaseButtonListItem::LoadPicture(const QuestData& data) {
-  if (!img_TmbImg || data.uniqueImageID < 0) return;
+  if (data.uniqueImageID < 0) return;
   const bool isEvent = data.questType == QuestCategory::Event;
-  LoadSupportUtility::LoadRowSprite(*img_TmbImg,
-                                    isEvent ? LoadSupportUtility::GetEventQuestThumbnailAssetPath(data.uniqueImageID)
-                                            : LoadSupportUtility::GetQuestThumbnailAssetPath(data.uniqueImageID));
+  ShowRowPicture(img_TmbImg, isEvent ? LoadSupportUtility::GetEventQuestThumbnailAssetPath(data.uniqueImageID)
+                                     : LoadSupportUtility::GetQuestThumbnailAssetPath(data.uniqueImageID));
 }
 
 bool QuestBaseButtonListItem::ShowSchedule(const QuestData& data) {

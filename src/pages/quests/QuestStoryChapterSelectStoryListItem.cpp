@@ -42,10 +42,7 @@ void QuestStoryChapterSelectStoryListItem::Setup(int32_t book_id, bool isLocked,
   const int32_t middle = StoryId::MiddleIdForBookId(book_id);
   SetText(txt_StoryTitle, engine::Format("{0:D2}", book->volume));
   SetText(txt_StoryName, book->Main);
-  if (img_Img) {
-    LoadSupportUtility::LoadRowSprite(
-        *img_Img, LoadSupportUtility::GetQuestThumbnailAssetPath(QuestUtility::GetBookImageId(book_id)));
-  }
+  ShowRowPicture(img_Img, LoadSupportUtility::GetQuestThumbnailAssetPath(QuestUtility::GetBookImageId(book_id)));
   ShowRate(go_Normal, txt_NormalRate, SubGoalProgress::OfBook(book_id, false));
   ShowRate(go_Hard, txt_HardRate, SubGoalProgress::OfBook(book_id, true));
   Show(go_SubGoalBadge, MissionStarGauge::HasOpenReward(book_id));

@@ -26,11 +26,7 @@ void TowerQuestLargeListItem::Setup(int32_t llll) {
     if (button) button->clickEventID = llll;
   }
   SetText(txt_Title, series ? series->title : "");
-  if (img_Base) {
-    const AssetPath picture =
-        LoadSupportUtility::GetTowerQuestThumbnailAssetPath(series ? std::max(1, series->bgid) : 1);
-    LoadSupportUtility::LoadRowSprite(*img_Base, picture);
-  }
+  ShowRowPicture(img_Base, LoadSupportUtility::GetTowerQuestThumbnailAssetPath(series ? std::max(1, series->bgid) : 1));
   TowerProgress::LoadIcon(img_TowerIcon, llll);
   const auto [cleared, floors] = TowerProgress::GetClearInfo(llll);
   SetText(txt_ClearNow, std::to_string(cleared));

@@ -132,9 +132,8 @@ void RecaptureBattleGuildRow::Fill(const auto& guild, bool isInstant) {
 }
 
 void RecaptureBattleGuildRow::ShowLeader(int32_t profile_cardid) {
-  if (profile_cardid < 1 || !img_CharacterIcon) return;
-  LoadSupportUtility::LoadRowSprite(*img_CharacterIcon, LoadSupportUtility::GetFaceImageAssetPath(profile_cardid),
-                                    true);
+  if (profile_cardid < 1) return;
+  ShowRowPicture(img_CharacterIcon, LoadSupportUtility::GetFaceImageAssetPath(profile_cardid));
 }
 
 void RecaptureBattleRankingListItem::Show(const proto::RankingUserInfo& info) {

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "assets/load/AssetLoader.h"
 #include "data/tables/CharaTables.h"
-#include "shared/icons/WidgetPictures.h"
 #include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/images/SplitAlphaRawImage.h"
@@ -45,21 +43,7 @@ void RoomCharacterListItemCharaIcon::SetVoiceCostumeIcon(int32_t chara_id, int32
   }
 }
 
-// Of several pictures only the latest is shown.
 void RoomCharacterListItemCharaIcon::LoadRawImage(const AssetPath& path, const Done& on_end) {
-  if (!img_IconRawImage) return;
   isUseRawImage = true;
-  if (rawPath_ == path && img_IconRawImage->Object().IsActiveSelf()) return on_end(); // it has come
-  ForgetIconImage();
-  ShowIconImage(false);
-  rawPath_ = path;
-  const auto show = [this, path, on_end](engine::Texture* texture, engine::Texture* alpha) {
-    if (rawPath_ != path) return;
-    img_IconRawImage->SetColor(engine::Color::White);
-    img_IconRawImage->SetTexture(texture);
-    img_IconRawImage->SetAlphaTexture(alpha);
-    ShowIconImage(true);
-    on_end();
-  };
-  LoadSupportUtility::LoadTexture(loader(), path, AssetLoadFlag::LoadAllAssets, {this, show});
+  if (img_IconRawImage) LoadIconImage(path, on_end);
 }

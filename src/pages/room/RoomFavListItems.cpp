@@ -61,7 +61,9 @@ void RoomFavCharaModelListItem::Refresh(DynamicElements&, int, DynamicElement& e
   const int32_t charaId = card->data()->charaid;
   const auto chara = CharaContainer::Find(charaId);
   SetTouch(btn_Button, card->cardId());
-  LoadPicture(charaId);
+  if (const auto profile = CharaProfileDataContainer::Find(charaId)) {
+    ShowRowPicture(img_CharaImages, LoadSupportUtility::GetCardCutinImageAssetPath(profile->imageId));
+  }
   SetText(txt_CPLabel, std::to_string(card->GetCP()));
   const std::string& name = card->data()->name;
   const bool isLong = int32_t(engine::Utf16Length(name)) > shortNameCheck;
@@ -72,11 +74,4 @@ void RoomFavCharaModelListItem::Refresh(DynamicElements&, int, DynamicElement& e
   const bool isAtTab = chosen->IsSameSelectCardIds(charaId);
   Show(go_AlreadySelect, isAtTab);
   if (isAtTab && swt_AlreadySelect) swt_AlreadySelect->SetCurrentIndex(chosen->GetSelectPageIndex(charaId));
-}
-
-void RoomFavCharaModelListItem::LoadPicture(int32_t charaId) {
-  const auto profile = CharaProfileDataContainer::Find(charaId);
-  if (!img_CharaImages || !profile || std::exchange(pictureOf_, charaId) == charaId) return;
-  Hide(img_CharaImages);
-  ShowPicture(img_CharaImages, LoadSupportUtility::GetCardCutinImageAssetPath(profile->imageId));
 }

@@ -57,9 +57,4 @@ class RoomFavCharaModelListItem : public DynamicElementBase {
   void Refresh(DynamicElements& view, int elementIndex, DynamicElement& element) override;
 
   COMPONENT_CLASS(RoomFavCharaModelListItem, DynamicElementBase)
-
- private:
-  void LoadPicture(int32_t charaId);
-
-  int32_t pictureOf_ = 0; // the character whose picture was asked for last
 };

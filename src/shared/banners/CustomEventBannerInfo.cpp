@@ -42,9 +42,9 @@ void CustomEventBannerListItem::UpdateItem(int index, int, int) {
   const auto* carousel = Object().GetAbove<CustomEventBannerInfo>();
   if (carousel && index >= 0 && size_t(index) < carousel->banners().size()) {
     const CustomEventBannerInfo::BannerInfo& banner = carousel->banners()[size_t(index)];
-    if (img_EventLogo && banner.eventTopCache) {
-      LoadSupportUtility::LoadRowSprite(
-          *img_EventLogo, LoadSupportUtility::GetEventTopBigBannerAssetPath(banner.eventTopCache->home_iconid));
+    if (banner.eventTopCache) {
+      ShowRowPicture(img_EventLogo,
+                     LoadSupportUtility::GetEventTopBigBannerAssetPath(banner.eventTopCache->home_iconid));
     }
     Show(img_EventLogoDisable, banner.isDisable);
     Show(go_Badge, banner.isShowBadge);

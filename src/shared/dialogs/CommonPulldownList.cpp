@@ -27,8 +27,8 @@ engine::Task<> CommonPulldownList::OnInitialize(PageEvent& ev) {
   texts.assign(size_t(itemOffset), "");
   texts.insert(texts.end(), ev.strings.datas.begin(), ev.strings.datas.end());
   texts.insert(texts.end(), size_t(itemOffset), "");
-  ShowRows<CommonPulldownListItem>(lst_List, int(texts.size()), this,
-                                   [this](CommonPulldownListItem& row) { row.parent = this; });
+  FillList<CommonPulldownListItem>(lst_List, int(texts.size()), this,
+                                   [this](CommonPulldownListItem& row, int index) { row.Show(GetItemText(index)); });
   lst_List->FocusIndex(ev.GetInt(0), true);
   return {};
 }
@@ -48,7 +48,7 @@ void CommonPulldownList::OnQuery(PageEvent& ev) {
   ev.id = std::clamp(lst_List->GetShowCenterIndex() - itemOffset, 0, std::max(0, ItemCount() - 1));
 }
 
-void CommonPulldownListItem::UpdateItem(int index, int, int) {
-  if (btn_Button) btn_Button->clickEventID = index;
-  if (txt_Text && parent) txt_Text->SetText(parent->GetItemText(index));
+void CommonPulldownListItem::Show(const std::string& text) {
+  if (btn_Button) btn_Button->clickEventID = nowIndex;
+  if (txt_Text) txt_Text->SetText(text);
 }

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "ui/lists/DynamicList.h"
+#include "ui/lists/FilledList.h"
 #include "ui/navigation/Page.h"
 
 class CommonPulldownListItem;
@@ -29,14 +29,12 @@ class CommonPulldownList : public Page {
   int ItemCount() const { return int(texts.size()) - 2 * itemOffset; }
 };
 
-class CommonPulldownListItem : public DynamicListItemBase {
+class CommonPulldownListItem : public FilledListItem {
  public:
-  engine::Ref<CommonPulldownList> parent;
   engine::Ref<engine::Text> txt_Text;
   engine::Ref<ButtonEx> btn_Button;
 
-  void UpdateItem(int index, int column, int row) override;
+  void Show(const std::string& text);
 
- private:
-  COMPONENT_CLASS(CommonPulldownListItem, DynamicListItemBase)
+  COMPONENT_CLASS(CommonPulldownListItem, FilledListItem)
 };

@@ -35,6 +35,7 @@ class IconBase : public engine::Component {
 
  protected:
   AssetLoader& loader();
+  virtual bool HasRawImage() const { return !img_IconImage; } // which of the two gets the picture
   // The one under way is no longer wanted.
   void ForgetIconImage() { loadIconPath_.Clear(); }
 

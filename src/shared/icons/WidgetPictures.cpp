@@ -59,6 +59,13 @@ void ShowPicture(const engine::Ref<RawImageEx>& image, const AssetPath& path, co
   LoadSupportUtility::LoadTexture(image->Object().GetOrAdd<SingleAssetLoader>(), *image, path, false, onShown);
 }
 
+void ShowRowPicture(const engine::Ref<ImageEx>& image, const AssetPath& path) {
+  if (!image) return;
+  const auto* former = image->Object().Get<AwaitedPicture>();
+  if (!former || former->name != path.ToString()) LoadSupportUtility::ShowNothing(image.Get());
+  ShowPicture(image, path);
+}
+
 void LoadSupportUtility::LoadSprite(AssetLoader& loader, ImageEx& img, const AssetPath& asset_path, bool find_alpha,
                                     const DoneCallback& on_complete, bool is_alpha_check, const PathCheck& do_check) {
   Want(img, asset_path.ToString());
@@ -99,12 +106,6 @@ void LoadSupportUtility::LoadSpriteFromAtlas(AssetLoader& loader, ImageEx& img, 
     Show(img);
   };
   LoadSpriteFromAtlas(loader, atlas_name, sprite_name, find_alpha, {&img, show});
-}
-
-void LoadSupportUtility::LoadRowSprite(ImageEx& img, const AssetPath& asset_path, bool find_alpha) {
-  const auto* former = img.Object().Get<AwaitedPicture>();
-  if (!former || former->name != asset_path.ToString()) ShowNothing(&img);
-  LoadSprite(img.Object().GetOrAdd<SingleAssetLoader>(), img, asset_path, find_alpha, nullptr, false);
 }
 
 void LoadSupportUtility::ShowNothing(ImageEx* img) {

@@ -12,6 +12,8 @@ void ShowPicture(const engine::Ref<ImageEx>& image, const AssetPath& path,
                  const engine::Callback<void()>& onShown = nullptr);
 void ShowPicture(const engine::Ref<RawImageEx>& image, const AssetPath& path,
                  const engine::Callback<void()>& onShown = nullptr);
+// For a row of a list, which showed something else before: it is seen again once the new picture is there.
+void ShowRowPicture(const engine::Ref<ImageEx>& image, const AssetPath& path);
 
 // For what ShowPicture doesn't do: loaders that are waited for, checks, atlases. Loads pictures into images. An image
 // keeps what it shows until the new picture is there, and shows itself then. Of several pictures for one image it shows
@@ -30,9 +32,6 @@ void LoadTexture(AssetLoader& loader, RawImageEx& img, const AssetPath& asset_pa
                  const DoneCallback& on_complete = nullptr, const PathCheck& do_check = nullptr);
 void LoadSpriteFromAtlas(AssetLoader& loader, ImageEx& img, const std::string& atlas_name,
                          const std::string& sprite_name, bool find_alpha = false);
-
-// For a row of a list, which showed something else before: it is seen again once the new picture is there.
-void LoadRowSprite(ImageEx& img, const AssetPath& asset_path, bool find_alpha = false);
 
 // Hides the image, whatever is still on its way to it.
 void ShowNothing(ImageEx* img);

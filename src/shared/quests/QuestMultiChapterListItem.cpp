@@ -28,9 +28,7 @@ void QuestMultiChapterListItemView::SetCoop(const proto::CoopInfo& coop, const p
   if (!row) return;
   SetText(title, row->name);
   SetText(power, std::to_string(CoopContainerItemEx::GetNeedPower(row, 0)));
-  if (image) {
-    LoadSupportUtility::LoadRowSprite(*image, LoadSupportUtility::GetCardAlphaImageAssetPath(row->imageid), true);
-  }
+  ShowRowPicture(image, LoadSupportUtility::GetCardAlphaImageAssetPath(row->imageid));
   const bool isNew = !coop.is_new.empty() && coop.is_new[0] == 1;
   const auto& first = coop.reward.once_rewards;
   if (sw_QuestStatus) sw_QuestStatus->SetCurrentIndex(isNew ? 0 : 1);

@@ -39,8 +39,6 @@ void AdventureLogItem::ShowFace(const TalkTextData::TalkItem& line) {
   const auto person = isPlayer || isUnknown ? nullptr : CharaContainer::Find(line.charaId);
   const int32_t face = person ? person->imageid : isUnknown ? 0 : line.imageId;
   ::Show(go_CharaterImage, isPlayer || face > 0);
-  if (!img_CharaterImage) return;
   if (!isPlayer && face <= 0) return LoadSupportUtility::ShowNothing(img_CharaterImage.Get());
-  LoadSupportUtility::LoadRowSprite(*img_CharaterImage,
-                                    LoadSupportUtility::GetAdventureFaceImageAssetPath(isPlayer ? 0 : face));
+  ShowRowPicture(img_CharaterImage, LoadSupportUtility::GetAdventureFaceImageAssetPath(isPlayer ? 0 : face));
 }

@@ -21,11 +21,6 @@ const char* Variant(bool isLimitBreakMax) {
   return isLimitBreakMax ? "_e" : "";
 }
 
-std::string EventPicture(const std::string& bundle, std::string_view name, int32_t id) {
-  const bool hasBundles = GlobalSettings::isValid() && GlobalSettings::instance()->isEventSpriteLoadDir;
-  return (hasBundles ? "xor/dir/event_img/" + bundle + "/" : "xor/one/event_img/") + Format(name, id);
-}
-
 const UISettings& Settings() {
   static const UISettings usual;
   return OutGameSettings::isValid() ? OutGameSettings::instance()->uiSettings : usual;
@@ -45,6 +40,20 @@ int32_t ImageOf(const auto card, int32_t card_id) {
 }
 
 } // namespace
+
+std::string PicturePath::operator()(int32_t id) const {
+  return Format(name, id);
+}
+AssetPath PictureAsset::operator()(int32_t id) const {
+  return AssetPath(PicturePath::operator()(id));
+}
+std::string EventPath::operator()(int32_t id) const {
+  const bool hasBundles = GlobalSettings::isValid() && GlobalSettings::instance()->isEventSpriteLoadDir;
+  return (hasBundles ? Format("xor/dir/event_img/{0}/", bundle) : "xor/one/event_img/") + Format(name, id);
+}
+AssetPath EventAsset::operator()(int32_t id) const {
+  return AssetPath(EventPath::operator()(id));
+}
 
 // Cards and characters.
 
@@ -75,12 +84,6 @@ AssetPath GetCardHomeImageAssetPath(int32_t image_id, int32_t index_num, bool is
 AssetPath GetCardCircleImageAssetPath(int32_t image_id, bool is_limit_break_max) {
   return AssetPath(Format("xor/one/card_circle/card_circle_{0:D9}", image_id) + Variant(is_limit_break_max));
 }
-std::string GetCharacterIconPath(int32_t image_id) {
-  return Format("xor/one/character_icon/character_icon_{0:D9}", image_id);
-}
-AssetPath GetCharacterIconAssetPath(int32_t image_id) {
-  return AssetPath(GetCharacterIconPath(image_id));
-}
 std::string GetActorPropImageName(int32_t prop_id, int32_t var) {
   return Format("actor_prop_{0:D9}_{1:D2}", prop_id, var);
 }
@@ -90,167 +93,26 @@ AssetPath GetActorPropImagePath(int32_t prop_id, int32_t var) {
 
 // Icons and logos.
 
-std::string GetItemIconPath(int32_t image_id) {
-  return Format("xor/one/icon_item/icon_item_{0:D9}", image_id);
-}
-AssetPath GetItemIconAssetPath(int32_t image_id) {
-  return AssetPath(GetItemIconPath(image_id));
-}
 std::string GetPurchaseItemPath(PurchaseItemEffectType effectType) {
   return Format("xor/one/icon_item/icon_item_11000{0}001", static_cast<int32_t>(effectType) + 1);
 }
 AssetPath GetPurchaseItemAssetPath(PurchaseItemEffectType effectType) {
   return AssetPath(GetPurchaseItemPath(effectType));
 }
-AssetPath GetSkillIconAssetPath(int32_t icon_id) {
-  return AssetPath(Format("xor/one/skill_icon/skill_icon_{0:D9}", icon_id));
-}
-AssetPath GetLatentAbilityIconAssetPath(int32_t icon_id) {
-  return AssetPath(Format("xor/one/potentialicon/potential_icon_{0:D9}", icon_id));
-}
-AssetPath GetCardOfficeWorkSkillTypeIcon(int32_t skill_icon_id) {
-  return AssetPath(Format("xor/one/potentialicon/potential_icon_s_{0:D9}", skill_icon_id));
-}
-std::string GetGuildBoostIconPath(int32_t image_id) {
-  return Format("xor/one/guild_boost/guild_boost_icon_{0:D9}", image_id);
-}
-AssetPath GetGuildBoostIconAssetPath(int32_t image_id) {
-  return AssetPath(GetGuildBoostIconPath(image_id));
-}
 AssetPath GetStateAssetIconPath(const std::string& icon_name) {
   return AssetPath(Format("xor/one/state_icon/state_icon_{0}", icon_name));
-}
-std::string GetStampIconPath(int32_t id) {
-  return Format("xor/one/stamp/icon_stamp_{0:D9}", id);
-}
-AssetPath GetStampAssetPath(int32_t id) {
-  return AssetPath(GetStampIconPath(id));
-}
-std::string GetRunePatternPath(int32_t image_id) {
-  return Format("xor/one/rune/rune_icon_{0:D9}", image_id);
-}
-AssetPath GetRunePatternAssetPath(int32_t image_id) {
-  return AssetPath(GetRunePatternPath(image_id));
 }
 std::string GetRuneIconPath(int32_t shapeType, int32_t colorID) {
   return Format("xor/one/rune/rune_icon_180{0:D3}{1:D3}", colorID, shapeType + 100);
 }
-std::string GetPMCLogoPath(int32_t image_id) {
-  return Format("xor/one/pmc/pmc_logo_{0:D9}", image_id);
-}
-AssetPath GetPMCLogoAssetPath(int32_t image_id) {
-  return AssetPath(GetPMCLogoPath(image_id));
-}
-std::string GetPMCColorLogoPath(int32_t pmcId) {
-  return Format("xor/one/pmc/pmc_logo_{0:D6}000", pmcId);
-}
-AssetPath GetPMCColorLogoAssetPath(int32_t pmcId) {
-  return AssetPath(GetPMCColorLogoPath(pmcId));
-}
-std::string GetPMCNoColorLogoPath(int32_t pmcId) {
-  return Format("xor/one/pmc/pmc_logo_{0:D6}001", pmcId);
-}
-AssetPath GetPMCNoColorLogoAssetPath(int32_t pmcId) {
-  return AssetPath(GetPMCNoColorLogoPath(pmcId));
-}
-std::string GetPMCLogoFullScreenPath(int32_t image_id) {
-  return Format("xor/one/background/download_pmc_{0:D9}", image_id);
-}
-AssetPath GetPMCLogoFullScreenAssetPath(int32_t image_id) {
-  return AssetPath(GetPMCLogoFullScreenPath(image_id));
-}
-AssetPath GetUserTitleAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/usertitle/usertitle_icon_{0:D4}", image_id));
-}
-AssetPath GetUserTitleBGAssetPath(int32_t rarity) {
-  return AssetPath(Format("xor/one/usertitle/usertitle_bg_{0:D2}", rarity));
-}
-AssetPath GetUserTitleRankAssetPath(int32_t rank) {
-  return AssetPath(Format("xor/one/usertitle/usertitle_rankingicon_{0:D2}", rank));
-}
-AssetPath GetLimitedPvpRankAssetPath(int32_t rank) {
-  return AssetPath(Format("xor/one/limited_pvp_logo/limited_pvp_rank_{0:D2}", rank));
-}
-AssetPath GetLimitedPvpRankBaseAssetPath(int32_t rank) {
-  return AssetPath(Format("xor/one/limited_pvp_logo/limited_pvp_rank_base_{0:D2}", rank));
-}
 AssetPath CompetionCondIcon(int32_t image_id, int32_t elementIndex) {
   return AssetPath(Format("xor/one/limit/limit_icon_{0}{1}", image_id, elementIndex));
-}
-AssetPath GetMenuDecorationIconAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/menu_decoration/menu_decoration_{0:D9}", image_id));
-}
-AssetPath GetGuildVendingmachineAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/guild/guild_image_vendingmachine_{0:D2}", image_id));
-}
-AssetPath GetRentalTeamImageAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/rental_team/rental_team_{0:D9}", image_id));
-}
-
-// Stories, quests and challenges.
-
-AssetPath GetStoryCoverIconAssetPath(int32_t chapter_id) {
-  return AssetPath(Format("xor/one/story/cover_tmb_{0:D9}", chapter_id));
-}
-AssetPath GetCoopChapterImageAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/story/cover_tmb_{0:D9}", image_id));
-}
-AssetPath GetCoverSubIconAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/story/cover_sub_tmb_{0:D9}", image_id));
-}
-AssetPath GetStoryChapterIconAssetPath(int32_t chapter_id) {
-  return AssetPath(Format("xor/one/story/list_tmb_{0:D9}", chapter_id));
-}
-AssetPath GetStoryThumbnailAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/story/story_tmb_{0:D7}", image_id));
-}
-AssetPath GetQuestThumbnailAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/story/quest_tmb_{0:D7}", image_id));
-}
-AssetPath GetEventQuestThumbnailAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/story/event_tmb_{0:D7}", image_id));
-}
-AssetPath GetEventCoverListAssetPath(int32_t event_top_id) {
-  return AssetPath(Format("xor/one/story/event_tmb_{0:D9}", event_top_id));
-}
-AssetPath GetTowerQuestThumbnailAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/story/tower_tmb_{0:D10}", image_id));
-}
-AssetPath GetTipsAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/tips/tips_{0:D9}", image_id));
 }
 
 // Backgrounds and panels.
 
-AssetPath GetStoryBackGroundAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/background/story_bg_{0:D7}", image_id));
-}
-AssetPath GetQuestBackGroundAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/background/quest_bg_{0:D7}", image_id));
-}
-AssetPath GetEventQuestBackGroundAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/background/event_bg_{0:D9}", image_id));
-}
-AssetPath GetSpotBGPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/background/bg_spot_{0:D2}", image_id));
-}
 AssetPath GetRecaptureBattleStegePlaceBGPath(FavoritePlace place) {
   return AssetPath(Format("xor/one/background/recapture_battle_stage_{0:D2}", static_cast<int32_t>(place)));
-}
-AssetPath GetRecaptureBattleResultBGPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/recapturebattle/bg_000003{0:D3}", image_id));
-}
-AssetPath GetPrivateBGIconAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/bg_thumbnail/bg_{0:D9}", image_id));
-}
-AssetPath GetSpotCharacterIconPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/spot/spot_icon_{0:D9}", image_id));
-}
-AssetPath GetSpotAreaIconPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/spot/spot_{0:D9}", image_id));
-}
-AssetPath GetPanelBGAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/panel_bg/panel_bg_{0:D9}", image_id));
 }
 AssetPath GetBossImage(const std::string& bossImgName) {
   return AssetPath(Format("xor/one/boss_img/{0}", bossImgName));
@@ -261,15 +123,6 @@ AssetPath GetTemplateBGAssetPath(const std::string& bg_name) {
 
 // Gachas, home, shop and passes.
 
-std::string GetGachaPath(int32_t image_id) {
-  return Format("xor/one/gacha/gacha_{0:D9}", image_id);
-}
-AssetPath GetGachaAssetPath(int32_t image_id) {
-  return AssetPath(GetGachaPath(image_id));
-}
-AssetPath GetGachaBackGroundAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/gacha/gachabg_{0:D9}", image_id));
-}
 std::string GetGachaLabelPath(int32_t image_id, int32_t index) {
   return Format("xor/one/gacha/gacha_promotion_label_{0:D9}_{1:D2}", image_id, index);
 }
@@ -282,15 +135,6 @@ std::string GetGachaStepImagePath(int32_t image_id, int32_t index) {
 AssetPath GetGachaStepImageAssetPath(int32_t image_id, int32_t index) {
   return AssetPath(GetGachaStepImagePath(image_id, index));
 }
-std::string GetHomeGachaButtonImagePath(int32_t image_id) {
-  return Format("xor/one/gacha/home_gacha_icon_{0:D9}", image_id);
-}
-AssetPath GetHomeGachaButtonImageAssetPath(int32_t image_id) {
-  return AssetPath(GetHomeGachaButtonImagePath(image_id));
-}
-AssetPath GetGachaBannerAssetPath(int32_t id) {
-  return AssetPath(Format("xor/one/home/banner_gacha_{0:D9}", id));
-}
 std::string GetBannerPath(const std::string& name) {
   return Format("xor/one/home/{0}", name);
 }
@@ -302,75 +146,6 @@ std::string GetCampaignPath(const std::string& name) {
 }
 AssetPath GetCampaignAssetPath(const std::string& name) {
   return AssetPath(GetCampaignPath(name));
-}
-AssetPath GetZentorGachaBGAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/zentorgacha/zentorgachabg_{0:D9}", image_id));
-}
-AssetPath GetZentorGachaBG2AssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/zentorgacha/zentorgachabg2_{0:D9}", image_id));
-}
-AssetPath GetQuorinCityPassBGAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/purchase_shop/shop_quorin_pass_bg_{0:D9}", image_id));
-}
-AssetPath GetNormalPassBGAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/purchase_shop/shop_pass_bg_{0:D9}", image_id));
-}
-AssetPath GetPassUpdateBGAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/purchase_shop/shop_pass_popup_{0:D9}", image_id));
-}
-AssetPath GetPurchaseSaleBGAssetPath(int32_t image_id) {
-  return AssetPath(Format("xor/one/purchase_shop/shop_sale_popup_{0:D9}", image_id));
-}
-std::string GetEventPointMissionButtonBanner(int32_t event_top_id) {
-  return Format("xor/one/event_img/point_mission_pass_{0:D9}", event_top_id);
-}
-AssetPath GetEventPointMissionButtonBannerAssetPath(int32_t event_top_id) {
-  return AssetPath(GetEventPointMissionButtonBanner(event_top_id));
-}
-
-// Events.
-
-AssetPath GetEventBackGroundAssetPath(int32_t event_top_id) {
-  return AssetPath(EventPicture("background", "bg_{0:D9}", event_top_id));
-}
-AssetPath GetEventCoverTmbAssetPath(int32_t event_top_id) {
-  return AssetPath(EventPicture("covertmb", "cover_tmb_{0:D9}", event_top_id));
-}
-AssetPath GetEventListTmbAssetPath(int32_t event_top_id) {
-  return AssetPath(EventPicture("listtmb", "list_tmb_{0:D9}", event_top_id));
-}
-AssetPath GetEventTopTmbAssetPath(int32_t event_top_id) {
-  return AssetPath(EventPicture("toptmb", "top_tmb_{0:D9}_01", event_top_id));
-}
-AssetPath GetEventExchangeTmbAssetPath(int32_t event_top_id) {
-  return AssetPath(EventPicture("toptmb", "top_tmb_{0:D9}_02", event_top_id));
-}
-AssetPath GetEventTopRewardAssetPath(int32_t event_top_id) {
-  return AssetPath(EventPicture("eventreward", "eventreward_{0:D9}", event_top_id));
-}
-std::string GetEventTopBanner(int32_t event_top_id) {
-  return EventPicture("banner", "banner_{0:D9}", event_top_id);
-}
-AssetPath GetEventTopBannerAssetPath(int32_t event_top_id) {
-  return AssetPath(GetEventTopBanner(event_top_id));
-}
-std::string GetEventTopBigBanner(int32_t event_top_id) {
-  return EventPicture("banner", "event_top_banner_{0:D9}", event_top_id);
-}
-AssetPath GetEventTopBigBannerAssetPath(int32_t event_top_id) {
-  return AssetPath(GetEventTopBigBanner(event_top_id));
-}
-std::string GetEventBigBanner(int32_t event_top_id) {
-  return EventPicture("banner", "banner_event_big_{0:D9}", event_top_id);
-}
-std::string GetRecaptureBattleBanner(int32_t image_id) {
-  return EventPicture("banner", "banner_000003{0:D3}", image_id);
-}
-std::string GetEventMissionIconName(int32_t icon_id) {
-  return Format("mission_icon_{0:D9}", icon_id);
-}
-AssetPath GetEventMissionIconAssetPath(int32_t icon_id) {
-  return AssetPath(EventPicture("icon", "mission_icon_{0:D9}", icon_id));
 }
 
 // With rules of their own.

@@ -120,7 +120,7 @@ TEST_F(LoadedPictures, AnImageShowsWhatItWasAskedForLast) {
 TEST_F(LoadedPictures, ARowNeverShowsWhatItShowedBefore) {
   auto& image = Make<SplitAlphaImage>("image");
   const auto ask = [&image](const char* name) {
-    LoadSupportUtility::LoadRowSprite(image, AssetPath(std::string("xor/one/icon/") + name));
+    ShowRowPicture(&image, AssetPath(std::string("xor/one/icon/") + name));
     return image.Object().IsActive();
   };
   EXPECT_FALSE(ask("star"));
