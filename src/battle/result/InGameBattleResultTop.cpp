@@ -34,6 +34,7 @@
 #include "settings/FeatureSettings.h"
 #include "shared/backgrounds/BackGroundManager.h"
 #include "shared/quests/AutoBlocker.h"
+#include "shared/quests/StampSlideMenu.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "stage/effect/EffectManager.h"
@@ -169,6 +170,7 @@ void InGameBattleResultTop::TakeStamps(const InGameManager& battle) {
   if (page->cmp_Overlay) {
     page->cmp_Overlay->SetStampBalloonCanvasSortingOrder(hierarchyData->canvasItem.SortingOrder() + 1);
   }
+  if (page->cmp_StampSlideMenu) page->cmp_StampSlideMenu->CloseMenu();
   if (go_StampPlace && page->go_StampSlideMenu) {
     page->go_StampSlideMenu->SetParent(go_StampPlace.Get(), engine::KeepPlacement::Local);
   }

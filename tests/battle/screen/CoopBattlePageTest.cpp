@@ -12,6 +12,7 @@
 #include "game/quests/CoopManager.h"
 #include "game/story/StoryManager.h"
 #include "shared/quests/StampRoom.h"
+#include "shared/quests/StampSlideMenu.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
 
@@ -106,7 +107,10 @@ TEST_F(CoopBattlePageTest, IsFoughtWithOthersAndOffersAnother) {
   EXPECT_EQ(StampContainer::Find(StampRoom::Current()->stampLog[0].stampid)->category, "応援");
   Tap("btn_StampButton");
   FightToTheEnd();
+  StampSlideMenu& stamps = *StampRoom::Current()->stampSlideMenu();
+  stamps.ToggleMenu(); // somebody was about to cheer
   Reach("InGameBattleResult");
+  EXPECT_FALSE(stamps.isOpen()) << "they would cover the result";
   const auto& result = On<InGameBattleResultTop>();
   WaitUntil([&result] { return result.go_Button->IsActive(); });
   Settle();
