@@ -88,7 +88,7 @@ void Input::TellKey(Key key, bool down) {
   size_t place = size_t(key);
   if (down) {
     if (!held_[place]) wentDown_.set(place);
-    strokes_.push_back({key});
+    strokes_.push_back({.key = key, .isWithShift = IsHeld(Key::Shift), .isWithControl = IsHeld(Key::Control)});
   } else if (held_[place]) {
     wentUp_.set(place);
   }

@@ -55,6 +55,7 @@ class Input : public Replaceable<Input> {
   struct Stroke {
     Key key = Key::Unknown;
     std::string text = {};
+    bool isWithShift = false, isWithControl = false; // held at that moment: at the end of a long frame they may not be
   };
   // What was typed in this frame, in its order: a long frame has much of it, and an input method changes a word by some
   // keys and a text at once.

@@ -86,6 +86,15 @@ TEST_F(InputFields, KeysEditTheText) {
          }
        },
        "one twa|"},
+      {"all selected and erased within one frame",
+       [&] {
+         for (const bool isDown : {true, false}) {
+           input.TellKey(Key::Control, isDown);
+           input.TellKey(Key::A, isDown);
+         }
+         Press(Key::Backspace);
+       },
+       "|"},
       {"left, delete", [&] { Press(Key::Left), Press(Key::Left), Press(Key::Delete); }, "one tw|😀"},
       {"home, delete", [&] { Press(Key::Home), Press(Key::Delete); }, "|ne two😀"},
       {"home, end", [&] { Press(Key::Home), Press(Key::End); }, "one two😀|"},

@@ -166,20 +166,21 @@ void InputField::OnUpdateSelected() {
   const Input& input = Input::Current();
   for (const Input::Stroke& stroke : std::vector(input.Strokes())) {
     if (!isEditing_) return; // who heard of a change has ended it
-    Press(stroke.key);
+    Press(stroke);
     Append(stroke.text);
   }
   ShowComposition(input);
   Blink();
 }
 
-void InputField::Press(Key key) {
+void InputField::Press(const Input::Stroke& stroke) {
+  const Key key = stroke.key;
   EditedText edited = edited_;
-  MoveCaret(edited, key);
+  MoveCaret(edited, stroke);
   if (!readOnly && key == Key::Backspace) edited.EraseBefore();
   if (!readOnly && key == Key::Delete) edited.EraseAfter();
   if (edited != edited_) Take(edited);
-  if (Input::Current().IsHeld(Key::Control)) ReadShortcut(key);
+  if (stroke.isWithControl) ReadShortcut(key);
   if (lineType == InputLines::Several && key == Key::Enter) Append("\n");
 }
 
@@ -190,8 +191,9 @@ void InputField::ShowComposition(const Input& input) {
   ShowText();
 }
 
-void InputField::MoveCaret(EditedText& edited, Key key) const {
-  bool selects = Input::Current().IsHeld(Key::Shift);
+void InputField::MoveCaret(EditedText& edited, const Input::Stroke& stroke) const {
+  const Key key = stroke.key;
+  const bool selects = stroke.isWithShift;
   bool leavesSelection = edited.HasSelection() && !selects;
   size_t caret = edited.Caret();
   auto move = [&](size_t place) { edited.MoveTo(place, selects); };

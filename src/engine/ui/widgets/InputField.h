@@ -4,14 +4,13 @@
 #include <string_view>
 
 #include "engine/base/Signal.h"
+#include "engine/device/Input.h"
 #include "engine/ui/widgets/EditedText.h"
 #include "engine/ui/widgets/InputTextView.h"
 #include "engine/ui/widgets/Selectable.h"
 
 namespace engine {
 
-class Input;
-enum class Key;
 class InputMarks;
 
 // What may be typed, and how it is shown.
@@ -83,8 +82,8 @@ class InputField : public Selectable,
 
   void Take(const EditedText& edited);
   void ShowComposition(const Input& input);
-  void Press(Key key);
-  void MoveCaret(EditedText& edited, Key key) const;
+  void Press(const Input::Stroke& stroke);
+  void MoveCaret(EditedText& edited, const Input::Stroke& stroke) const;
   void ReadShortcut(Key key);
   size_t PlaceUnder(const PointerEventData& pointer) const;
   void MoveCaretTo(const PointerEventData& pointer, bool selects);
