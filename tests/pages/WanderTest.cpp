@@ -7,7 +7,9 @@
 
 #include "app/start/Visitor.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "engine/base/Hold.h"
 #include "engine/base/Log.h"
+#include "engine/device/Application.h"
 #include "engine/objects/World.h"
 #include "engine/text/Format.h"
 #include "net/social/SocialsvProtoGen.h"
@@ -45,6 +47,8 @@ struct WanderTest : PageTest {
 
   // However curious the guests are, and though from the second one on each seventh request of a kind is refused.
   void ThereIsAWayBackFromEverywhere() {
+    engine::Application application;
+    const engine::ScopedValue usedApplication(engine::Application::replacement, &application);
     Open<HomeTop>();
     for (const uint64_t guest : {1, 2, 3}) {
       SCOPED_TRACE(guest);
@@ -53,6 +57,7 @@ struct WanderTest : PageTest {
       WaitUntil(&HasGone, Patience());
       Settle();
       EXPECT_TRUE(Front() == "HomeTop" || Front() == "TitleTop") << "but on " << Front();
+      EXPECT_FALSE(application.IsQuitting()) << "the guest has left the game";
     }
   }
 

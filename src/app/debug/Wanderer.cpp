@@ -95,13 +95,14 @@ engine::Task<> Wanderer::Wander(double seconds) {
   end_ = Now() + seconds;
   for (Look(); Now() < end_ || !IsBack(); Look()) {
     inspector_.Look(name_ + steps_);
-    isKeyPressed_ = WantsBack();
+    const bool isAsked = IsAskedToLeave();
+    isKeyPressed_ = isAsked ? Visitor::IsResting() : WantsBack(); // a question that still opens takes no key
     if (isKeyPressed_) {
       engine::LogInfo("wanderer", page_ + " [back]");
       Note("back");
       fingers_.pressBack();
       lastHope_ = nullptr;
-    } else if ((Now() < end_ || !IsDoor(page_)) && TouchSomething()) {
+    } else if (!isAsked && (Now() < end_ || !IsDoor(page_)) && TouchSomething()) {
       lastTouch_ = Now();
     }
     if (Now() > lastTouch_ + longestWait || touches_ > endlessWay) LeaveDeadEnd();
@@ -117,15 +118,17 @@ engine::Task<> Wanderer::Wander(double seconds) {
 
 void Wanderer::Look() {
   const std::string page = Visitor::FrontPage();
-  isNew_ = page != page_;
-  if (isNew_) NoteWayOut();
-  if (!isNew_ && isKeyPressed_ && page == "AdventureTop") stayed_.insert(page);
+  const bool isNew = page != page_; // since the last thing done
+  if (isNew) NoteWayOut();
+  if (!isNew && isKeyPressed_ && page == "AdventureTop") stayed_.insert(page);
   page_ = page;
+  const bool isElsewhere = !IsDoor(page) && page != "SystemYesNo" && Visitor::IsResting();
+  isKeyAnswered_ = !isKeyPressed_ && (isKeyAnswered_ || isElsewhere);
   const auto pages = PageManager::instance();
   const bool isExplained =
       pages && pages->skitContext && pages->skitContext->isActive(); // that goes on by touches only
   // What is under way takes no key; where it doesn't end, there is no way on.
-  keysInVain_ = isNew_ || isExplained || !Visitor::IsResting() ? 0 : keysInVain_ + isKeyPressed_;
+  keysInVain_ = isNew || isExplained || !Visitor::IsResting() ? 0 : keysInVain_ + isKeyPressed_;
   constexpr int tooMany = 10;
   if (keysInVain_ == tooMany) engine::LogError("wanderer", page + " ignores the back key: " + name_ + steps_);
   pages_.insert(page);
@@ -154,10 +157,13 @@ bool Wanderer::IsBack() const {
 }
 
 // At home and at the title the key asks whether the guest wants to leave the game; once more, and the guest stays.
+bool Wanderer::IsAskedToLeave() const {
+  return !isKeyAnswered_ && page_ == "SystemYesNo";
+}
+
 bool Wanderer::WantsBack() {
-  const bool isAskedToLeave = isKeyPressed_ && isNew_ && page_ == "SystemYesNo";
   const bool isTired = touches_ > longWay || Now() > end_;
-  return isAskedToLeave || (!IsDoor(page_) && chance_.Int(0, isTired ? 2 : 15) == 0);
+  return !IsDoor(page_) && chance_.Int(0, isTired ? 2 : 15) == 0;
 }
 
 double& Wanderer::HopeOf(const Visitor::Button& button) {

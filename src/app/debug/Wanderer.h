@@ -42,6 +42,7 @@ class Wanderer : public engine::Tracked {
   void Look();
   void NoteWayOut();
   bool IsBack() const;
+  bool IsAskedToLeave() const;
   bool WantsBack();
   double& HopeOf(const Visitor::Button& button);
   engine::Vector2 Anywhere();
@@ -69,8 +70,8 @@ class Wanderer : public engine::Tracked {
   std::set<std::string> stayed_; // stories that the key has not left
   std::set<std::string> left_;   // pages that a touch has closed, or that were told as such without a way out
   std::string page_;             // in front
-  bool isNew_ = false;           // came since the last thing done
-  bool isKeyPressed_ = false;    // was that
+  bool isKeyPressed_ = false;    // was the last thing done
+  bool isKeyAnswered_ = true;    // another page has come since: no question there asks whether to leave
   int keysInVain_ = 0;           // pressed one after the other on this page
   int touches_ = 0;              // since home or the title
   double end_ = 0;
