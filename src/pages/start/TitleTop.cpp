@@ -218,6 +218,7 @@ void TitleTop::PlayAttention() {
   }
   if (attention_anims_.empty()) return Skip();
   step_ = STEP::ATTENTION_WAIT;
+  StartTask(LayPictureBehindNotice());
   const auto end = [this] {
     const auto isPlaying = [](const engine::Ref<TweenGroup>& group) { return group && group->isUnderWay(); };
     if (step_ == STEP::ATTENTION_WAIT && std::ranges::none_of(attention_anims_, isPlaying)) step_ = STEP::TITLE;
@@ -227,6 +228,15 @@ void TitleTop::PlayAttention() {
     group->ResetTweens();
     group->PlayTweens({this, end});
   }
+}
+
+// So the notice fades into it, not into a bare screen.
+engine::Task<> TitleTop::LayPictureBehindNotice() {
+  constexpr float untilItCovers = 1;
+  co_await engine::UnscaledSeconds(untilItCovers);
+  const std::string& picture = OutGameSettings::instance()->uiSettings.titleTopBgImageName2;
+  if (step_ != STEP::ATTENTION_WAIT || picture.empty() || !BackGroundManager::isValid()) co_return;
+  BackGroundManager::instance()->LoadImage(0, picture);
 }
 
 void TitleTop::Skip() {

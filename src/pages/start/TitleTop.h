@@ -71,6 +71,7 @@ class TitleTop : public Page {
   void OpenMenu(const char* event, bool isDropping, bool enable_mainte_error);
 
   void PlayAttention();
+  engine::Task<> LayPictureBehindNotice();
   void ShowTitle();
   bool ShowBackground(int32_t imageid, const std::string& moviename);
   void ShowDefaultBackground();
