@@ -11,7 +11,6 @@ namespace servers {
 
 LocalServers::LocalServers(const Options& options)
     : common_{.addresses = {},
-              .patch_version = PackedVersion(options.bundles),
               .grown = options.grown,
               .state = State(options.state),
               .content = Content(options.content),
@@ -34,13 +33,14 @@ LocalServers::LocalServers(const Options& options)
 }
 
 void LocalServers::Order(const Orders& orders) {
-  common_.patch_version = orders.patch_version.value_or(common_.patch_version);
+  if (orders.patch_version) orderedVersion_ = common_.patch_version = *orders.patch_version;
   common_.cipher = orders.cipher.value_or(common_.cipher);
   common_.clock = orders.clock.value_or(common_.clock);
   if (orders.faults) faults_.Order(*orders.faults);
 }
 
 void LocalServers::Serve(Connection& connection, const HttpRequest& request) try {
+  if (!orderedVersion_) common_.patch_version = PackedVersion(bundles_); // content is packed also while clients play
   if (request.path == "/control") return Send(connection, AnswerControl(request), {});
   constexpr size_t mostRequests = 10'000; // when nobody asks for a report
   if (requests_.size() < mostRequests) requests_.push_back(request.path);

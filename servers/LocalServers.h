@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -52,6 +53,7 @@ class LocalServers {
   HttpAnswer AnswerControl(const HttpRequest& request);
 
   Common common_;
+  std::optional<int32_t> orderedVersion_; // announced in place of the packed one
   const std::string bundles_;
   const std::string pages_;
   Faults faults_;

@@ -402,6 +402,9 @@ TEST_F(LocalServersTest, GivesOutBundlesAndTakesOrders) {
   }
   EXPECT_EQ(Ask(servers->Where().web + "../new_player/"), "404 ");
 
+  engine::WriteFile(options.bundles + "/version", "7"); // packed while the servers run
+  ASSERT_TRUE(LogIn());
+  EXPECT_EQ(Network::ilogin()->patchVersion(), 7);
   const std::string& control = servers->Where().control;
   EXPECT_THAT(Ask(control), HasSubstr(R"("requests":["/bundles/and/2",)"));
   EXPECT_THAT(Ask(control, "", "", R"({"patch_version":2})"), HasSubstr(R"({"patch_version":2,"cipher":false)"));
