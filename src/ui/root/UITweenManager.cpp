@@ -76,9 +76,9 @@ void UITweenManager::PlayRequests() {
     const engine::ScopedValue advancing(isAdvancing_, true);
     while (!isFrontPlaying_ && requests_.Count() > 0) PlayFrontRequest();
   }
+  UISystemManager::UpdateSystemBlocker();
   if (IsEnabled() == isFrontPlaying_) return;
   SetEnabled(isFrontPlaying_);
-  UISystemManager::UpdateSystemBlocker();
   if (!isFrontPlaying_) UpdateHiddenCanvases();
 }
 

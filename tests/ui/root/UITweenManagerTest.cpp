@@ -119,6 +119,17 @@ TEST_F(UITweenManagerTest, OpensWithoutAnAnimationToo) {
   EXPECT_FALSE(UITweenManager::Play({}, true, {}));
 }
 
+TEST_F(UITweenManagerTest, BlocksNothingOnceAllIsComplete) {
+  UITweenManager::Request request;
+  request.onComplete = {&manager, [this] {
+                          manager.Play(UITweenManager::Request());
+                          const engine::Hold untouched = root.HoldSystemBlocker(); // looks who else blocks
+                        }};
+  manager.Play(request);
+  EXPECT_FALSE(UITweenManager::isPlayingRequest());
+  EXPECT_FALSE(root.isSystemBlocking());
+}
+
 // A page that opens with a group of its own still shows it afterwards, and opens again in the same way.
 TEST_F(UITweenManagerTest, AGroupOfTheUiStaysAtItsEnd) {
   a.tweenType = TweenType::AttachedTweenGroup;
