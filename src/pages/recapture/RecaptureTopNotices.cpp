@@ -68,8 +68,8 @@ engine::Task<bool> RecaptureBattleTop::Refresh(bool is_pretreat) {
            .isRewardBonus = recapture.isRewardBonus(),
            .isRateRankUp = recapture.isRateRankUp(),
            .isDrinkRankUp = recapture.isRateRankUp(),
-           .isDifficultyNotice = recapture.isOpen() && recapture.isOpenDifficultyNotice(),
-           .isOpenLastBoss = recapture.isOpen() && recapture.isOpenLastBoss(),
+           .isDifficultyNotice = recapture.isOpenDifficultyNotice(),
+           .isOpenLastBoss = recapture.isOpenLastBoss(),
            .isReceiveStamina = recapture.isRecvStamina,
            .isResetDeckUsed = recapture.isOpen() && recapture.isResetDeckUsed()};
   recapture.endData = nullptr; // that battle is news once

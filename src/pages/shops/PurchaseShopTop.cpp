@@ -46,10 +46,7 @@ engine::Task<> PurchaseShopTop::OnInitialize(PageEvent& ev) {
   keepFromHome_ = GameManager::KeepFromHome();
   UpdateLineups();
   const int32_t asked = ev.Take<PurchaseShopStart>().category;
-  const auto& tabs = swt_ShopCategoryTab->switchers;
-  const bool isThere = size_t(asked) < tabs.size() && tabs[size_t(asked)]->Object().IsActiveSelf();
-  ChangeCategory(isThere ? Category(asked) : Category::Purchase);
-  if (!isThere && asked != PurchaseShopStart::AnyCategory) Show(go_PassItemInfo); // why it isn't there
+  ChangeCategory(asked >= 0 && asked < categories ? Category(asked) : Category::Purchase);
   isOpened_ = true;
   return {};
 }

@@ -169,8 +169,11 @@ void UIManager::ForceVisibleBackScreenCanvas() {
 
 // The cover.
 
+// While a question above the cover waits for the player nothing loads.
 void UIManager::OnFade(bool is_covered) {
-  if (loadingCanvas.gameObject) loadingCanvas.gameObject->SetActive(is_covered);
+  const auto pages = PageManager::instance();
+  const bool isAsked = pages && pages->IsOpenSystemContext();
+  if (loadingCanvas.gameObject) loadingCanvas.gameObject->SetActive(is_covered && !isAsked);
 }
 
 void UIManager::FadeInOnlyCount() {

@@ -121,17 +121,6 @@ TEST_F(PurchaseShopTest, EverythingIsTold) {
   Look("btn_History", "PurchaseShopHistory", ware->info.name);
 }
 
-TEST_F(PurchaseShopTest, WhoAsksForPassesThatAreNotSoldFindsTheOtherWares) {
-  constexpr int32_t limitedPasses = 4;
-  HaveBeenHome();
-  const PageEvent::Var ev = PageEvent::Make();
-  ev->Give(PurchaseShopStart{.category = limitedPasses});
-  PageManager::instance()->headerContext->Change("PurchaseShopTop", ev.obj());
-  Settle();
-  Picture("no_passes");
-  EXPECT_FALSE(Visitor::PlacesOf("btn_BuyButton").empty());
-}
-
 TEST_F(PurchaseShopTest, SellsForGemsAlsoAboveAnotherQuestionForThem) {
   HaveBeenHome();
   const PageEvent::Var ev = PageEvent::Make();
@@ -205,6 +194,20 @@ TEST_F(PurchaseShopTest, HomeOffersWhatGemsBuy) {
 struct NewPlayersPurchaseTest : PurchaseShopTest {
   NewPlayersPurchaseTest() : PurchaseShopTest(Player::New) {}
 };
+
+TEST_F(NewPlayersPurchaseTest, WhoAsksForAPassSeesItThoughItIsNotSoldAnyMore) {
+  constexpr int32_t cityPass = 2;
+  HaveBeenHome();
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->Give(PurchaseShopStart{.category = cityPass});
+  PageManager::instance()->headerContext->Change("PurchaseShopTop", ev.obj());
+  Settle();
+  Picture("closed_pass");
+  Requests();
+  Tap("cmp_QuorinCitypass/btn_BuyButton");
+  EXPECT_EQ(Front(), "SystemMessageBelt");
+  EXPECT_EQ(Requests(), "") << "nothing is bought";
+}
 
 TEST_F(NewPlayersPurchaseTest, TheMonthOfBirthSetsTheLimit) {
   OpenShop();
