@@ -28,7 +28,7 @@ build() {
   local kind=$1 folder=$2
   shift 2
   # CMake's files hold the project's place: after a move they are made anew, and the compiler's cache has the rest.
-  grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "$folder/CMakeCache.txt" || rm -rf "$folder"
+  [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null)" -ef . ] || rm -rf "$folder"
   if [ ! -f "$folder/build.ninja" ]; then
     cmake -G Ninja -DCMAKE_CXX_COMPILER=clang++-16 -DKIND="$kind" -DBATCHES="${BATCHES-1}" -S . -B "$folder" >/dev/null
   fi

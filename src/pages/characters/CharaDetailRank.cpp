@@ -6,6 +6,7 @@
 #include "pages/characters/CharacterDetailTop.h"
 #include "shared/cards/ExpMaterialIcon.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CharaDetailRank, txt_Rank, txt_MaxRank, txt_RankLevel, txt_RankMaxLabel, go_RankMoney,
                  txt_BeforeRankMoney, txt_AfterRankMoney, afterRankMoneyColor, cmp_Materials, gains,

@@ -9,6 +9,7 @@
 #include "shared/cards/ExpMaterialIcon.h"
 #include "shared/icons/SkillIcon.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CharaDetailSkill, cmp_SkillIcon, txt_SkillLabel, txt_SkillLevelLabel, go_SkillMaxLabel, cmp_SkilInfo,
                  texts, cmp_SkillMaterials, go_SkillButtonDisable)

@@ -9,6 +9,7 @@
 #include "shared/cards/CharacterDetailTopSkillTagDetail.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageEvent.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/tweens/FadingLock.h"
 
 COMPONENT_FIELDS(CharaDetailStatus, values, skills, runes, go_ReleaseBadge, go_AllGrowUpBadge, go_RuneButton,

@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "shared/cards/ExpMaterialIcon.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
 
 COMPONENT_FIELDS(CharacterDetailLevelup, img_Bar, txt_PresentValue, txt_NextValue, txt_NextExpValue, cmp_Level, items,
                  go_LevelUpButtonDisable, go_Annotation, gains)

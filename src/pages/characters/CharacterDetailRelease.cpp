@@ -6,6 +6,7 @@
 #include "shared/cards/ExpMaterialIcon.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicElements.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CharacterDetailRelease, cmp_Level, txt_BeforeLevel, txt_AfterLevel, txt_NeedLevelTitle, txt_NeedLevel,

@@ -7,6 +7,7 @@
 #include "data/tables/TextTables.h"
 #include "shared/cards/ExpMaterialIcon.h"
 #include "ui/Widgets.h"
+#include "ui/navigation/PageManager.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(CharacterDetailSkillReinforce, cmp_Level, txt_BeforeLevel, txt_AfterLevel, items, txt_SkillLabel,

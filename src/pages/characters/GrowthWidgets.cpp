@@ -13,7 +13,6 @@
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/SmallIconParts.h"
 #include "ui/Widgets.h"
-#include "ui/navigation/PageManager.h"
 #include "ui/widgets/LongDownableButton.h"
 
 COMPONENT_FIELDS(GrowthStepper, txt_Level, btn_ResetButton, btn_Minus, btn_MaxButton, btn_Plus, go_ResetButtonDisable,

@@ -7,7 +7,6 @@
 #include "engine/math/Color.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/ui/graphics/Text.h"
-#include "ui/navigation/PageManager.h"
 
 class GrowLevelCardStatus;
 class ICardInfo;

@@ -50,7 +50,7 @@ void DeckRentalListItem::UpdateItem(int index, int x, int) {
   btn_RentalButton->clickEventID = x;
   SetText(txt_TotalPower, std::to_string(offer->rental_deck_total_power));
   Show(go_Rental, DeckUtility::IsRentalOther(DeckType::RecaptureBattle, offer->rental_deckid));
-  ShowPicture(img_Thumbnail, LoadSupportUtility::GetRentalTeamImageAssetPath(offer->rental_deckid));
+  ShowRowPicture(img_Thumbnail, LoadSupportUtility::GetRentalTeamImageAssetPath(offer->rental_deckid));
   for (size_t i = 0; i < img_Elements.size(); i++) {
     Show(img_Elements[i], i < offer->rental_deck_elements.size());
     if (i < offer->rental_deck_elements.size()) {

@@ -22,8 +22,7 @@ void GachaPointPage::ShowBanners(const std::vector<int32_t>& imageIds) {
   scrolled_ = lst_BannerList->onValueChanged.Connect({this, &GachaPointPage::ShowArrows});
   FillList<GachaPointBannerListItem>(
       lst_BannerList, int(imageIds.size()), this, [imageIds](GachaPointBannerListItem& row, int index) {
-        Hide(row.img_Banner); // it comes with its picture
-        ShowPicture(row.img_Banner, LoadSupportUtility::GetGachaAssetPath(imageIds[size_t(index)]));
+        ShowRowPicture(row.img_Banner, LoadSupportUtility::GetGachaAssetPath(imageIds[size_t(index)]));
       });
   ShowArrows({0, 1});
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/collections/ItemAt.h"
 #include "data/tables/TextTables.h"
 #include "game/guild/GuildManager.h"
 #include "pages/guild/CommonGuildMemberInfo.h"
@@ -24,8 +25,7 @@ int32_t IdOf(const proto::GuildMemberInfo& member) {
 }
 
 Member MemberAt(int32_t row) {
-  const auto& members = Guilds().instantGuildMembersAll;
-  return row >= 0 && size_t(row) < members.size() ? members[size_t(row)] : nullptr;
+  return ItemAt(Guilds().instantGuildMembersAll, row);
 }
 
 enum Template : int { Plain, ToScout };

@@ -1,5 +1,6 @@
 #include "pages/guild/GuildScoutList.h"
 
+#include "core/collections/ItemAt.h"
 #include "game/guild/GuildManager.h"
 #include "game/guild/GuildStatusStart.h"
 #include "pages/guild/CommonGuildInfo.h"
@@ -14,8 +15,7 @@ COMPONENT_FIELDS(GuildScoutListItem, lnk_GuildInfo)
 namespace {
 
 std::shared_ptr<const proto::GuildScoutInfo> OfferAt(int32_t row) {
-  const auto& offers = GuildManager::instance()->guildScoutInfos;
-  return row >= 0 && size_t(row) < offers.size() ? offers[size_t(row)] : nullptr;
+  return ItemAt(GuildManager::instance()->guildScoutInfos, row);
 }
 
 } // namespace

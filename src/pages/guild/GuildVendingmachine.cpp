@@ -11,6 +11,7 @@
 #include "shared/icons/Icon.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
+#include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaRawImage.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/text/ZunUIUtility.h"
@@ -45,7 +46,7 @@ void GuildMachine::ShowPicture(const engine::Ref<SplitAlphaRawImage>& image, con
                                int32_t rank) {
   if (!image || table.empty()) return;
   const int32_t picture = table[rank >= 0 && size_t(rank) < table.size() ? size_t(rank) : 0];
-  ShowPicture(image, AssetPath(engine::Format("xor/one/guild/guild_image_vendingmachine_{0:D2}", picture)));
+  ShowPicture(image, LoadSupportUtility::GetGuildVendingmachineAssetPath(picture));
 }
 
 // What it costs

@@ -14,16 +14,6 @@
 
 COMPONENT_FIELDS(UserProfileTitle, lst_Items, txt_Num, txt_OrderLabel, img_SortDirIcon, sortDirSprits, nowUserTitles)
 
-TitleSelect TitleSelect::Of(const PageEvent& ev) {
-  return {.place = ev.id == 1 ? 1 : 0};
-}
-
-void Open(const TitleSelect& with) {
-  const PageEvent::Var ev = PageEvent::Make();
-  ev->id = with.place;
-  PageManager::instance()->mainContext->Change("ProfileUserTitle", ev.obj());
-}
-
 // Its life
 
 engine::Task<> UserProfileTitle::OnInitialize(PageEvent& ev) {
@@ -31,7 +21,7 @@ engine::Task<> UserProfileTitle::OnInitialize(PageEvent& ev) {
   for (size_t i = 0; i < std::min(titles.size(), selected_.size()); i++) {
     selected_[i] = {titles[i].select_user_title_id, titles[i].select_user_title_param};
   }
-  place_ = size_t(TitleSelect::Of(ev).place);
+  place_ = ev.id == 1;
   const auto& left = Visit<std::optional<Choice>>(); // made anew on the way back, the page still knows the choice
   if (left) std::tie(selected_, place_) = *left;
   ProfileManager::instance()->UpdateUserTitleList();
@@ -90,7 +80,7 @@ bool UserProfileTitle::OnEvent(PageEvent& ev) {
 }
 
 bool UserProfileTitle::SelectPlace(PageEvent& ev) {
-  place_ = size_t(TitleSelect::Of(ev).place);
+  place_ = ev.id == 1;
   ShowSelected();
   return false;
 }

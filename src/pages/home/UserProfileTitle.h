@@ -8,14 +8,6 @@
 
 class UserProfileTitleListItem;
 
-// What the page is opened with.
-struct TitleSelect {
-  int32_t place = 0; // the one of the two titles that is to be exchanged
-
-  static TitleSelect Of(const PageEvent& ev);
-};
-void Open(const TitleSelect& with);
-
 // The titles of the player, two of whom stand on the profile. A tap puts one into the chosen place, or tells more about
 // it when the player can't have it there. The server hears of the choice at the end.
 class UserProfileTitle : public Page {

@@ -140,10 +140,9 @@ int32_t QuestStoryChapterSelectQuestListItem::GetButtonClickEventID() const {
 void QuestStoryChapterSelectQuestListItem::ShowPlace(const StoryRow& story) {
   std::shared_ptr<ICardInfo> card;
   const bool isSomebody = story.imageid > 0 && CardManager::instance()->GetCard(story.imageid, card);
-  LoadSupportUtility::ShowNothing(go_CommonIcon.Get());
   LoadSupportUtility::ShowNothing(img_Character.Get());
   const int32_t place = QuestUtility::GetBookImageId(StoryId::BookId(story.key));
-  ShowPicture(go_CommonIcon, LoadSupportUtility::GetQuestThumbnailAssetPath(place));
+  ShowRowPicture(go_CommonIcon, LoadSupportUtility::GetQuestThumbnailAssetPath(place));
   if (!isSomebody) return;
   ShowPicture(img_Character, LoadSupportUtility::GetCardAlphaImageAssetPath(story.imageid),
               {this, [this] { LoadSupportUtility::ShowNothing(go_CommonIcon.Get()); }});

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "cards/CardManager.h"
+#include "core/collections/ItemAt.h"
 #include "data/player/PlayerFinders.h"
 #include "engine/ui/graphics/Text.h"
 #include "records/player/Cards.h"
@@ -77,7 +78,7 @@ void RoomDispatchResultItemList::UpdateUI(const std::vector<cache::RewardSimple>
 }
 
 cache::RewardSimple RoomDispatchResult::GetItem(int32_t index) const {
-  return size_t(index) < rewardSimples.size() ? rewardSimples[size_t(index)] : cache::RewardSimple();
+  return ItemAt(rewardSimples, index);
 }
 
 // One row for as many rewards as it has icons.

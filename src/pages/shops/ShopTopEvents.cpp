@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/collections/ItemAt.h"
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/items/ItemDetail.h"
@@ -24,10 +25,8 @@
 
 namespace {
 
-// The ware at that place of the list; null where there is none.
 std::shared_ptr<ShopLineupData> WareAt(int32_t index) {
-  const ShopLineup& wares = Shops().lineupDataList;
-  return index >= 0 && size_t(index) < wares.size() ? wares[size_t(index)] : nullptr;
+  return ItemAt(Shops().lineupDataList, index);
 }
 
 // Pages that lead to a shop by its id, with what the player wants to buy there.

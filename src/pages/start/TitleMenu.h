@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 #include "ui/navigation/Page.h"
 
 // The title's menu: news, all data at once, repair, a way to ask for help, the end of the account.

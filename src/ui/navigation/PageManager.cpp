@@ -62,7 +62,7 @@ void PageManager::SetViewGlobalMenu(bool is_view) {
 }
 
 void PageManager::OpenComingSoon() {
-  OpenSystemMessageBelt(Words("story_caming_soon", 2, Words("story_caming_soon", 4)));
+  ShowBelt("story_caming_soon", 2, Words("story_caming_soon", 4));
 }
 
 // What is open.

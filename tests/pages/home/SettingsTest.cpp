@@ -131,7 +131,7 @@ TEST_F(SettingsTest, LeadBackToTheSameQuests) {
 }
 
 TEST_F(SettingsTest, LeadBackToWhatTheProfileIsToShow) {
-  Open<UserProfileTitle>([] { ::Open(TitleSelect{.place = 1}); });
+  Open<UserProfileTitle>();
   const auto& titles = ProfileManager::instance()->userTitles.datas;
   const auto other = std::ranges::find_if(
       titles, [this](const auto& title) { return title.enable && !On<UserProfileTitle>().IsSelected(title.id); });

@@ -28,7 +28,8 @@ struct UserProfileTitleTest : PageTest {
 };
 
 TEST_F(UserProfileTitleTest, AChosenTitleIsShownOnceTheServerAgrees) {
-  Open<UserProfileTitle>([] { ::Open(TitleSelect{.place = 1}); });
+  Open<UserProfileTitle>();
+  TapFor("SelectTitleIndex", 1);
   Picture("titles");
   const std::vector<int32_t> before = Shown();
   const size_t index = Another();
