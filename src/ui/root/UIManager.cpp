@@ -172,7 +172,7 @@ void UIManager::ForceVisibleBackScreenCanvas() {
 // While a question above the cover waits for the player nothing loads.
 void UIManager::OnFade(bool is_covered) {
   const auto pages = PageManager::instance();
-  const bool isAsked = pages && pages->IsOpenSystemContext();
+  const bool isAsked = pages && pages->mainContext && pages->IsPlayerAskedAbove(*pages->mainContext);
   if (loadingCanvas.gameObject) loadingCanvas.gameObject->SetActive(is_covered && !isAsked);
 }
 
