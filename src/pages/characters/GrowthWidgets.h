@@ -5,8 +5,10 @@
 #include <vector>
 
 #include "engine/math/Color.h"
+#include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/ui/graphics/Text.h"
+#include "ui/WidgetClasses.h"
 
 class GrowLevelCardStatus;
 class ICardInfo;
