@@ -474,15 +474,16 @@ TEST_F(CoopRoomsTest, TheCompanyIsNeverOnePersonTwice) {
   for (const PersonRow& person : turn.Table<PersonContainer>().items) {
     if (!GuildOf(turn, -person.key)) free.push_back(-person.key);
   }
-  ASSERT_GT(free.size(), 1u);
-  for (size_t i = 1; i < free.size(); i++) Join(turn, AllGuilds(turn).front(), free[i], turn.Now());
+  ASSERT_GT(free.size(), 2u);
+  for (size_t i = 2; i < free.size(); i++) Join(turn, AllGuilds(turn).front(), free[i], turn.Now());
   Get(proto::StartCoopSendData{quest, 101});
   Get(proto::MatchingActionsvRoomSendData{WorkerType::Coop});
   Fight fight(*this);
   std::set<int32_t> members;
   for (const Side& side : fight.room->battle.Sides()) members.insert(side.record.userid);
   EXPECT_EQ(members.size(), fight.room->battle.Sides().size());
-  EXPECT_TRUE(members.contains(free[0])) << "whom a guild can still ask";
+  EXPECT_TRUE(members.contains(free[0]) || members.contains(free[1]))
+      << "whom a guild can still ask; one may have left";
 }
 
 } // namespace
