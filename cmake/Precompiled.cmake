@@ -2,7 +2,7 @@
 find_program(DPKG_QUERY dpkg-query)
 if(DPKG_QUERY)
   set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS /var/lib/dpkg/status)
-  execute_process(COMMAND ${DPKG_QUERY} -W libstdc++-12-dev libc6-dev libgtest-dev libgmock-dev libglm-dev
+  execute_process(COMMAND ${DPKG_QUERY} -W libstdc++-*-dev libc6-dev libgtest-dev libgmock-dev libglm-dev
                   OUTPUT_VARIABLE package_versions ERROR_QUIET)
 endif()
 
@@ -44,8 +44,14 @@ function(precompile target header)
     endif()
     file(RENAME ${compiled}.${unique} ${compiled})
   endif()
+  # Ninja configures anew as long as a file is younger than the build's: one that was made while the clock was ahead.
+  file(TIMESTAMP ${compiled} made "%s")
+  string(TIMESTAMP now "%s")
+  if(made GREATER now)
+    file(TOUCH ${compiled})
+  endif()
   # Whoever has emptied the cache gets it again at the next build.
   set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${compiled})
   target_compile_options(${target} PRIVATE ${levels}
-    "SHELL:-Xclang -fno-pch-timestamp" "SHELL:-include-pch ${compiled}")
+    "SHELL:-Xclang -fno-pch-timestamp" "SHELL:-include-pch '${compiled}'")
 endfunction()

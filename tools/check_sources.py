@@ -5,6 +5,7 @@ import concurrent.futures
 import glob
 import os
 import re
+import shutil
 import subprocess
 import sys
 
@@ -55,6 +56,7 @@ def check_pages():
 
 
 def check_format():
+    if not shutil.which('clang-format-16'): return  # other versions break lines elsewhere
     paths = [path for folder in ('src', 'servers', 'tools', 'tests', 'benchmarks') for end in ('h', 'cpp')
              for path in glob.glob(f'{folder}/**/*.{end}', recursive=True)]
     def check(some): return subprocess.run(['clang-format-16', '--dry-run', *some], capture_output=True, text=True).stderr

@@ -1,14 +1,19 @@
-# Read by ./run, ./test and ./bench: installs what is missing on Debian 12 and builds.
+# Read by ./run, ./test and ./bench: installs what is missing on Debian and builds.
+
+# Debian 12 has clang 16 beside an older one; what later ones call clang is newer.
+clang=
+! grep -qx 'VERSION_ID="12"' /etc/os-release || clang=-16
 
 packages=(
-  clang-16 clang-format-16 lld-16 llvm-16 libclang-rt-16-dev cmake ninja-build ccache pkg-config
+  clang$clang lld$clang llvm$clang libclang-rt$clang-dev cmake ninja-build ccache pkg-config
   libgtest-dev libgmock-dev libbenchmark-dev
   libsdl2-dev libepoxy-dev libegl-dev libgles-dev libegl1 libgl1-mesa-dri libglm-dev
-  libfreetype-dev libpng-dev libjpeg62-turbo-dev fonts-ipaexfont fonts-vlgothic
+  libfreetype-dev libpng-dev libjpeg-dev fonts-ipaexfont fonts-vlgothic
   libcurl4-openssl-dev ca-certificates libsimdjson-dev libmsgpack-cxx-dev
   zlib1g-dev libzip-dev libssl-dev libicu-dev libvorbis-dev libtheora-dev
   librsvg2-dev fonts-dejavu-core python3 libnotify-bin
 )
+[ -z "$clang" ] || packages+=(clang-format-16) # other versions break lines elsewhere
 
 install_missing() {
   local missing=()
@@ -28,9 +33,10 @@ build() {
   local kind=$1 folder=$2
   shift 2
   # CMake's files hold the project's place: after a move they are made anew, and the compiler's cache has the rest.
-  [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null)" -ef . ] || rm -rf "$folder"
+  [ ! -e "$folder/CMakeCache.txt" ] ||
+    [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt")" -ef . ] || rm -rf "$folder"
   if [ ! -f "$folder/build.ninja" ]; then
-    cmake -G Ninja -DCMAKE_CXX_COMPILER=clang++-16 -DKIND="$kind" -DBATCHES="${BATCHES-1}" -S . -B "$folder" >/dev/null
+    cmake -G Ninja -DCMAKE_CXX_COMPILER=clang++$clang -DKIND="$kind" -DBATCHES="${BATCHES-1}" -S . -B "$folder" >/dev/null
   fi
   # Ninja's progress only where somebody watches; elsewhere what went wrong.
   if [ -t 1 ]; then

@@ -42,7 +42,7 @@ class Application : public Replaceable<Application> {
   bool isQuitting_ = false;
   bool isFinished_ = false;
   std::shared_ptr<int> reasonsToGoOn_ = std::make_shared<int>(0);
-  std::string version_ = "1.0.0";
+  std::string version_ = "1.0.1";
 };
 
 } // namespace engine

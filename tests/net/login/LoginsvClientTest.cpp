@@ -91,7 +91,7 @@ TEST_F(LoginsvClientTest, LeadsFromGateInToTheSocialServer) {
 
   const std::vector<Asked> asked = TakeAsked();
   ASSERT_EQ(asked.size(), 3u);
-  EXPECT_EQ(asked[0].body, R"({"market":2,"cl_ver":"1.0.0"})");
+  EXPECT_EQ(asked[0].body, R"({"market":2,"cl_ver":"1.0.1"})");
   EXPECT_THAT(asked[1].body, StartsWith(R"({"id":"","pw":"","auth_code":"","os":1,"carrier":0,"market":2,"lang":0,)"));
   EXPECT_THAT(asked[1].body, HasSubstr(R"("hash_token":"hHZ4KWQk5scBIJeCbDbgAdVZiRw=","is_first":1)"));
   EXPECT_THAT(asked[1].head, testing::Not(HasSubstr("Cookie")));
@@ -231,8 +231,8 @@ TEST_F(LoginsvClientTest, BackUpsNeedTheAccountService) {
   const std::vector<Asked> asked = TakeAsked();
   ASSERT_EQ(asked.size(), 5u); // the first two gate in
   EXPECT_EQ(asked[2].body, R"({"native_session_id":"native","session_key":"first"})");
-  EXPECT_EQ(asked[3].body, R"({"market":2,"cl_ver":"1.0.0","native_session_id":"second","session_key":"first"})");
-  EXPECT_EQ(asked[4].body, R"({"market":2,"cl_ver":"1.0.0","native_session_id":"third"})");
+  EXPECT_EQ(asked[3].body, R"({"market":2,"cl_ver":"1.0.1","native_session_id":"second","session_key":"first"})");
+  EXPECT_EQ(asked[4].body, R"({"market":2,"cl_ver":"1.0.1","native_session_id":"third"})");
 }
 
 TEST_F(LoginsvClientTest, FailuresAreShownAndEndInANewStart) {
