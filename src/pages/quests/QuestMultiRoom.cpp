@@ -171,6 +171,7 @@ void QuestMultiRoom::Fill() {
   Show(go_HostOptions, isHost);
   Hide(countdown);
   SetText(txt_RoomNum, number_ == 0 ? "" : std::to_string(number_));
+  if (txt_RoomNum) txt_RoomNum->Object().Parent()->SetActive(number_ != 0);
   if (handler) handler->SetOnRecvForceStartPropriety({this, &QuestMultiRoom::OnRecvForceStartPropriety});
   isLoading = false;
 }
@@ -327,7 +328,7 @@ void QuestMultiRoom::OnStartGame(float seconds) {
 engine::Task<> QuestMultiRoom::DoCountDown(float seconds) {
   Show(countdown);
   for (float left = seconds; left > 0; left -= engine::Clock::Current().FrameTime()) {
-    if (AdventureTop::IsPlaying()) AdventureTop::Skip(); // what explains this page would go on above the battle
+    if (AdventureTop::IsPlaying()) AdventureTop::Interruption(); // what explains this page would go on above the battle
     SetText(txt_WaitASec, GetString("MESSAGE1", std::to_string(int32_t(left) + 1)));
     co_await engine::NextFrame();
   }

@@ -222,13 +222,15 @@ bool MenuDoors::ToCompetitionEvent(PageEvent& ev) {
 
 // What is sold
 
-bool MenuDoors::ToPass(PageEvent&) {
-  if (HomeManager::IsExpiredSeasonPass(SeasonPassType::QuorinCity)) {
-    ToPurchase("ToQuorinCityPassShop");
-  } else {
+bool MenuDoors::ToPass(PageEvent& ev) {
+  if (!HomeManager::IsExpiredSeasonPass(SeasonPassType::QuorinCity)) {
     page_.PostEvent("ToCampaign", 1);
+    return true;
   }
-  return true;
+  ev.name = "ToQuorinCityPassShop";
+  ToPassShop(ev);
+  CheckPurchase(page_, ev);
+  return false;
 }
 
 bool MenuDoors::ToPassShop(PageEvent& ev) {

@@ -163,7 +163,8 @@ engine::Task<> AdventureTop::OnInitialize(PageEvent& ev) {
   Show(go_MenuTop, IsOrdinary());
   ApplicationPause::AddComponentTo(Object(), {this, &AdventureTop::OnPause});
   co_await LoadStage();
-  player_->SetOnEndAdventure({this, [this](bool) { PostEvent("[BACK]"); }});
+  player_->SetOnEndAdventure(
+      {this, [this](bool isWhole) { PostEvent("[BACK]", isWhole || !isTutorial_ ? 0 : nothingTold); }});
   if (isFading) {
     cover.GiveBack();
     co_await Until(isFaded);

@@ -29,7 +29,7 @@ class ItemIcon;
 class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTalkInCmds::ILipFacade {
  public:
   using Started = engine::Callback<void()>;
-  // Also after a story that was skipped. False when there was nothing to tell.
+  // Also after a story that was skipped. False when there was nothing to tell, or an explanation was broken off.
   using Ended = engine::Callback<void(bool is_success)>;
   using LogList = std::vector<TalkTextData::TalkItem>;
 

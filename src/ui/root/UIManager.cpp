@@ -169,10 +169,11 @@ void UIManager::ForceVisibleBackScreenCanvas() {
 
 // The cover.
 
-// While a question above the cover waits for the player nothing loads.
+// While a question above the cover waits for the player nothing loads. A message in passing asks nothing.
 void UIManager::OnFade(bool is_covered) {
   const auto pages = PageManager::instance();
-  const bool isAsked = pages && pages->mainContext && pages->IsPlayerAskedAbove(*pages->mainContext);
+  const bool isAsked = pages && pages->mainContext && pages->IsPlayerAskedAbove(*pages->mainContext) &&
+                       !pages->systemContext->FindPage("SystemMessageBelt");
   if (loadingCanvas.gameObject) loadingCanvas.gameObject->SetActive(is_covered && !isAsked);
 }
 

@@ -7,6 +7,7 @@
 #include "game/quests/CoopManager.h"
 #include "game/session/PageHistoryDataManager.h"
 #include "game/story/StoryManager.h"
+#include "game/tutorials/TutorialManager.h"
 #include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
 #include "pages/home/HomeTop.h"
@@ -236,6 +237,7 @@ TEST_F(CoopQuestTest, ABattleDoesNotBeginBelowTheExplanationOfItsRoom) {
   WaitUntil([] { return PageManager::instance()->skitContext->isActive(); });
   WaitUntil([] { return PageManager::instance()->mainContext->FindPage("InGameTop"); });
   EXPECT_FALSE(PageManager::instance()->skitContext->isActive());
+  EXPECT_FALSE(TutorialManager::IsCompleteSubTutorial(71)) << "the next room explains itself";
 }
 
 TEST_F(CoopQuestTest, TwoTouchesAtOnceAskWhetherToStopTheLastPlay) {

@@ -11,6 +11,8 @@
 #include "game/shops/PurchaseShopStart.h"
 #include "game/shops/SaleOffers.h"
 #include "net/social/SocialsvProtoGen.h"
+#include "pages/home/HomeTop.h"
+#include "pages/shops/PurchaseShopTop.h"
 #include "records/methods/Home.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/Page.h"
@@ -18,6 +20,7 @@
 #include "ui/root/Connecting.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/Switcher.h"
 
 namespace {
 
@@ -193,6 +196,14 @@ TEST_F(PurchaseShopTest, HomeOffersWhatGemsBuy) {
 
 struct NewPlayersPurchaseTest : PurchaseShopTest {
   NewPlayersPurchaseTest() : PurchaseShopTest(Player::New) {}
+
+  void TellMonthOfBirth() {
+    Tap("ageInput");
+    Type("201501");
+    Tap("ageInput"); // anywhere else
+    Tap("btn_Registration");
+    EXPECT_EQ(Front(), "PurchaseShopAgeVerificationReconfirm");
+  }
 };
 
 TEST_F(NewPlayersPurchaseTest, WhoAsksForAPassSeesItThoughItIsNotSoldAnyMore) {
@@ -214,11 +225,7 @@ TEST_F(NewPlayersPurchaseTest, TheMonthOfBirthSetsTheLimit) {
   Picture("age");
   Tap("btn_Registration"); // nothing is typed yet
   EXPECT_EQ(Front(), "PurchaseShopAgeVerification");
-  Tap("ageInput");
-  Type("201501");
-  Tap("ageInput"); // anywhere else
-  Tap("btn_Registration");
-  EXPECT_EQ(Front(), "PurchaseShopAgeVerificationReconfirm");
+  TellMonthOfBirth();
   Picture("age_reconfirm");
   Refuse("PurchaseLimitSetBirthDate");
   Tap("btn_Registration");
@@ -247,6 +254,16 @@ TEST_F(NewPlayersPurchaseTest, TheMonthOfBirthSetsTheLimit) {
   EXPECT_EQ(Front(), "PurchaseShopTop");
   GoBack();
   EXPECT_NE(Front(), "PurchaseShopAgeVerification") << "it has been answered";
+}
+
+TEST_F(NewPlayersPurchaseTest, WhoAsksForAPassSeesItAlsoAfterTheMonthOfBirth) {
+  HaveBeenHome();
+  Open<HomeTop>().PostEvent("ToCheckQuorinCityPassCampaign");
+  Settle();
+  TellMonthOfBirth();
+  Tap("btn_Registration");
+  Tap("btn_Button1");
+  EXPECT_EQ(On<PurchaseShopTop>().swt_ShopCategoryArea->currentIndex(), int(PurchaseShopTop::Category::QuorinCityPass));
 }
 
 } // namespace
