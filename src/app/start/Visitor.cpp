@@ -324,10 +324,10 @@ engine::Task<> Visitor::Tap(std::string step) {
 // A new player agrees to everything, gives a name, and skips or reads what is told; whoever has played before only
 // starts.
 engine::Task<> Visitor::GoHome() {
-  constexpr const char* onTheWay[] = {"btn_Start",   "btn_OkButton",  "btn_Yes",    "btn_Button1",
-                                      "btn_Button2", "btn_Skip",      "btn_Button", "btn_ChoiceA",
-                                      "btn_Dummy",   "go_MenuBtnTop", "btn_Screen", "btn_NextButton",
-                                      "btn_Tap",     "go_Blocker",    "btn_Next",   "btn_Close"};
+  constexpr const char* onTheWay[] = {"btn_Start",      "btn_OkButton", "btn_Yes",       "btn_Button1",
+                                      "btn_Button2",    "btn_Skip",     "btn_Close",     "btn_Button",
+                                      "btn_ChoiceA",    "btn_Dummy",    "go_MenuBtnTop", "btn_Screen",
+                                      "btn_NextButton", "btn_Tap",      "go_Blocker",    "btn_Next"};
   bool isNamed = false;
   while (FrontPage() != "HomeTop" || !IsResting()) {
     co_await engine::UnscaledSeconds(0.3f);

@@ -24,7 +24,7 @@
 COMPONENT_FIELDS(CharacterDetailPopup, values, runes, cmp_SkillInfo, cmp_MaxStatusMessageInfo, go_StatusOnlyUIGroup,
                  cmp_StatusOnlySkillInfo, cmp_StatusOnlyUIMaxStatusMessageInfo, go_Status, go_SkillAndTag,
                  swt_Pagenations, go_StatusInfoArrow, go_StatusInfoPage, go_MaxTween, go_PlofileButton,
-                 go_DisplayChangeButton, go_ItemCostNom, itemIcon, txt_UseItemNum, txt_UseItemBeforeNum,
+                 go_DisplayChangeButton, go_ItemCostNom, go_Price, itemIcon, txt_UseItemNum, txt_UseItemBeforeNum,
                  txt_UseItemAfterNum, afterItemNumColor, btn_GetButton, txt_GetButton, go_DisableGetButton,
                  charaGetEffectName)
 
@@ -135,6 +135,7 @@ int32_t CharacterDetailPopup::ItemsMissing() const {
 
 void CharacterDetailPopup::ShowExchange() {
   const int32_t need = CardUtility::ExchangeNeedMaterialNum(card()->data()->rarity), missing = ItemsMissing();
+  Show(go_Price, !card()->isHave());
   SetText(txt_UseItemNum, std::to_string(need));
   SetText(txt_UseItemBeforeNum, std::to_string(need - missing));
   SetText(txt_UseItemAfterNum, std::to_string(-missing));

@@ -45,6 +45,7 @@ class CharacterDetailPopup : public CardPage {
   engine::Ref<engine::SceneObject> go_DisplayChangeButton;
 
   engine::Ref<engine::SceneObject> go_ItemCostNom; // how to get it
+  engine::Ref<engine::SceneObject> go_Price;       // as long as one lacks the card
   engine::Ref<ItemIcon> itemIcon;
   engine::Ref<engine::Text> txt_UseItemNum;
   engine::Ref<engine::Text> txt_UseItemBeforeNum;

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "battle/net/MatchingManager.h"
+#include "battle/result/InGameBattleResult01.h"
 #include "battle/result/InGameBattleResultTop.h"
 #include "battle/screen/InGameTop.h"
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
 #include "data/tables/StoryId.h"
+#include "engine/device/Input.h"
 #include "game/decks/DeckUtility.h"
 #include "game/story/StoryManager.h"
 #include "net/NetworkTmpl.h"
@@ -52,6 +54,18 @@ struct BattlePageTest : PageTest {
     NetworkTmpl::iact()->Handler.SendPacket(data);
   }
 
+  void Swipe(const engine::Vector2& from, const engine::Vector2& to) {
+    using enum engine::TouchPhase;
+    for (const auto& [phase, place] : {std::pair(Began, from), {Moved, to}, {Ended, to}}) {
+      engine::Input::Current().TellTouch(0, phase, place);
+      PassSeconds(.05);
+    }
+  }
+  void Touch(const engine::SceneObject& object) {
+    const auto place = Visitor::PlaceOn(object, engine::Vector2(.5f));
+    Swipe(*place, *place);
+  }
+
   // Below the special skill, at the right edge. The second tap on a skill means it.
   void TapAttack() { Tap("cmp_SkillIcons/btn_SkillIcon", 1); }
   void FightToTheEnd() {
@@ -91,7 +105,7 @@ struct BattlePageTest : PageTest {
     const auto& result = On<InGameBattleResultTop>();
     WaitUntil([&result] { return result.go_Tap->IsActive(); });
     Picture("result_1");
-    Tap("btn_Tap");
+    Touch(*result.cmp_Sub01->go_ClearListText); // anywhere will do
     WaitUntil([&] { return result.go_Button->IsActive() || Front() != "InGameBattleResult"; });
     BackTo("InGameBattleResult"); // from a new rank, and what it opens
     WaitUntil([&result] { return result.go_Button->IsActive(); });

@@ -22,6 +22,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/Screen.h"
 #include "engine/draw/Camera.h"
+#include "engine/text/Format.h"
 #include "engine/ui/CanvasGroup.h"
 #include "game/home/UserManager.h"
 #include "net/NetworkTmpl.h"
@@ -79,18 +80,8 @@ struct ToldBattlePageTest : BattlePageTest {
     return engine::Vector2(RenderManager::instance()->mainCamera->WorldToScreen(chest)) /
            RenderManager::instance()->renderScale;
   }
-  void Swipe(const engine::Vector2& from, const engine::Vector2& to) {
-    using enum engine::TouchPhase;
-    for (const auto& [phase, place] : {std::pair(Began, from), {Moved, to}, {Ended, to}}) {
-      engine::Input::Current().TellTouch(0, phase, place);
-      PassSeconds(.05);
-    }
-  }
   void TouchFigure(const InGameCard& enemy) { Swipe(PlaceOf(enemy), PlaceOf(enemy)); }
-  void TouchTension() {
-    const auto place = Visitor::PlaceOn(*On<InGameTop>().cmp_ActiveCharacter->go_TriggerBase, engine::Vector2(.5f));
-    Swipe(*place, *place);
-  }
+  void TouchTension() { Touch(*On<InGameTop>().cmp_ActiveCharacter->go_TriggerBase); }
 };
 
 struct InterruptedBattleTest : WholeGame<BattlePageTest> {};
@@ -256,6 +247,22 @@ TEST_F(StoryBattlePageTest, WhoeverAssistsIsNamedLongEnoughToBeRead) {
   PassSeconds(.5);
   Picture("battle_assist");
   WaitUntil([&] { return !isNamed(); });
+  EXPECT_GE(engine::Clock::Current().GameTime(), start + 1);
+}
+
+TEST_F(StoryBattlePageTest, ADefeatIsToldLongEnoughToBeRead) {
+  StartStory(FirstStory);
+  const InGameManager& battle = *InGameMediator::manager();
+  Order("/buff_mode 1 tuyoi on");
+  for (const InGameCard* card : battle.entities->self()->cards) Order(engine::Format("/hp {0} 1", card->objid()));
+  const engine::Ref<InGameResultCutin> word = PartOf(battle, &InGameTop::cmp_Overlay)->cmp_ResultCutin;
+  FightToTheEnd();
+  WaitUntil([&word] { return word->Object().IsActive(); });
+  const double start = engine::Clock::Current().GameTime();
+  PassSeconds(.5);
+  Picture("battle_lost");
+  EXPECT_TRUE(word->go_ImageLose->IsActive());
+  WaitUntil([&word] { return !word || !word->Object().IsActive(); });
   EXPECT_GE(engine::Clock::Current().GameTime(), start + 1);
 }
 

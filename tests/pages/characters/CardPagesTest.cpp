@@ -43,7 +43,16 @@ struct NewPlayersCardsTest : PageTest {
 TEST_F(NewPlayersCardsTest, ACardThatThePlayerLacksTellsWhatItTakes) {
   const CardArray cards = CardManager::instance()->CreateCardArray(CardManager::CardListType::Unowned);
   const auto wanted = cards.at(3);
-  const auto& page = Open<CharacterDetailPopup>([&] { ::Open(CardPopup{.cardId = wanted->cardId()}); });
+  const auto open = [this](const ICardInfo& card) -> const CharacterDetailPopup& {
+    return Open<CharacterDetailPopup>([&card] { ::Open(CardPopup{.cardId = card.cardId()}); });
+  };
+  const CardArray own = CardManager::instance()->CreateCardArray(CardManager::CardListType::HaveBattle);
+  EXPECT_FALSE(open(*own.front()).go_Price->IsActive()) << "who is there costs nothing";
+  Picture("popup_own");
+  GoBack();
+  Requests(); // of home, which was seen again
+  const CharacterDetailPopup& page = open(*wanted);
+  EXPECT_TRUE(page.go_Price->IsActive());
   EXPECT_EQ(page.txt_UseItemNum->GetText(),
             std::to_string(CardUtility::ExchangeNeedMaterialNum(wanted->data()->rarity)));
   Picture("popup");

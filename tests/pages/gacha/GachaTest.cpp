@@ -453,6 +453,8 @@ TEST_F(GachaTest, MedalsAreExchangedOnce) {
   Picture("history_cards");
   GoBack();
   EXPECT_EQ(Front(), "GachaHistory");
+  Visitor::Send("home"); // who could open one draw after the other
+  WaitUntil([this] { return Front() == "HomeTop"; });
 }
 
 TEST_F(GachaTest, APaidDrawIsThereAfterTheGameHasEnded) {
