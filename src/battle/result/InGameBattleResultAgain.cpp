@@ -100,9 +100,8 @@ bool InGameBattleResultTop::OnEventToRuneStorageExtend(PageEvent& ev) {
 }
 
 // The server has begun the story anew: only the battle is missing. It opens its page when it is there.
-bool InGameBattleResultTop::OnEventToPlacement(PageEvent& /*ev*/) {
+void InGameBattleResultTop::OnEventToPlacement() {
   StartTask(DoRematch());
-  return true;
 }
 
 engine::Task<> InGameBattleResultTop::DoRematch() {

@@ -396,10 +396,9 @@ engine::Task<> InGameBattleResultTop::DoWaitTap() {
   Hide(go_Tap);
 }
 
-bool InGameBattleResultTop::OnEventTap(PageEvent& /*ev*/) {
-  if (isEndPhase_ || std::exchange(isNextPhase_, true)) return true;
+void InGameBattleResultTop::OnEventTap() {
+  if (isEndPhase_ || std::exchange(isNextPhase_, true)) return;
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonTap);
-  return true;
 }
 
 // The buttons

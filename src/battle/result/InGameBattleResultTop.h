@@ -106,10 +106,10 @@ class InGameBattleResultTop : public Page, public InGameResultRules {
   bool OnEventToRematch(PageEvent& ev);
   bool OnEventToNextStage(PageEvent& ev);
   bool OnEventNext(PageEvent& ev);
-  bool OnEventTap(PageEvent& ev);
+  void OnEventTap();
   bool OnEventToStaminaHeal(PageEvent& ev);
   bool OnEventToRuneStorageExtend(PageEvent& ev);
-  bool OnEventToPlacement(PageEvent& ev);
+  void OnEventToPlacement();
   bool CheckEventEnd();
   void QueryNext(int32_t id);
   void QueryNextCoop(bool isRematch);

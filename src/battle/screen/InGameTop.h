@@ -170,15 +170,15 @@ class InGameTop : public Page {
   void PreloadImages(const InGameCard& card);
 
   // Orders
-  bool OnEventSkill(PageEvent& ev);
-  bool OnEventTrigger(PageEvent& ev);
-  bool OnEventTriggerLock(PageEvent& ev);
-  bool OnEventSelectTarget(PageEvent& ev);
-  bool OnEventLongTarget(PageEvent& ev);
-  bool OnEventGiveUp(PageEvent& ev);
-  bool OnEventSkip(PageEvent& ev);
-  bool OnEventBackKey(PageEvent& ev);
-  bool OnEventNowhere(PageEvent& ev);
+  void OnEventSkill(PageEvent& ev);
+  void OnEventTrigger();
+  void OnEventTriggerLock();
+  void OnEventSelectTarget(PageEvent& ev);
+  void OnEventLongTarget(PageEvent& ev);
+  void OnEventGiveUp();
+  void OnEventSkip();
+  void OnEventBackKey();
+  void OnEventNowhere(PageEvent& ev);
   InGameCard* ChoosingCard() const; // null while the player has nothing to choose
   void ShowSkillInformation(InGameCard& card);
   void OnUpdateSkillSelect(InGameCard& card);

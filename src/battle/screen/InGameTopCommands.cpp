@@ -71,23 +71,22 @@ InGameCard* InGameTop::ChoosingCard() const {
   return self && cmp_ActiveCharacter && !cmp_ActiveCharacter->isDecided ? self->selectCard : nullptr;
 }
 
-bool InGameTop::OnEventSkill(PageEvent& ev) {
+void InGameTop::OnEventSkill(PageEvent& ev) {
   InGameCard* card = ChoosingCard();
   const GameCardSelectSkill command = Protocol::ToSelectSkill(ev.id - 1);
-  if (!card || !Protocol::IsValid(command)) return true;
+  if (!card || !Protocol::IsValid(command)) return;
   InGameSkillOrder& order = card->skillOrder;
   if (!InGameSkillOrder::IsActiveSkillFromCommand(card, command)) order.trigger = false;
   const GameCardSelectSkill previous = std::exchange(order.command, command);
-  if (previous == command && TryUseSkillFromEventSkill(order)) return true;
+  if (previous == command && TryUseSkillFromEventSkill(order)) return;
   OnUpdateSkillSelect(*card);
   UpdateCameraSelectTarget(*card);
   ShowSkillInformation(*card);
-  return true;
 }
 
-bool InGameTop::OnEventTrigger(PageEvent& /*ev*/) {
+void InGameTop::OnEventTrigger() {
   InGameCard* card = ChoosingCard();
-  if (!card || cmp_ActiveCharacter->isTensionButtonCoolTime()) return true;
+  if (!card || cmp_ActiveCharacter->isTensionButtonCoolTime()) return;
   InGameSkillOrder& order = card->skillOrder;
   order.trigger = !order.trigger;
   if (order.trigger) {
@@ -101,45 +100,38 @@ bool InGameTop::OnEventTrigger(PageEvent& /*ev*/) {
   OnUpdateSkillSelect(*card);
   UpdateCameraSelectTarget(*card);
   ShowSkillInformation(*card);
-  return true;
 }
 
-bool InGameTop::OnEventTriggerLock(PageEvent& /*ev*/) {
+void InGameTop::OnEventTriggerLock() {
   if (TutorialManager::isValid()) TutorialManager::instance()->CheckContentLock(TutorialType::SkillTrigger, true);
-  return true;
 }
 
-bool InGameTop::OnEventLongTarget(PageEvent& ev) {
+void InGameTop::OnEventLongTarget(PageEvent& ev) {
   const InGameCard* card = manager->entities->GetCardFromObjid(ev.id);
   if (card && !card->isParts()) {
     const PageEvent::Var shown = PageEvent::Make();
     shown->id = ev.id;
     PageManager::instance()->mainContext->Change("InGameBattleStatusInformation", shown.obj());
   }
-  return true;
 }
 
-bool InGameTop::OnEventGiveUp(PageEvent& /*ev*/) {
+void InGameTop::OnEventGiveUp() {
   ClosePopup();
   manager->playerGame->GiveUp();
-  return true;
 }
 
-bool InGameTop::OnEventSkip(PageEvent& /*ev*/) {
+void InGameTop::OnEventSkip() {
   ClosePopup();
   manager->playerGame->Skip();
-  return true;
 }
 
-bool InGameTop::OnEventBackKey(PageEvent& /*ev*/) {
+void InGameTop::OnEventBackKey() {
   PageManager::PlayCancelSound();
   InGameOption::OpenGiveUpDialog(*manager, true);
-  return true;
 }
 
-bool InGameTop::OnEventNowhere(PageEvent& ev) {
+void InGameTop::OnEventNowhere(PageEvent& ev) {
   ev.name.clear();
-  return true;
 }
 
 void InGameTop::ClosePopup() {
@@ -208,24 +200,24 @@ void InGameTop::UpdateCameraSelectTarget(InGameCard& card) {
   }
 }
 
-bool InGameTop::OnEventSelectTarget(PageEvent& ev) {
+void InGameTop::OnEventSelectTarget(PageEvent& ev) {
   InGameCard* target = manager->entities->GetCardFromObjid(ev.id);
   InGameCard* card = ChoosingCard();
-  if (!target || !card || !cmp_ActiveCharacter->card || target->isParts()) return true;
+  if (!target || !card || !cmp_ActiveCharacter->card || target->isParts()) return;
   InGameSkillOrder& order = card->skillOrder;
   const bool fits = Protocol::IsValid(order.command) && order.IsActiveSkillFromCommand(order.command) &&
                     InGameSkillOrder::IsMatchTargetSideFromCommand(*card, order.command, order.trigger, *target);
-  if (!fits) return true;
+  if (!fits) return;
 
   const SkillTargetSelect* select = InGameSkillOrder::FindSelect(InGameSkillOrder::GetSkillTargetInfoFromCommand(card));
   if (select) {
     const bool isParty = select->target_type == SkillTargetType::Party;
     switch (select->select_type) {
       case SkillTargetSelectType::Self:
-        if (isParty ? target->side() != card->side() : target != card) return true;
+        if (isParty ? target->side() != card->side() : target != card) return;
         break;
       case SkillTargetSelectType::Choose:
-        if (isParty ? !IsListed(*select, target->player) : !IsListed(*select, *target)) return true;
+        if (isParty ? !IsListed(*select, target->player) : !IsListed(*select, *target)) return;
         if (order.targets.Contains(*target)) break;
         order.ClearTargets();
         if (isParty) {
@@ -236,13 +228,12 @@ bool InGameTop::OnEventSelectTarget(PageEvent& ev) {
         }
         break;
       default:
-        if (!order.targets.Contains(*target)) return true;
+        if (!order.targets.Contains(*target)) return;
     }
   }
   UseSkill();
   cmp_ActiveCharacter->OnUpdateSkillOrder();
   LookAtTarget(*card);
-  return true;
 }
 
 bool InGameTop::TryUseSkillFromEventSkill(const InGameSkillOrder& order) {

@@ -264,41 +264,36 @@ bool ArenaVisit::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool ArenaVisit::OpenLists(PageEvent& ev) {
+void ArenaVisit::OpenLists(PageEvent& ev) {
   const Request request = ev.name == "ToRanking"         ? &ArenaManager::GetArenaTopRanking
                           : ev.name == "ToRankingReward" ? &ArenaManager::GetArenaRewardDetail
                                                          : &ArenaManager::GetArenaBattleHistory;
   StartTask(Look(request, "Open" + ev.name.substr(2)));
-  return true;
 }
 
 // A battle whose end was refused comes first.
-bool ArenaVisit::Lock(PageEvent& ev) {
+void ArenaVisit::Lock(PageEvent& ev) {
   if (ArenaManager::isBattleEnd()) {
     hasFailed_ = false;
-    return Match(ev);
+    return Match();
   }
   StartTask(Challenge(ev.id));
-  return true;
 }
 
-bool ArenaVisit::Match(PageEvent&) {
+void ArenaVisit::Match() {
   if (!steps_) steps_ = StartTask(RefreshThenGoOn());
-  return true;
 }
 
 // Against the chosen opponent, as soon as there is a play and the teams have rested.
-bool ArenaVisit::Fight(PageEvent&) {
+void ArenaVisit::Fight() {
   awaitsPayment_ = !Arena().isCanBattle();
   awaitsPayment_ ? Arena().OpenBattleCheck() : OpenTeams();
-  return true;
 }
 
 // Only to put them together.
-bool ArenaVisit::ToDeckSelect(PageEvent&) {
+void ArenaVisit::ToDeckSelect() {
   Arena().selectOpponentIndex = ArenaManager::Nobody;
   OpenTeams();
-  return true;
 }
 
 // Only what has run out is sold; it may have come back while they were asked. What is bought while the places are
@@ -318,26 +313,23 @@ bool ArenaVisit::Heal(PageEvent& ev) {
   return MoneyShortcutStart{isForTime ? ARENA_COOLTIME : ARENA_PLAY}.Open(ev, "ToMoneyShortcut");
 }
 
-bool ArenaVisit::ShowHelp(PageEvent&) {
+void ArenaVisit::ShowHelp() {
   const OutGameSettings& settings = *OutGameSettings::instance();
   WebViewSetting page = settings.help;
   page.url += settings.helpShortCut.ArenaPrizeMeter;
   Utility::ShowWebsite(page, BusyUntilCalled());
-  return true;
 }
 
-bool ArenaVisit::SkipNotice(PageEvent&) {
+void ArenaVisit::SkipNotice() {
   if (notice_) notice_->Skip(false);
   Hide(go_SkipNoticeBlocker);
-  return true;
 }
 
 // Of a row that was held long: its index stands in the upper half of the id. Not everybody has one.
-bool ArenaVisit::ToOtherProfile(PageEvent& ev) {
+void ArenaVisit::ToOtherProfile(PageEvent& ev) {
   const auto list = Arena().targetUserListData;
   const size_t index = uint32_t(ev.id) >> 16;
-  if (!list || index >= list->users.size()) return true;
+  if (!list || index >= list->users.size()) return;
   const int32_t userid = list->users[index].battle_user.userid;
   if (userid >= 0) GuildManager::OpenUserProfile(userid, {this, &ArenaVisit::TellRefusal});
-  return true;
 }

@@ -54,15 +54,15 @@ class ArenaVisit : public Page {
   void OnChecked();
   engine::Task<> RefreshThenGoOn();
 
-  bool OpenLists(PageEvent& ev);
-  bool Lock(PageEvent& ev);
-  bool Match(PageEvent& ev);
-  bool Fight(PageEvent& ev);
-  bool ToDeckSelect(PageEvent& ev);
+  void OpenLists(PageEvent& ev);
+  void Lock(PageEvent& ev);
+  void Match();
+  void Fight();
+  void ToDeckSelect();
   bool Heal(PageEvent& ev);
-  bool ShowHelp(PageEvent& ev);
-  bool SkipNotice(PageEvent& ev);
-  bool ToOtherProfile(PageEvent& ev);
+  void ShowHelp();
+  void SkipNotice();
+  void ToOtherProfile(PageEvent& ev);
 
   engine::TaskHandle steps_; // of what waits for the player here
   bool isResultSeen_ = false;

@@ -70,32 +70,28 @@ bool CompetitionQuestInfoDialog::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool CompetitionQuestInfoDialog::ChangeTab(PageEvent& ev) {
+void CompetitionQuestInfoDialog::ChangeTab(PageEvent& ev) {
   ShowTab(TabInfoType(ev.id));
-  return true;
 }
 
-bool CompetitionQuestInfoDialog::Select(PageEvent& ev) {
+void CompetitionQuestInfoDialog::Select(PageEvent& ev) {
   cmp_CompetitionConditionList->SelectCond(ev.id);
   ShowChoice();
-  return true;
 }
 
-bool CompetitionQuestInfoDialog::Reset(PageEvent&) {
+void CompetitionQuestInfoDialog::Reset() {
   cmp_CompetitionConditionList->ClearSelectCond();
   ShowChoice();
-  return true;
 }
 
-bool CompetitionQuestInfoDialog::Decide(PageEvent&) {
-  if (!Competitions().CheckSchedule()) return true;
+void CompetitionQuestInfoDialog::Decide() {
+  if (!Competitions().CheckSchedule()) return;
   const auto& chosen = cmp_CompetitionConditionList->GetSelectConditionList();
   if (!Competitions().IsChangeSelectCondition(Competitions().selectCompetitionid, chosen)) {
     GoOn();
   } else {
     Competitions().SaveConditions(chosen, {this, &CompetitionQuestInfoDialog::GoOn}, ShowRefusal());
   }
-  return true;
 }
 
 void CompetitionQuestInfoDialog::GoOn() {
@@ -119,7 +115,6 @@ bool CompetitionQuestInfoDialog::ToMission(PageEvent& ev) {
   return false;
 }
 
-bool CompetitionQuestInfoDialog::OpenEnemy(PageEvent& ev) {
+void CompetitionQuestInfoDialog::OpenEnemy(PageEvent& ev) {
   CommonEnemyDetail::OpenEnemyDetail(ev);
-  return true;
 }

@@ -37,12 +37,12 @@ class CompetitionQuestInfoDialog : public Page {
   void ShowTab(TabInfoType tab);
   void ShowChoice();
 
-  bool ChangeTab(PageEvent& ev);
-  bool Select(PageEvent& ev);
-  bool Reset(PageEvent& ev);
-  bool Decide(PageEvent& ev);
+  void ChangeTab(PageEvent& ev);
+  void Select(PageEvent& ev);
+  void Reset();
+  void Decide();
   bool ToMission(PageEvent& ev);
-  bool OpenEnemy(PageEvent& ev);
+  void OpenEnemy(PageEvent& ev);
   void GoOn();
 
   bool isOfTeam_ = false; // it lies above the page of teams

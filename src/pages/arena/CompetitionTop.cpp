@@ -135,10 +135,9 @@ void CompetitionTop::ShowCompetition() {
   cmp_CompetitionTopBossElementsInfo->FocusElement(shown->competitionid);
 }
 
-bool CompetitionTop::Turn(PageEvent& ev) {
+void CompetitionTop::Turn(PageEvent& ev) {
   CompetitionTopBossElementsInfo& bosses = *cmp_CompetitionTopBossElementsInfo;
   ev.name == "Left" ? bosses.MovePrev() : bosses.MoveNext();
-  return true;
 }
 
 void CompetitionTop::TellFirstVictory() {
@@ -174,9 +173,8 @@ bool CompetitionTop::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool CompetitionTop::CheckSchedule(PageEvent&) {
+void CompetitionTop::CheckSchedule() {
   if (Competitions().CheckSchedule()) PostEvent("ToConditionSelect");
-  return true;
 }
 
 bool CompetitionTop::OpenConditions(PageEvent&) {
@@ -191,19 +189,17 @@ bool CompetitionTop::OpenOfEvent(PageEvent&) {
   return currentEventTopInfo_ && !QuestUtility::IsAvailablePublishSchedule(currentEventTopInfo_->schedule, {}, true);
 }
 
-bool CompetitionTop::OpenInformation(PageEvent& ev) {
-  if (!currentEventTopInfo_ || OpenOfEvent(ev)) return true;
+void CompetitionTop::OpenInformation(PageEvent& ev) {
+  if (!currentEventTopInfo_ || OpenOfEvent(ev)) return;
   const OutGameSettings& settings = *OutGameSettings::instance();
   Utility::ShowWebsite(settings.eventInfo,
                        engine::Format(settings.miscSettings.event_info_path, currentEventTopInfo_->event_topid),
                        BusyUntilCalled());
-  return true;
 }
 
-bool CompetitionTop::OpenEnemy(PageEvent& ev) {
+void CompetitionTop::OpenEnemy(PageEvent& ev) {
   const auto* thumbnail = ev.sender ? ev.sender->GetAbove<EnemyThumbnailDynamicElementsItem>() : nullptr;
   if (thumbnail) CommonEnemyDetail::OpenEnemyDetail(ev, thumbnail->icon()->enemyInfo());
-  return true;
 }
 
 bool CompetitionTop::Leave(PageEvent&) {

@@ -36,15 +36,15 @@ class CompetitionTop : public Page {
   void ShowCompetitions();
   const proto::CompetitionInfo* Shown() const;
   void ShowCompetition();
-  bool Turn(PageEvent& ev);
+  void Turn(PageEvent& ev);
   void TellFirstVictory();
   void TellRefusal(int64_t code, const std::string& text);
 
-  bool CheckSchedule(PageEvent& ev);
+  void CheckSchedule();
   bool OpenConditions(PageEvent& ev);
   bool OpenOfEvent(PageEvent& ev);
-  bool OpenInformation(PageEvent& ev);
-  bool OpenEnemy(PageEvent& ev);
+  void OpenInformation(PageEvent& ev);
+  void OpenEnemy(PageEvent& ev);
   bool Leave(PageEvent& ev);
 
   Event currentEventTopInfo_; // null for training

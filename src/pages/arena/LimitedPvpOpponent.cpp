@@ -95,9 +95,8 @@ bool LimitedPvpOpponent::ToDeckSelect(PageEvent& ev) {
   return false;
 }
 
-bool LimitedPvpOpponent::TellNoChallenge(PageEvent&) {
+void LimitedPvpOpponent::TellNoChallenge() {
   ShowBelt("limited_pvp_battle_num_empty", 1);
-  return true;
 }
 
 bool LimitedPvpOpponent::ToPlayerDetail(PageEvent& ev) {

@@ -35,7 +35,7 @@ class LimitedPvpOpponent : public LimitedPvpVisit {
 
  private:
   bool ToDeckSelect(PageEvent& ev);
-  bool TellNoChallenge(PageEvent& ev);
+  void TellNoChallenge();
   bool ToPlayerDetail(PageEvent& ev);
 
   engine::TaskHandle awaiting_; // the battle that the server plays

@@ -162,12 +162,11 @@ void LimitedPvpStageInfoDialog::ShowParamType() {
 }
 
 // Only competitions know the last one.
-bool LimitedPvpStageInfoDialog::ChangeParam(PageEvent&) {
+void LimitedPvpStageInfoDialog::ChangeParam() {
   const auto last = int32_t(CardManager::drawCardListParamType.size()) - 2;
   paramTypeIndex_ = paramTypeIndex_ < last ? paramTypeIndex_ + 1 : 0;
   ShowParamType();
   if (lst_ElementTagBonusCharacterList) lst_ElementTagBonusCharacterList->RefreshAllInstance();
-  return true;
 }
 
 // Ticks
@@ -178,19 +177,17 @@ void LimitedPvpStageInfoFilterListItem::Show(const Rule& rule, bool isTicked) {
   LimitedPvpRules::Target{go_ElementRoot, img_Element, txt_ElementName, go_SkillTagRoot, cmp_SkillTag}.Show(rule);
 }
 
-bool LimitedPvpStageInfoDialog::ToggleCheck(PageEvent& ev) {
-  if (ev.id < 0 || size_t(ev.id) >= bonuses_.size()) return true;
+void LimitedPvpStageInfoDialog::ToggleCheck(PageEvent& ev) {
+  if (ev.id < 0 || size_t(ev.id) >= bonuses_.size()) return;
   bonuses_[size_t(ev.id)].isFilter ^= true;
   lst_ElementTagBonusFilterList->UpdateAllItem();
   UpdateCardElements();
-  return true;
 }
 
-bool LimitedPvpStageInfoDialog::ResetFilter(PageEvent&) {
+void LimitedPvpStageInfoDialog::ResetFilter() {
   const bool wasTicked = std::ranges::any_of(bonuses_, &ElementTagBonusInfo::isFilter);
   for (ElementTagBonusInfo& bonus : bonuses_) bonus.isFilter = false;
-  if (!wasTicked) return true;
+  if (!wasTicked) return;
   lst_ElementTagBonusFilterList->UpdateAllItem();
   UpdateCardElements();
-  return true;
 }

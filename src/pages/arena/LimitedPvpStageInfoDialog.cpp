@@ -127,28 +127,24 @@ void LimitedPvpStageInfoDialog::OnQuery(PageEvent& ev) {
   }
 }
 
-bool LimitedPvpStageInfoDialog::SwitchTab(PageEvent& ev) {
+void LimitedPvpStageInfoDialog::SwitchTab(PageEvent& ev) {
   if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(ev.id);
   UpdateDisplay();
-  return true;
 }
 
-bool LimitedPvpStageInfoDialog::OpenCard(PageEvent& ev) {
+void LimitedPvpStageInfoDialog::OpenCard(PageEvent& ev) {
   Open(CardPopup{.cardId = ev.id, .isDrawStatusOnly = true});
-  return true;
 }
 
-bool LimitedPvpStageInfoDialog::OpenBonusCard(PageEvent& ev) {
+void LimitedPvpStageInfoDialog::OpenBonusCard(PageEvent& ev) {
   std::shared_ptr<ICardInfo> card;
   CardSortType sortType{};
   if (bonusCards_ && bonusCards_->GetItem(ev.id, card, sortType)) {
     Open(CardPopup{.cardId = card->cardId(), .isDrawStatusOnly = true});
   }
-  return true;
 }
 
-bool LimitedPvpStageInfoDialog::SortSwitch(PageEvent&) {
+void LimitedPvpStageInfoDialog::SortSwitch() {
   if (bonusCards_) bonusCards_->SortSwitch();
   OnUpdateCardListSortFilter();
-  return true;
 }

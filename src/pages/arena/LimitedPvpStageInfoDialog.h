@@ -73,13 +73,13 @@ class LimitedPvpStageInfoDialog : public Page, public CardSortFilter::IListener 
   bool IsStronger(const ICardInfo& card) const;
   void CreateCardElements();
 
-  bool SwitchTab(PageEvent& ev);
-  bool ToggleCheck(PageEvent& ev);
-  bool ResetFilter(PageEvent& ev);
-  bool ChangeParam(PageEvent& ev);
-  bool OpenCard(PageEvent& ev);
-  bool OpenBonusCard(PageEvent& ev);
-  bool SortSwitch(PageEvent& ev);
+  void SwitchTab(PageEvent& ev);
+  void ToggleCheck(PageEvent& ev);
+  void ResetFilter();
+  void ChangeParam();
+  void OpenCard(PageEvent& ev);
+  void OpenBonusCard(PageEvent& ev);
+  void SortSwitch();
 
   std::array<bool, 3> isLoaded_{}; // by Tab
   std::vector<ElementTagBonusInfo> bonuses_;

@@ -125,11 +125,10 @@ bool LimitedPvpTop::IsOver() {
   return true;
 }
 
-bool LimitedPvpTop::OpenInformation(PageEvent&) {
+void LimitedPvpTop::OpenInformation() {
   const OutGameSettings& settings = *OutGameSettings::instance();
   Utility::ShowWebsite(settings.eventInfo, engine::Format(settings.miscSettings.event_info_path, event_->event_topid),
                        BusyUntilCalled());
-  return true;
 }
 
 // Those of the event, of all categories.

@@ -104,7 +104,7 @@ class LimitedPvpTop : public LimitedPvpVisit {
   bool IsToExplain() const;
 
   bool IsOver();
-  bool OpenInformation(PageEvent& ev);
+  void OpenInformation();
   bool OpenMissions(PageEvent& ev);
   bool OpenPlaces(PageEvent& ev);
   bool OpenDirection(PageEvent& ev);

@@ -151,14 +151,13 @@ bool CharacterBonusPopup::Close(PageEvent& ev) {
   return false;
 }
 
-bool CharacterBonusPopup::Select(PageEvent& ev) {
+void CharacterBonusPopup::Select(PageEvent& ev) {
   if (const auto card = CardAt(ev.id)) selectDeckCardId_ = card->cardId();
   lst_Info_List->UpdateAllItem();
   ShowSelected();
-  return true;
 }
 
-bool CharacterBonusPopup::OpenCard(PageEvent& ev) {
+void CharacterBonusPopup::OpenCard(PageEvent& ev) {
   const auto card = CardAt(ev.id);
   if (card && card->isHave()) {
     Remember(false);
@@ -167,18 +166,15 @@ bool CharacterBonusPopup::OpenCard(PageEvent& ev) {
   } else if (card) {
     ::Open(CardPopup{.cardId = card->cardId(), .isDrawStatusOnly = true});
   }
-  return true;
 }
 
-bool CharacterBonusPopup::SelectTab(PageEvent& ev) {
+void CharacterBonusPopup::SelectTab(PageEvent& ev) {
   display_ = ev.id == 1 ? Display::DeckInfo : Display::Detail;
   Remember(true);
   ShowCards();
-  return true;
 }
 
-bool CharacterBonusPopup::SortSwitch(PageEvent&) {
+void CharacterBonusPopup::SortSwitch() {
   cards_->SortSwitch();
   OnUpdateCardListSortFilter();
-  return true;
 }

@@ -58,10 +58,10 @@ class CharacterBonusPopup : public Page, public CardSortFilter::IListener {
   void ShowSelected();
 
   bool Close(PageEvent& ev);
-  bool Select(PageEvent& ev);
-  bool OpenCard(PageEvent& ev);
-  bool SelectTab(PageEvent& ev);
-  bool SortSwitch(PageEvent& ev);
+  void Select(PageEvent& ev);
+  void OpenCard(PageEvent& ev);
+  void SelectTab(PageEvent& ev);
+  void SortSwitch();
 
   engine::Ref<PageBase> below_; // remembers all this
   Display display_{};

@@ -265,7 +265,6 @@ bool CharacterList2::ShowNewCard(PageEvent& ev) {
   return false;
 }
 
-bool CharacterList2::ChangeTab(PageEvent& ev) {
+void CharacterList2::ChangeTab(PageEvent& ev) {
   SwitchTab(static_cast<Tab>(ev.id));
-  return true;
 }

@@ -80,7 +80,7 @@ class CharacterList2 : public Page, public CardSortFilter::IListener, public Car
   bool OpenPopup(PageEvent& ev);
   bool SortSwitch(PageEvent& ev);
   bool ShowNewCard(PageEvent& ev);
-  bool ChangeTab(PageEvent& ev);
+  void ChangeTab(PageEvent& ev);
   bool SelectCard(PageEvent& ev);
 
   Tab tab_ = Tab::Sizeof;

@@ -77,7 +77,7 @@ void DeckAutoBuild::CheckSetSlotBattleCards() {
   ::SetUsable(btn_Ok, go_OkDisable, wishes_.isBattle || (deck && !UserDeckInfoEx::IsEmptyTeamMember(*deck)));
 }
 
-bool DeckAutoBuild::SwitchKind(PageEvent& ev) {
+void DeckAutoBuild::SwitchKind(PageEvent& ev) {
   const auto& kind = ev.name == "Battle"   ? swt_battleDeckBuild
                      : ev.name == "Assist" ? swt_assitsDeckBuild
                                            : swt_runeDeckBuild;
@@ -85,35 +85,29 @@ bool DeckAutoBuild::SwitchKind(PageEvent& ev) {
   isNoKind_ = false;
   ReadWishes();
   if (ev.name == "Battle") CheckSetSlotBattleCards();
-  return true;
 }
-bool DeckAutoBuild::SwitchElement(PageEvent& ev) {
+void DeckAutoBuild::SwitchElement(PageEvent& ev) {
   if (size_t(ev.id) < cmp_elementItems.size()) cmp_elementItems[size_t(ev.id)]->Switch();
   isNoElement_ = false;
   ReadWishes();
-  return true;
 }
-bool DeckAutoBuild::SwitchBonus(PageEvent& ev) {
+void DeckAutoBuild::SwitchBonus(PageEvent& ev) {
   (ev.name == "SwitchUsePairBonus" ? cmp_pairBonus : cmp_runeSetEffect)->Switch();
   ReadWishes();
-  return true;
 }
-bool DeckAutoBuild::SetPriority(PageEvent& ev) {
+void DeckAutoBuild::SetPriority(PageEvent& ev) {
   swt_priorityStatus->SetActiveSwitcherIndex(ev.id);
   wishes_.priority = ev.id == 1 ? CardSortType::Atk : CardSortType::TotalPower;
-  return true;
 }
-bool DeckAutoBuild::SetDefault(PageEvent&) {
+void DeckAutoBuild::SetDefault() {
   isNoKind_ = isNoElement_ = false;
   SetSwitches(true);
-  return true;
 }
-bool DeckAutoBuild::SetNothing(PageEvent& ev) {
+void DeckAutoBuild::SetNothing(PageEvent& ev) {
   ev.id = 0;
   SetPriority(ev);
   isNoKind_ = isNoElement_ = true;
   SetSwitches(false);
-  return true;
 }
 
 // Building
@@ -123,10 +117,9 @@ bool DeckAutoBuild::SelectTargets(PageEvent& ev) {
   return false;
 }
 
-bool DeckAutoBuild::BuildAll(PageEvent&) {
+void DeckAutoBuild::BuildAll() {
   for (auto& places : wishes_.targets) places.fill(true);
   Build();
-  return true;
 }
 
 void DeckAutoBuild::Build() {

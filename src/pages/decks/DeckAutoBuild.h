@@ -26,14 +26,14 @@ class DeckAutoBuild : public Page {
   COMPONENT_CLASS(DeckAutoBuild, Page)
 
  private:
-  bool SwitchKind(PageEvent& ev);
-  bool SwitchElement(PageEvent& ev);
-  bool SwitchBonus(PageEvent& ev);
-  bool SetPriority(PageEvent& ev);
-  bool SetDefault(PageEvent& ev);
-  bool SetNothing(PageEvent& ev);
+  void SwitchKind(PageEvent& ev);
+  void SwitchElement(PageEvent& ev);
+  void SwitchBonus(PageEvent& ev);
+  void SetPriority(PageEvent& ev);
+  void SetDefault();
+  void SetNothing(PageEvent& ev);
   bool SelectTargets(PageEvent& ev);
-  bool BuildAll(PageEvent& ev);
+  void BuildAll();
 
   void SetSwitches(bool isBonus);
   void ReadWishes();

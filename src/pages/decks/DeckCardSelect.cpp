@@ -277,28 +277,25 @@ bool DeckCardSelect::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool DeckCardSelect::SelectPlace(PageEvent& ev) {
+void DeckCardSelect::SelectPlace(PageEvent& ev) {
   const bool isSecondAssist = ev.id >= 2 * members;
   if (isSecondAssist && !TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd)) {
     ShowBelt("user_expansion", 1);
-    return true;
+    return;
   }
   const bool wasForBattleCard = IsForBattleCard();
   Decks().editCardIndex = ev.id;
   if (IsForBattleCard() != wasForBattleCard) lst_CardList->ResetScroll();
   ShowPlace();
-  return true;
 }
 
-bool DeckCardSelect::SelectCard(PageEvent& ev) {
+void DeckCardSelect::SelectCard(PageEvent& ev) {
   int32_t index = -1;
   if (Cards().GetCardIndex(ev.id, index)) Put(GetItem(index)->uniqueId());
-  return true;
 }
 
-bool DeckCardSelect::RemoveCard(PageEvent&) {
+void DeckCardSelect::RemoveCard() {
   Put(0);
-  return true;
 }
 
 void DeckCardSelect::Put(int64_t uniqueId) {
@@ -341,45 +338,40 @@ void DeckCardSelect::WearPreset(int64_t uniqueId) {
 }
 
 // While an opponent waits, cards are only looked at: their own page would let them go.
-bool DeckCardSelect::OpenCard(PageEvent& ev) {
+void DeckCardSelect::OpenCard(PageEvent& ev) {
   const WorkerType battle = StoryManager::instance()->workerType();
   settings_->SetCard(Cards().cardOnlyList().Clone(), ev.id);
   OpenDetail(settings_, battle == WorkerType::Arena || battle == WorkerType::EventLimitedPvp);
-  return true;
 }
-bool DeckCardSelect::OpenMember(PageEvent& ev) {
+void DeckCardSelect::OpenMember(PageEvent& ev) {
   const auto deck = Decks().tempEditDeck;
-  if (!deck || !UserDeckInfoEx::IsValidCardInfo(*deck, ev.id)) return true;
+  if (!deck || !UserDeckInfoEx::IsValidCardInfo(*deck, ev.id)) return;
   const auto cards = std::make_shared<FreedomCardList>(*deck, ev.id);
   const auto settings = std::make_shared<CardListSettings>();
   settings->SetCard(cards, cards->selectCardId);
   OpenDetail(settings, StoryManager::instance()->workerType() == WorkerType::Arena);
-  return true;
 }
 void DeckCardSelect::OpenDetail(const std::shared_ptr<CardListSettings>& settings, bool isPopup) {
   if (!isPopup) return Open(CardDetail{.settings = settings});
   Open(CardPopup{.cardId = settings->selectCardId, .isDrawStatusOnly = true, .isNotUsePageHistoryData = true});
 }
 
-bool DeckCardSelect::ChangeParam(PageEvent&) {
+void DeckCardSelect::ChangeParam() {
   CardManager::instance()->NextCardParam(StoryManager::instance()->workerType());
   ShowValueChoice(txt_ParamType, img_ParamType);
   lst_MemberList->UpdateAllItem();
   lst_CardList->UpdateAllItem();
-  return true;
 }
 
-bool DeckCardSelect::ReverseOrder(PageEvent&) {
+void DeckCardSelect::ReverseOrder() {
   Cards().SortSwitch();
   OnUpdateCardListSortFilter();
-  return true;
 }
-bool DeckCardSelect::FilterSkillType(PageEvent& ev) {
+void DeckCardSelect::FilterSkillType(PageEvent& ev) {
   const auto flag = static_cast<CardFilterTypeFlags>(1 << (int32_t(CardFilterType::SkillType_Attack) + ev.id));
   const bool isOn = (int32_t(Cards().filterTypeFlasg()) & int32_t(flag)) != 0;
   isOn ? Cards().FilterOff(flag) : Cards().FilterOn(flag);
   OnUpdateCardListSortFilter();
-  return true;
 }
 bool DeckCardSelect::OpenFilter(PageEvent& ev) {
   ev.Give(CardSortFilter{.listener = this,
@@ -389,21 +381,18 @@ bool DeckCardSelect::OpenFilter(PageEvent& ev) {
   return false;
 }
 
-bool DeckCardSelect::ShowTab(PageEvent& ev) {
+void DeckCardSelect::ShowTab(PageEvent& ev) {
   if (swt_CardInfo) swt_CardInfo->SetActiveSwitcherIndex(ev.id);
   for (size_t i = 0; i < go_CardInfoPages.size(); i++) Show(go_CardInfoPages[i], int32_t(i) == ev.id);
-  return true;
 }
-bool DeckCardSelect::TurnSkill(PageEvent& ev) {
+void DeckCardSelect::TurnSkill(PageEvent& ev) {
   if (size_t(ev.id) < cmp_SkillInfos.size()) cmp_SkillInfos[size_t(ev.id)]->SetSwitchSkillText();
-  return true;
 }
-bool DeckCardSelect::OpenTag(PageEvent& ev) {
+void DeckCardSelect::OpenTag(PageEvent& ev) {
   const auto card = Card();
-  if (!card || size_t(ev.id) >= card->data()->skillTags.size()) return true;
+  if (!card || size_t(ev.id) >= card->data()->skillTags.size()) return;
   PageManager::instance()->OpenCommonSkillTagDetail(
       std::make_shared<SkillTagData>(card->data()->skillTags[size_t(ev.id)]));
-  return true;
 }
 
 // After a refusal the page stays, with all that was tried out.

@@ -78,18 +78,18 @@ class DeckCardSelect : public Page, public CardSortFilter::IListener, public Car
   void ShowValues(const ICardInfo& card);
   void ShowDeck();
 
-  bool SelectPlace(PageEvent& ev);
-  bool SelectCard(PageEvent& ev);
-  bool RemoveCard(PageEvent& ev);
-  bool OpenCard(PageEvent& ev);
-  bool OpenMember(PageEvent& ev);
-  bool ChangeParam(PageEvent& ev);
-  bool ReverseOrder(PageEvent& ev);
-  bool FilterSkillType(PageEvent& ev);
+  void SelectPlace(PageEvent& ev);
+  void SelectCard(PageEvent& ev);
+  void RemoveCard();
+  void OpenCard(PageEvent& ev);
+  void OpenMember(PageEvent& ev);
+  void ChangeParam();
+  void ReverseOrder();
+  void FilterSkillType(PageEvent& ev);
   bool OpenFilter(PageEvent& ev);
-  bool ShowTab(PageEvent& ev);
-  bool TurnSkill(PageEvent& ev);
-  bool OpenTag(PageEvent& ev);
+  void ShowTab(PageEvent& ev);
+  void TurnSkill(PageEvent& ev);
+  void OpenTag(PageEvent& ev);
   bool Confirm(PageEvent& ev);
   bool Cancel(PageEvent& ev);
 

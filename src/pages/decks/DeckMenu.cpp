@@ -43,7 +43,7 @@ bool DeckMenu::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool DeckMenu::RemoveRunes(PageEvent&) {
+void DeckMenu::RemoveRunes() {
   const auto remove = [this](bool isYes) {
     if (!isYes) return;
     DeckManager& decks = *DeckManager::instance();
@@ -55,10 +55,9 @@ bool DeckMenu::RemoveRunes(PageEvent&) {
   };
   PageManager::instance()->OpenSystemYesNo(Words("deck_menu_rune_remove", 2), {this, remove},
                                            Words("deck_menu_rune_remove", 1));
-  return true;
 }
 
-bool DeckMenu::EmptyDeck(PageEvent&) {
+void DeckMenu::EmptyDeck() {
   const auto empty = [this](bool isYes) {
     if (!isYes) return;
     DeckManager& decks = *DeckManager::instance();
@@ -69,7 +68,6 @@ bool DeckMenu::EmptyDeck(PageEvent&) {
     decks.SendRemoveDeck(decks.editDeckIndex(), {this, emptied}, DeckSave::OrTell());
   };
   PageManager::instance()->OpenSystemYesNo(Words("deck_menu_remove", 2), {this, empty}, Words("deck_menu_remove", 1));
-  return true;
 }
 
 bool DeckMenu::OpenDecks(PageEvent& ev) {

@@ -23,7 +23,7 @@ class DeckMenu : public Page {
   // Why another deck can't be brought here, or this one copied there; empty when it can.
   static std::string Refusal(DeckManager::CallMode mode);
 
-  bool RemoveRunes(PageEvent& ev);
-  bool EmptyDeck(PageEvent& ev);
+  void RemoveRunes();
+  void EmptyDeck();
   bool OpenDecks(PageEvent& ev);
 };

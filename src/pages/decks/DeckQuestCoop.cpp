@@ -56,39 +56,31 @@ void DeckQuestTop::ShowCoopButtons() {
   SetText(txt_BtnGrpMulti, Words("room_matching_mode", isHost ? 2 : 1));
   if (btn_BtnGrpMulti) btn_BtnGrpMulti->clickEventName = isHost ? "CreateRoom" : "AutoBattleSettings";
 }
-bool DeckQuestTop::EndCoop(PageEvent&) {
-  EndCoops();
-  return true;
-}
 
-bool DeckQuestTop::CreateRoom(PageEvent&) {
+void DeckQuestTop::CreateRoom() {
   StoryManager::instance()->coopToPlay().mode = BattleJoinType::Create;
   if (CheckDeck() && HasNeededPower()) StartTask(StartCoop());
-  return true;
 }
-bool DeckQuestTop::FindRoom(PageEvent&) {
+void DeckQuestTop::FindRoom() {
   StoryManager::instance()->coopToPlay().mode = BattleJoinType::Matching;
   if (CheckDeck() && HasNeededPower()) StartTask(StartCoop());
-  return true;
 }
-bool DeckQuestTop::EnterRoom(PageEvent&) {
+void DeckQuestTop::EnterRoom() {
   if (CheckDeck() && HasNeededPower()) StartTask(StartCoop());
-  return true;
 }
 
 // Before it looks for others, the player may have it played again and again.
-bool DeckQuestTop::SetAutoPlay(PageEvent&) {
-  if (!HasNeededPower() || !CheckDeck()) return true;
+void DeckQuestTop::SetAutoPlay() {
+  if (!HasNeededPower() || !CheckDeck()) return;
   if (CoopManager::ParseCoopId(CoopManager::coopId()).type == CoopType::EventFloodInfinity) {
     PageManager::instance()->OpenSystemYesNo(Words("deck_build_event_flood_coop", 1), {this, [this](bool isYes) {
                                                                                          if (isYes)
                                                                                            PostEvent("StartMatch");
                                                                                        }});
-    return true;
+    return;
   }
   PageManager::instance()->mainContext->Change(workerType == WorkerType::Coop ? "QuestMultAutoBattleSettingPopup"
                                                                               : "EventFloodCoopAutoBattleSettingPopup");
-  return true;
 }
 
 bool DeckQuestTop::IsAutoPlayAhead() {

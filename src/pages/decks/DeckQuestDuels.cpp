@@ -46,9 +46,8 @@ engine::Task<> DeckQuestTop::OnReturn(PageEvent& ev) {
   if (IsRecapture()) ShowRecapture();
 }
 
-bool DeckQuestTop::StartArenaAttack(PageEvent&) {
+void DeckQuestTop::StartArenaAttack() {
   if (CheckDeck()) StartTask(StartArena());
-  return true;
 }
 
 engine::Task<> DeckQuestTop::StartArena() {
@@ -105,12 +104,11 @@ engine::Task<> DeckQuestTop::ShowLimitedPvpStart() {
 
 // Competitions and recapture battles
 
-bool DeckQuestTop::StartCompetition(PageEvent&) {
+void DeckQuestTop::StartCompetition() {
   CompetitionManager& competitions = *CompetitionManager::instance();
-  if (!CheckDeck() || !competitions.CheckSchedule()) return true;
+  if (!CheckDeck() || !competitions.CheckSchedule()) return;
   competitions.StartBattle(DeckManager::instance()->selectDeckID(), BattleAfterRequest(),
                            {this, &DeckQuestTop::TellCompetitionRefusal});
-  return true;
 }
 
 void DeckQuestTop::TellCompetitionRefusal(int64_t code, const std::string& text) {
@@ -120,12 +118,11 @@ void DeckQuestTop::TellCompetitionRefusal(int64_t code, const std::string& text)
                                      }});
 }
 
-bool DeckQuestTop::StartRecapture(PageEvent&) {
+void DeckQuestTop::StartRecapture() {
   RecaptureBattleManager& recapture = *RecaptureBattleManager::instance();
   if (CheckDeck() && recapture.IsFinishAvailable()) {
     recapture.SendStartEventRecaptureBattle(BattleAfterRequest(), {this, &DeckQuestTop::TellRefusal});
   }
-  return true;
 }
 
 // Until the request has ended nothing else is begun.

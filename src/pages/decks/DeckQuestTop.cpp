@@ -238,7 +238,7 @@ bool DeckQuestTop::OnEvent(PageEvent& ev) {
                                                  {"CreateRoom", &DeckQuestTop::CreateRoom},
                                                  {"StartMatch", &DeckQuestTop::FindRoom},
                                                  {"EnterRoom", &DeckQuestTop::EnterRoom},
-                                                 {"EndCoop", &DeckQuestTop::EndCoop},
+                                                 {"EndCoop", &DeckQuestTop::EndCoops},
                                                  {"AutoBattleSettings", &DeckQuestTop::SetAutoPlay},
                                                  {"StartCompetition", &DeckQuestTop::StartCompetition},
                                                  {"StartRecapture", &DeckQuestTop::StartRecapture},
@@ -256,11 +256,11 @@ bool DeckQuestTop::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || DeckTop::OnEvent(ev);
 }
 
-bool DeckQuestTop::Start(PageEvent&) {
-  if (IsMoving()) return true;
+void DeckQuestTop::Start() {
+  if (IsMoving()) return;
   if (!IsRecapture()) {
     StartQuest();
-    return true;
+    return;
   }
   const auto deck = DeckUtility::GetEditDeckInfo();
   if (deck && UserDeckInfoEx::IsUsed(*deck)) {
@@ -268,7 +268,6 @@ bool DeckQuestTop::Start(PageEvent&) {
   } else if (CheckDeck()) {
     PageManager::instance()->mainContext->Change("RecaptureBattleStartConfirm");
   }
-  return true;
 }
 
 bool DeckQuestTop::OpenQuestInfo(PageEvent& ev) {
@@ -305,12 +304,11 @@ bool DeckQuestTop::OpenEnemy(PageEvent& ev) {
   return true;
 }
 
-bool DeckQuestTop::OpenCompetitionInfo(PageEvent& ev) {
-  if (!cmp_CompetitionEditInfo) return true;
+void DeckQuestTop::OpenCompetitionInfo(PageEvent& ev) {
+  if (!cmp_CompetitionEditInfo) return;
   if (!cmp_CompetitionEditInfo->Object().IsActiveSelf()) cmp_CompetitionEditInfo->Setup();
   ::Show(cmp_CompetitionEditInfo);
   cmp_CompetitionEditInfo->ChangeInfo(CompetitionEditInfo::InfoType(ev.id));
-  return true;
 }
 
 // What lies over the page closes first.

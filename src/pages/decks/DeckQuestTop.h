@@ -93,15 +93,15 @@ class DeckQuestTop : public DeckTop {
   void ShowCompetitionCost(const proto::UserDeckInfo& deck);
   void ShowRecapture();
 
-  bool Start(PageEvent& ev);
-  bool StartCompetition(PageEvent& ev);
-  bool StartArenaAttack(PageEvent& ev);
+  void Start();
+  void StartCompetition();
+  void StartArenaAttack();
   bool StartLimitedPvp(PageEvent& ev);
   bool OpenQuestInfo(PageEvent& ev);
   bool HealStamina(PageEvent& ev);
   bool OpenBonus(PageEvent& ev);
   bool OpenEnemy(PageEvent& ev);
-  bool OpenCompetitionInfo(PageEvent& ev);
+  void OpenCompetitionInfo(PageEvent& ev);
   bool GoBack(PageEvent& ev);
 
   // Quests and stories
@@ -118,15 +118,14 @@ class DeckQuestTop : public DeckTop {
   // Quests that are played together
   bool SetupCoop();
   void ShowCoopButtons();
-  bool CreateRoom(PageEvent& ev);
-  bool FindRoom(PageEvent& ev);
-  bool EnterRoom(PageEvent& ev);
-  bool SetAutoPlay(PageEvent& ev);
+  void CreateRoom();
+  void FindRoom();
+  void EnterRoom();
+  void SetAutoPlay();
   bool OpenFlood(PageEvent& ev);
   bool HasNeededPower() const; // tells the player when it hasn't
   engine::Task<> StartCoop();
   void EndCoops();
-  bool EndCoop(PageEvent& ev);
   void EnterRoomPage(int16_t deck, const proto::RoomSvForkResponse& room);
   // By a setting of the game, quests that are played again and again count from before their first start, or from
   // when it has succeeded.
@@ -134,7 +133,7 @@ class DeckQuestTop : public DeckTop {
   void GoOnAutomatically(); // in every frame
 
   // Others
-  bool StartRecapture(PageEvent& ev);
+  void StartRecapture();
   engine::Callback<void()> BattleAfterRequest();
   engine::Task<> StartArena();
   engine::Task<> ShowLimitedPvpStart();

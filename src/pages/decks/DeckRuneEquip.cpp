@@ -255,19 +255,18 @@ bool DeckRuneEquip::OnEvent(PageEvent& ev) {
   return (card_ && actions.Run(*this, ev)) || Page::OnEvent(ev);
 }
 
-bool DeckRuneEquip::ChooseSlot(PageEvent& ev) {
+void DeckRuneEquip::ChooseSlot(PageEvent& ev) {
   if (ev.id < card_->GetTotalRuneSlotNum()) {
     SelectSlot(ev.id);
   } else {
     ShowBelt("open_rune_slot", 4);
   }
-  return true;
 }
 
 // One that another member wears is taken from them when the player agrees: they get the rune of this slot.
-bool DeckRuneEquip::ChooseRune(PageEvent& ev) {
+void DeckRuneEquip::ChooseRune(PageEvent& ev) {
   const auto* entry = Inventory::instance()->GetInventoryData(ev.id);
-  if (!entry) return true;
+  if (!entry) return;
   const int64_t rune = entry->isRemove ? 0 : entry->uniqid();
   const engine::Callback<void(bool)> equip(this, [this, rune](bool isYes) {
     if (!isYes) return;
@@ -287,32 +286,27 @@ bool DeckRuneEquip::ChooseRune(PageEvent& ev) {
   } else {
     equip(true);
   }
-  return true;
 }
 
-bool DeckRuneEquip::RemoveRune(PageEvent&) {
+void DeckRuneEquip::RemoveRune() {
   Equip(slot_, 0);
   SelectSlot(slot_);
-  return true;
 }
-bool DeckRuneEquip::RemoveAll(PageEvent&) {
+void DeckRuneEquip::RemoveAll() {
   SetRunes(std::vector<int64_t>(UserDeckInfoEx::runeCount));
-  return true;
 }
-bool DeckRuneEquip::Revert(PageEvent&) {
+void DeckRuneEquip::Revert() {
   if (IsOfDeck()) {
     Decks().EditStart(); // what others gave comes back to them
     SelectSlot(slot_);
   } else {
     SetRunes(before_);
   }
-  return true;
 }
 
-bool DeckRuneEquip::SetPreset(PageEvent&) {
+void DeckRuneEquip::SetPreset() {
   preset_ = Runes();
   SendPreset({this, [] { ShowBelt("deck_rune_equip_ser_preset", 1); }});
-  return true;
 }
 
 void DeckRuneEquip::SendPreset(const engine::Callback<void()>& saved) {
@@ -327,12 +321,11 @@ void DeckRuneEquip::SendPreset(const engine::Callback<void()>& saved) {
       DeckSave::OrTell());
 }
 
-bool DeckRuneEquip::ReverseOrder(PageEvent&) {
+void DeckRuneEquip::ReverseOrder() {
   Inventory& inventory = *Inventory::instance();
   inventory.SetSortType(inventory.GetSortType(), !inventory.GetSortDir(), {}, {});
   lst_RuneList->ResetScroll();
   SelectSlot(slot_);
-  return true;
 }
 bool DeckRuneEquip::OpenSortFilter(PageEvent& ev) {
   ev.Give(sortFilterTab_);
@@ -344,12 +337,11 @@ bool DeckRuneEquip::OpenSlot(PageEvent& ev) {
   return false;
 }
 
-bool DeckRuneEquip::OpenDetail(PageEvent& ev) {
+void DeckRuneEquip::OpenDetail(PageEvent& ev) {
   IconDetails::OpenRune(ev, true);
-  return true;
 }
 
-bool DeckRuneEquip::Save(PageEvent&) {
+void DeckRuneEquip::Save() {
   if (IsOfDeck()) {
     Decks().EditSave();
     DeckSave::Send({this, [this] { PostEvent("[BACK]"); }});
@@ -358,5 +350,4 @@ bool DeckRuneEquip::Save(PageEvent&) {
   } else {
     PostEvent("[BACK]");
   }
-  return true;
 }

@@ -68,17 +68,17 @@ class DeckRuneEquip : public Page {
   void ShowList();
   void ShowChange();
 
-  bool ChooseSlot(PageEvent& ev);
-  bool ChooseRune(PageEvent& ev);
-  bool RemoveRune(PageEvent& ev);
-  bool RemoveAll(PageEvent& ev);
-  bool Revert(PageEvent& ev);
-  bool SetPreset(PageEvent& ev);
-  bool ReverseOrder(PageEvent& ev);
+  void ChooseSlot(PageEvent& ev);
+  void ChooseRune(PageEvent& ev);
+  void RemoveRune();
+  void RemoveAll();
+  void Revert();
+  void SetPreset();
+  void ReverseOrder();
   bool OpenSortFilter(PageEvent& ev);
   bool OpenSlot(PageEvent& ev);
-  bool OpenDetail(PageEvent& ev);
-  bool Save(PageEvent& ev);
+  void OpenDetail(PageEvent& ev);
+  void Save();
   void SendPreset(const engine::Callback<void()>& saved);
 
   int32_t member_ = -1; // of the deck; -1 for what the card always brings along

@@ -273,12 +273,11 @@ void DeckTop::ShowName(const proto::UserDeckInfo& deck) {
   Hide(txt_TeamName);
 }
 
-bool DeckTop::EditName(PageEvent&) {
-  if (!txt_TeamName) return true;
+void DeckTop::EditName() {
+  if (!txt_TeamName) return;
   Hide(txt_DrawTeamName);
   Show(txt_TeamName);
   txt_TeamName->StartEditing();
-  return true;
 }
 
 void DeckTop::SaveName(const std::string& typed) {
@@ -411,33 +410,28 @@ bool DeckTop::SelectRune(PageEvent& ev) {
   return true;
 }
 
-bool DeckTop::OpenGroups(PageEvent&) {
+void DeckTop::OpenGroups() {
   if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->OpenClose();
-  return true;
 }
-bool DeckTop::ChangeGroup(PageEvent& ev) {
+void DeckTop::ChangeGroup(PageEvent& ev) {
   if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->Select(ev.id);
-  return true;
 }
 
-bool DeckTop::Turn(PageEvent& ev) {
+void DeckTop::Turn(PageEvent& ev) {
   const int32_t next = GetMemberListIndex() + (ev.name == "Left" ? -1 : 1);
-  if (IsMoving() || next < 0 || next >= Decks().GetEditDeckLength()) return true;
+  if (IsMoving() || next < 0 || next >= Decks().GetEditDeckLength()) return;
   lst_MemberList->FocusIndex(next, false);
   SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
-  return true;
 }
-bool DeckTop::ToDeck(PageEvent& ev) {
+void DeckTop::ToDeck(PageEvent& ev) {
   lst_MemberList->FocusIndex(ev.id, true);
   OnMemberListValueChanged(false);
-  return true;
 }
 
-bool DeckTop::ChangeParam(PageEvent&) {
+void DeckTop::ChangeParam() {
   CardManager::instance()->NextCardParam(workerType);
   ShowValueChoice(txt_ParamType, img_ParamType);
   lst_MemberList->UpdateAllItem();
-  return true;
 }
 
 bool DeckTop::TellLockedAssist(PageEvent&) {

@@ -96,12 +96,12 @@ class DeckTop : public Page, public IUnlockPage {
   bool SelectCard(PageEvent& ev);
   bool OpenCard(int32_t place);
   bool SelectRune(PageEvent& ev);
-  bool OpenGroups(PageEvent& ev);
-  bool ChangeGroup(PageEvent& ev);
-  bool Turn(PageEvent& ev);
-  bool ToDeck(PageEvent& ev);
-  bool ChangeParam(PageEvent& ev);
-  bool EditName(PageEvent& ev);
+  void OpenGroups();
+  void ChangeGroup(PageEvent& ev);
+  void Turn(PageEvent& ev);
+  void ToDeck(PageEvent& ev);
+  void ChangeParam();
+  void EditName();
   bool TellLockedAssist(PageEvent& ev);
   bool OpenUnlessMoving(PageEvent& ev);
   bool BuildAutomatically(PageEvent& ev);

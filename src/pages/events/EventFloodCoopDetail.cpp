@@ -125,14 +125,13 @@ bool EventFloodCoopDetail::TakesStamina() const {
 }
 
 // Without stamina the battle gives less.
-bool EventFloodCoopDetail::Play(PageEvent&) {
+void EventFloodCoopDetail::Play() {
   constexpr bool isFlood = true;
   if (!TakesStamina() || CoopManager::coopStaminaTotal() >= 1 || QuestMultInformation::CanSkip(isFlood)) {
     SaveRunes();
   } else {
     PageManager::instance()->OpenCoopBoostEmpty({this, &EventFloodCoopDetail::SaveRunes}, isFlood);
   }
-  return true;
 }
 
 void EventFloodCoopDetail::SaveRunes() {
@@ -149,19 +148,16 @@ void EventFloodCoopDetail::SaveRunes() {
                                                             ShowRefusal());
 }
 
-bool EventFloodCoopDetail::TellNoTickets(PageEvent&) {
+void EventFloodCoopDetail::TellNoTickets() {
   ShowBelt("story_detail", 20, Words("flood_coop_detail", 1));
-  return true;
 }
 
-bool EventFloodCoopDetail::OpenEnemy(PageEvent& ev) {
+void EventFloodCoopDetail::OpenEnemy(PageEvent& ev) {
   CommonEnemyDetail::OpenEnemyDetail(ev);
-  return true;
 }
 
-bool EventFloodCoopDetail::ChooseRunes(PageEvent& ev) {
+void EventFloodCoopDetail::ChooseRunes(PageEvent& ev) {
   if (cmp_QuestRuneAutoDisassemblyInfo) cmp_QuestRuneAutoDisassemblyInfo->RuneAutoDisassemblyRarity(ev.id);
-  return true;
 }
 
 bool EventFloodCoopDetail::BuyCoopStamina(PageEvent& ev) {

@@ -46,10 +46,10 @@ class EventFloodCoopDetail : public Page {
   void ShowTickets();
 
   bool TakesStamina() const; // an endless flood gives the same without it
-  bool Play(PageEvent& ev);
-  bool TellNoTickets(PageEvent& ev);
-  bool OpenEnemy(PageEvent& ev);
-  bool ChooseRunes(PageEvent& ev);
+  void Play();
+  void TellNoTickets();
+  void OpenEnemy(PageEvent& ev);
+  void ChooseRunes(PageEvent& ev);
   bool BuyCoopStamina(PageEvent& ev);
   void SaveRunes();
 

@@ -326,14 +326,12 @@ bool EventFloodCoopTop::ToGuild(PageEvent& ev) {
   return false;
 }
 
-bool EventFloodCoopTop::ChangeTab(PageEvent& ev) {
+void EventFloodCoopTop::ChangeTab(PageEvent& ev) {
   SelectTab(ev.id != 0);
-  return true;
 }
 
-bool EventFloodCoopTop::OpenInfo(PageEvent&) {
+void EventFloodCoopTop::OpenInfo() {
   EventScreens::OpenInfo(*this, Floods().eventTopId());
-  return true;
 }
 
 bool EventFloodCoopTop::BuyCoopStamina(PageEvent& ev) {

@@ -107,8 +107,8 @@ class EventFloodCoopTop : public Page {
   bool ToRescue(PageEvent& ev);
   bool ToMission(PageEvent& ev);
   bool ToGuild(PageEvent& ev);
-  bool ChangeTab(PageEvent& ev);
-  bool OpenInfo(PageEvent& ev);
+  void ChangeTab(PageEvent& ev);
+  void OpenInfo();
   bool BuyCoopStamina(PageEvent& ev);
 
   bool isError_ = false;                                // the way home has begun

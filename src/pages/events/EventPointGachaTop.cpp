@@ -143,14 +143,14 @@ bool EventPointGachaTop::OnEvent(PageEvent& ev) {
   return count_.Take(ev.name) || actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool EventPointGachaTop::Draw(PageEvent&) {
-  if (!eventTopCache_) return true;
+void EventPointGachaTop::Draw() {
+  if (!eventTopCache_) return;
   const int32_t event = eventTopCache_->event_topid;
   if (Points() < Cost()) {
     ShowBelt("event_point_gacha", 0,
              RewardManager::instance()->GetRewardName(
                  cache::RewardSimple{.type = RewardType::MoneyEventCarnival, .param1 = event}));
-    return true;
+    return;
   }
   const engine::Hold busy = HoldBusy();
   drawing_ = GameManager::KeepFromHome();
@@ -169,7 +169,6 @@ bool EventPointGachaTop::Draw(PageEvent&) {
       proto::ExecuteEventCarnivalGachaSendData{
           .event_topid = event, .exec_num = count_.count(), .pay_num = int32_t(Cost())},
       {this, drawn}, {this, refused});
-  return true;
 }
 
 // As splendid as the rarest thing that came out.
@@ -186,8 +185,8 @@ void EventPointGachaTop::Reveal() {
   cmp_ScoutPlayEffect->PlayPointGacha(best, done);
 }
 
-bool EventPointGachaTop::AskForLineup(PageEvent&) {
-  if (!eventTopCache_) return true;
+void EventPointGachaTop::AskForLineup() {
+  if (!eventTopCache_) return;
   const engine::Hold busy = HoldBusy();
   SocialsvProtoGen::Send(proto::GetEventCarnivalGachaLineupSendData{eventTopCache_->event_topid},
                          {this,
@@ -196,7 +195,6 @@ bool EventPointGachaTop::AskForLineup(PageEvent&) {
                             PostEvent("ToLineup");
                           }},
                          ShowRefusal());
-  return true;
 }
 
 bool EventPointGachaTop::OpenLineup(PageEvent& ev) {

@@ -45,9 +45,9 @@ class EventPointGachaTop : public Page {
   int64_t Points() const;
   int64_t Cost() const; // of all the draws
 
-  bool Draw(PageEvent& ev);
+  void Draw();
   void Reveal();
-  bool AskForLineup(PageEvent& ev);
+  void AskForLineup();
   bool OpenLineup(PageEvent& ev);
   bool OpenResult(PageEvent& ev);
 

@@ -126,26 +126,23 @@ bool GachaExchange::Exchange(PageEvent&) {
   return !Points();
 }
 
-bool GachaExchange::ShowCard(PageEvent& ev) {
+void GachaExchange::ShowCard(PageEvent& ev) {
   if (Points()) Open(CardPopup{.cardId = ev.id, .isMaxStatus = true, .isDrawStatusOnly = true});
-  return true;
 }
 
-bool GachaExchange::ShowAttention(PageEvent&) {
+void GachaExchange::ShowAttention() {
   if (Points()) Utility::ShowWebsite(OutGameSettings::instance()->gachaPointExchange, BusyUntilCalled());
-  return true;
 }
 
-bool GachaExchange::ShowHowToGet(PageEvent&) {
+void GachaExchange::ShowHowToGet() {
   const GachaManager::Gacha gacha = GachaInfoEx::GetPointShareGachaInfo(Gachas().SelectedGacha());
-  if (!gacha || gacha->point_info.empty()) return true;
+  if (!gacha || gacha->point_info.empty()) return;
   std::string names;
   for (const proto::GachaPointShareInfo& share : gacha->point_info.front().share_infos) {
     if (Gachas().GetGachaInfo(share.gachaid)) names += (names.empty() ? "" : "\n") + share.gacha_name;
   }
   if (names.empty()) names = gacha->gacha_base.name;
   PageManager::instance()->OpenSystemScrollMessage(Words("gacha_howtoget_medal", 1, names));
-  return true;
 }
 
 // The wares

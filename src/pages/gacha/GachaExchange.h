@@ -26,9 +26,9 @@ class GachaExchange : public GachaPointPage {
   void ReopenCard();
   void ShowNewCard();
   bool Exchange(PageEvent& ev);
-  bool ShowCard(PageEvent& ev);
-  bool ShowAttention(PageEvent& ev);
-  bool ShowHowToGet(PageEvent& ev);
+  void ShowCard(PageEvent& ev);
+  void ShowAttention();
+  void ShowHowToGet();
 };
 
 // One of them. A key for a card's limit break is shown as that card.

@@ -245,8 +245,8 @@ void GachaMovie::ShowDrawBonus() {
 bool GachaMovie::OnEvent(PageEvent& ev) {
   static const PageActions<GachaMovie> whenOpen{
       {"OneMore", &GachaMovie::OneMore}, {"ToMovie", &GachaMovie::ToMovie}, {"BACK_KEY", &GachaMovie::LeaveByKey}};
-  static const PageActions<GachaMovie> whileClosed{{"BACK_KEY", &GachaMovie::OpenAllByHand},
-                                                   {"OpenAll", &GachaMovie::OpenAllByHand},
+  static const PageActions<GachaMovie> whileClosed{{"BACK_KEY", &GachaMovie::OpenAll},
+                                                   {"OpenAll", &GachaMovie::OpenAll},
                                                    {"Open", &GachaMovie::OpenOne},
                                                    {"Screen", &GachaMovie::OpenNext}};
   if (ev.name == "ToDetail") return ToDetail(ev);
@@ -272,11 +272,10 @@ bool GachaMovie::OneMore(PageEvent& ev) {
 }
 
 // The next one is paid, and what came is there.
-bool GachaMovie::ToMovie(PageEvent&) {
+void GachaMovie::ToMovie() {
   if (resultFesEffect_) resultFesEffect_->Delete();
   isBonusDue_ = true;
   StartTask(DoPresentNext());
-  return true;
 }
 
 engine::Task<> GachaMovie::DoPresentNext() {
@@ -292,21 +291,14 @@ bool GachaMovie::LeaveByKey(PageEvent& ev) {
   return false;
 }
 
-bool GachaMovie::OpenAllByHand(PageEvent&) {
-  OpenAll();
-  return true;
-}
-
-bool GachaMovie::OpenOne(PageEvent& ev) {
+void GachaMovie::OpenOne(PageEvent& ev) {
   const auto place = size_t(ev.id);
   if (place < lnk_Linkers.size() && lnk_Linkers[place]) lnk_Linkers[place]->Open();
   UpdateButton();
-  return true;
 }
 
-bool GachaMovie::OpenNext(PageEvent&) {
+void GachaMovie::OpenNext() {
   const auto closed = std::ranges::find_if(lnk_Linkers, [](const auto& item) { return item && !item->isOpen(); });
   if (closed != lnk_Linkers.end()) (*closed)->Open();
   UpdateButton();
-  return true;
 }

@@ -67,11 +67,10 @@ class GachaMovie : public Page, public IGachaResult {
 
   bool ToDetail(PageEvent& ev);
   bool OneMore(PageEvent& ev);
-  bool ToMovie(PageEvent& ev);
+  void ToMovie();
   bool LeaveByKey(PageEvent& ev);
-  bool OpenAllByHand(PageEvent& ev);
-  bool OpenOne(PageEvent& ev);
-  bool OpenNext(PageEvent& ev);
+  void OpenOne(PageEvent& ev);
+  void OpenNext();
 
   Next next_ = Next::Stay;
   bool isShowIcon_ = false;          // the results are still appearing

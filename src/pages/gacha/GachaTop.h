@@ -165,18 +165,18 @@ class GachaTop : public Page, public IUpdatePassEvent, public MenuWebsitePopup::
 
   // What the player does
   bool StartDraw(PageEvent& ev);
-  bool ToMovie(PageEvent& ev);
-  bool ToNormalResult(PageEvent& ev);
-  bool ShowDetail(PageEvent& ev);
-  bool ShowCardList(PageEvent& ev);
-  bool ShowCardDetail(PageEvent& ev);
-  bool ResetBox(PageEvent& ev);
+  void ToMovie(PageEvent& ev);
+  void ToNormalResult();
+  void ShowDetail();
+  void ShowCardList();
+  void ShowCardDetail();
+  void ResetBox();
   bool ToExchange(PageEvent& ev);
-  bool FocusBanner(PageEvent& ev);
-  bool ToGacha(PageEvent& ev);
-  bool ShowOthers(PageEvent& ev);
-  bool ToNext(PageEvent& ev);
-  bool ToPrevious(PageEvent& ev);
+  void FocusBanner(PageEvent& ev);
+  void ToGacha(PageEvent& ev);
+  void ShowOthers();
+  void ToNext();
+  void ToPrevious();
   void OpenWebPage(const std::string& tabOfGems, bool check_access);
   void OpenCharacterCardDetails(int32_t card = 0);
   engine::Task<> DoOpenTreasure();

@@ -39,18 +39,16 @@ bool GachaTop::StartDraw(PageEvent& ev) {
 }
 
 // It is paid, and what came is there.
-bool GachaTop::ToMovie(PageEvent& ev) {
+void GachaTop::ToMovie(PageEvent& ev) {
   GameManager::instance()->activeStopFlag |= GameManager::Gacha;
   if (GlobalSettings::instance()->resetMemoryGachaMovie) {
     ev.SetChangeControlFlag(PageEvent::ChangeControlType::ResetMemoryOnLow, true);
   }
   PageManager::instance()->mainContext->Change("GachaMovie", &ev);
-  return true;
 }
 
-bool GachaTop::ToNormalResult(PageEvent&) {
+void GachaTop::ToNormalResult() {
   StartTask(DoOpenTreasure());
-  return true;
 }
 
 engine::Task<> GachaTop::DoOpenTreasure() {
@@ -66,14 +64,12 @@ engine::Task<> GachaTop::DoOpenTreasure() {
 
 // More about the gacha
 
-bool GachaTop::ShowDetail(PageEvent&) {
+void GachaTop::ShowDetail() {
   OpenWebPage("", false);
-  return true;
 }
 
-bool GachaTop::ShowCardList(PageEvent&) {
+void GachaTop::ShowCardList() {
   OpenWebPage("?tab=odds", true);
-  return true;
 }
 
 // The page tells the odds that the server has just told; only gachas for gems have them by cards.
@@ -96,9 +92,8 @@ void GachaTop::OpenWebPage(const std::string& tabOfGems, bool check_access) {
        }});
 }
 
-bool GachaTop::ShowCardDetail(PageEvent&) {
+void GachaTop::ShowCardDetail() {
   OpenCharacterCardDetails();
-  return true;
 }
 
 void GachaTop::OpenCharacterCardDetails(int32_t card) {
@@ -116,9 +111,9 @@ void GachaTop::OpenCharacterCardDetails(int32_t card) {
   Open(CardPopup{.settings = settings, .isMaxStatus = true, .isDrawStatusOnly = true});
 }
 
-bool GachaTop::ResetBox(PageEvent&) {
+void GachaTop::ResetBox() {
   const GachaManager::Gacha gacha = Gachas().SelectedGacha();
-  if (!gacha) return true;
+  if (!gacha) return;
   const std::vector<std::string> question{Words("gacha_box_reset", 1), Words("gacha_box_reset", 2),
                                           Words("gacha_box_reset", 3)};
   const SystemDialogs::YesNo answer(this, [this, id = gacha->gacha_base.gachaid](bool isYes) {
@@ -126,7 +121,6 @@ bool GachaTop::ResetBox(PageEvent&) {
     Gachas().SendResetGachaBox(id, {this, [this](auto) { UpdateInfo(); }}, ShowRefusalWithMaintenanceToHome());
   });
   PageManager::instance()->OpenSystemYesNo(question, answer, gacha->gacha_base.name);
-  return true;
 }
 
 bool GachaTop::ToExchange(PageEvent&) {
@@ -136,21 +130,19 @@ bool GachaTop::ToExchange(PageEvent&) {
 
 // Other gachas
 
-bool GachaTop::FocusBanner(PageEvent& ev) {
+void GachaTop::FocusBanner(PageEvent& ev) {
   if (lst_GachaList) lst_GachaList->FocusIndex(ev.id, false);
-  return true;
 }
 
 // A banner of the menu means one by its id; the menu's own button means none.
-bool GachaTop::ToGacha(PageEvent& ev) {
+void GachaTop::ToGacha(PageEvent& ev) {
   const int32_t shown = Gachas().selectGachaIndex;
   Gachas().SelectGachaInfo(ev.id);
   if (Gachas().selectGachaIndex != shown) ShowSelected("left", "right");
-  return true;
 }
 
 // Those further down, from the first on again after the last; before all the free draw of which the badge tells.
-bool GachaTop::ShowOthers(PageEvent&) {
+void GachaTop::ShowOthers() {
   constexpr int32_t inSight = 3;
   const auto& gachas = Gachas().gachaInfos;
   const auto free = std::ranges::find_if(gachas, [](const auto& gacha) { return GachaPay::IsTreasureWaiting(*gacha); });
@@ -158,15 +150,12 @@ bool GachaTop::ShowOthers(PageEvent&) {
   const int32_t next = Gachas().selectGachaIndex + inSight;
   const int32_t index = isFreeWaiting ? int32_t(free - gachas.begin()) : next < int32_t(gachas.size()) ? next : 0;
   if (lst_GachaList) lst_GachaList->FocusIndex(index, false);
-  return true;
 }
 
-bool GachaTop::ToNext(PageEvent&) {
+void GachaTop::ToNext() {
   Turn(1);
-  return true;
 }
 
-bool GachaTop::ToPrevious(PageEvent&) {
+void GachaTop::ToPrevious() {
   Turn(-1);
-  return true;
 }

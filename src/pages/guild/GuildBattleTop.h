@@ -82,9 +82,9 @@ class GuildBattleTop : public Page {
   bool IsFresh(int32_t team) const; // it can fight today
   int32_t FirstFreshTeam() const;   // -1 for none
 
-  bool SelectBoss(PageEvent& ev);
-  bool SelectTeam(PageEvent& ev);
-  bool ToBattle(PageEvent& ev);
+  void SelectBoss(PageEvent& ev);
+  void SelectTeam(PageEvent& ev);
+  void ToBattle();
   bool ToDeck(PageEvent& ev);
   bool ToLog(PageEvent& ev);
   bool ToRanking(PageEvent& ev);

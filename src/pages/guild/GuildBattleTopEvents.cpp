@@ -35,16 +35,15 @@ Refused GuildBattleTop::StayHere(PageEvent& ev) {
           }};
 }
 
-bool GuildBattleTop::SelectBoss(PageEvent& ev) {
+void GuildBattleTop::SelectBoss(PageEvent& ev) {
   const auto top = GuildBattles().guildBattleTopData;
-  if (!top || ev.id < 0 || size_t(ev.id) >= top->enemy_infos.size()) return true;
+  if (!top || ev.id < 0 || size_t(ev.id) >= top->enemy_infos.size()) return;
   GuildBattles().selectBossIndex = ev.id;
   GuildBattles().selectEnemyCardId = top->enemy_infos[size_t(ev.id)].enemy_cardid;
   ShowBoss();
-  return true;
 }
 
-bool GuildBattleTop::SelectTeam(PageEvent& ev) {
+void GuildBattleTop::SelectTeam(PageEvent& ev) {
   if (IsFresh(ev.id)) {
     team_ = ev.id;
     ShowTeams();
@@ -52,7 +51,6 @@ bool GuildBattleTop::SelectTeam(PageEvent& ev) {
     const auto deck = DeckUtility::GetDeckInfo();
     ShowBelt("guild_battle_start", !deck || UserDeckInfoEx::IsBlankTop(*deck, ev.id) ? 6 : 7);
   }
-  return true;
 }
 
 // It opens with the team that is chosen here.
@@ -89,8 +87,8 @@ bool GuildBattleTop::ToReward(PageEvent& ev) {
 
 // The battle
 
-bool GuildBattleTop::ToBattle(PageEvent&) {
-  if (!GuildBattles().IsFinishAvailable()) return true;
+void GuildBattleTop::ToBattle() {
+  if (!GuildBattles().IsFinishAvailable()) return;
   if (team_ >= 0) {
     if (GuildBattles().selectEnemyInfo()) StartTask(Fight());
   } else if (GuildBattleManager::isChallengeRaid()) {
@@ -98,7 +96,6 @@ bool GuildBattleTop::ToBattle(PageEvent&) {
   } else {
     ShowBelt("guild_battle_start", 6);
   }
-  return true;
 }
 
 engine::Task<> GuildBattleTop::Fight() {

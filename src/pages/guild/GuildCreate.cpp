@@ -55,11 +55,10 @@ bool GuildCreate::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || GuildFormPage::OnEvent(ev);
 }
 
-bool GuildCreate::Confirm(PageEvent&) {
-  if (cmp_Display->IsOn()) return Send(), true;
+void GuildCreate::Confirm() {
+  if (cmp_Display->IsOn()) return Send();
   cmp_Confirmation->SetupElementParam(Chosen());
   cmp_Display->SetOn(true);
-  return true;
 }
 
 bool GuildCreate::BackToForm(PageEvent&) {

@@ -39,7 +39,7 @@ class GuildCreate : public GuildFormPage {
   void CheckString() override;
 
  private:
-  bool Confirm(PageEvent& ev);
+  void Confirm();
   bool BackToForm(PageEvent& ev);
   void Send();
   void GoOn();

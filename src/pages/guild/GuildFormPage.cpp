@@ -57,15 +57,13 @@ bool GuildFormPage::Edit(PageEvent& ev) {
   return false;
 }
 
-bool GuildFormPage::Choose(PageEvent& ev) {
+void GuildFormPage::Choose(PageEvent& ev) {
   if (ev.name == "PolicyDropdown") cmp_Policy->DrawDropdown();
   if (ev.name == "TimeDropdown") cmp_Time->DrawDropdown();
   if (ev.name == "TermsDropdown") cmp_Terms->DrawDropdown();
   if (ev.name == "AutoExpulsion") cmp_AutoExpulsion->DrawDropdown();
-  return true;
 }
 
-bool GuildFormPage::Toggle(PageEvent& ev) {
+void GuildFormPage::Toggle(PageEvent& ev) {
   (ev.name == "SearchToggle" ? tgl_Search : tgl_EntryInstant)->SetActiveSwitcherIndex(ev.id);
-  return true;
 }

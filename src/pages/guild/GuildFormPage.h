@@ -33,6 +33,6 @@ class GuildFormPage : public Page {
 
  private:
   bool Edit(PageEvent& ev);
-  bool Choose(PageEvent& ev);
-  bool Toggle(PageEvent& ev);
+  void Choose(PageEvent& ev);
+  void Toggle(PageEvent& ev);
 };

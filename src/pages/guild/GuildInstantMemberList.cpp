@@ -73,16 +73,15 @@ bool GuildInstantMemberList::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool GuildInstantMemberList::ShowProfile(PageEvent& ev) {
+void GuildInstantMemberList::ShowProfile(PageEvent& ev) {
   if (const Member member = MemberAt(ev.id)) GuildManager::OpenUserProfile(IdOf(member->member), ShowRefusal());
-  return true;
 }
 
 // Those who lead ask somebody themselves, all others introduce them to those.
-bool GuildInstantMemberList::Scout(PageEvent& ev) {
+void GuildInstantMemberList::Scout(PageEvent& ev) {
   const Member member = MemberAt(ev.id);
   const GuildPostType post = GuildManager::guildPost();
-  if (!member || post == GuildPostType::None) return true;
+  if (!member || post == GuildPostType::None) return;
   const int32_t userid = IdOf(member->member);
   const bool isLeading = GuildManager::Leads(post);
   const auto asked = [this, userid, texts = isLeading ? "guild_scout" : "guild_introduce"] {
@@ -93,7 +92,6 @@ bool GuildInstantMemberList::Scout(PageEvent& ev) {
   };
   const auto send = isLeading ? &GuildManager::SendScoutRequestGuild : &GuildManager::SendRequestInviteGuild;
   send(userid, {this, asked}, ShowRefusalWithMaintenance());
-  return true;
 }
 
 void GuildInstantMemberListItem::Refresh(DynamicElements& view, int elementIndex, DynamicElement& element) {

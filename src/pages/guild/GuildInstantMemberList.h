@@ -26,8 +26,8 @@ class GuildInstantMemberList : public Page {
  private:
   void UpdateList();
   bool CanScout(const proto::InstantGuildMemberInfo& member) const;
-  bool ShowProfile(PageEvent& ev);
-  bool Scout(PageEvent& ev);
+  void ShowProfile(PageEvent& ev);
+  void Scout(PageEvent& ev);
 
   std::vector<int32_t> sendScoutUserIDList_; // asked since the members were fetched
 };

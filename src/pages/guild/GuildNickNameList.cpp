@@ -128,9 +128,8 @@ bool GuildNickNameList::ToSort(PageEvent& ev) {
   return false;
 }
 
-bool GuildNickNameList::Reverse(PageEvent&) {
+void GuildNickNameList::Reverse() {
   ShowSorted(sortType_, !isAscending_);
-  return true;
 }
 
 bool GuildNickNameList::Leave(PageEvent& ev) {

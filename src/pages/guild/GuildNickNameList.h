@@ -46,7 +46,7 @@ class GuildNickNameList : public Page {
   bool ToDetail(PageEvent& ev);
   bool Choose(PageEvent& ev);
   bool ToSort(PageEvent& ev);
-  bool Reverse(PageEvent& ev);
+  void Reverse();
   bool Leave(PageEvent& ev);
 
   GuildTitleChoice Now() const;

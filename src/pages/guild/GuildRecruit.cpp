@@ -156,10 +156,9 @@ bool GuildRecruit::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool GuildRecruit::ChangeTab(PageEvent& ev) {
+void GuildRecruit::ChangeTab(PageEvent& ev) {
   const Type tab = ev.id == 0 ? Type::Scouting : Type::JoinRequest;
   if (tab != recruitType_) Fetch(tab);
-  return true;
 }
 
 // From the search it leads to the lists, from those out of the page.
@@ -169,38 +168,34 @@ bool GuildRecruit::BackToTab(PageEvent&) {
   return true;
 }
 
-bool GuildRecruit::ToScout(PageEvent&) {
+void GuildRecruit::ToScout() {
   if (Guilds().scoutRemain() >= 1) {
     Fetch(Type::Scout);
   } else {
     PageManager::instance()->OpenSystemMessage(Words("guild_empty_scout_remain", 1));
   }
-  return true;
 }
 
-bool GuildRecruit::SearchAgain(PageEvent&) {
+void GuildRecruit::SearchAgain() {
   if (cmp_List->isDisableUpdate) {
     PageManager::instance()->OpenSystemMessage(Words("guild_scout_update_interval", 1));
   } else {
     cmp_List->lst_MemberList->ResetScroll();
     Fetch(Type::Scout);
   }
-  return true;
 }
 
-bool GuildRecruit::Sort(PageEvent&) {
-  if (recruitType_ > Type::JoinRequest) return true;
+void GuildRecruit::Sort() {
+  if (recruitType_ > Type::JoinRequest) return;
   Guilds().recruitSortReverse = !Guilds().recruitSortReverse;
   recruitType_ == Type::JoinRequest ? Guilds().SortJoinRequest() : Guilds().SortScoutUserList();
   cmp_List->lst_MemberList->ResetScroll();
   ShowList();
-  return true;
 }
 
-bool GuildRecruit::ShowProfile(PageEvent& ev) {
+void GuildRecruit::ShowProfile(PageEvent& ev) {
   const auto user = GuildRecruitList::UserAt(recruitType_, ev.id);
   if (user) GuildManager::OpenUserProfile(IdOf(*user), ShowRefusal(), recruitType_ == Type::JoinRequest);
-  return true;
 }
 
 GuildRecruit::Done GuildRecruit::ForgetAfter(std::string_view texts, int32_t userid) {
@@ -217,9 +212,9 @@ Refused GuildRecruit::TellOr(std::vector<int64_t> harmless, int32_t userid) {
           }};
 }
 
-bool GuildRecruit::Scout(PageEvent& ev) {
+void GuildRecruit::Scout(PageEvent& ev) {
   const auto user = GuildRecruitList::UserAt(Type::Scout, ev.id);
-  if (!user) return true;
+  if (!user) return;
   const auto asked = [user, done = ForgetAfter("guild_scout", IdOf(*user))] {
     Guilds().AddScoutUserList(user);
     done();
@@ -227,21 +222,19 @@ bool GuildRecruit::Scout(PageEvent& ev) {
   GuildManager::SendScoutRequestGuild(
       IdOf(*user), {this, asked},
       TellOr({int64_t(SvErr::GuildScoutingInvalidWarn), int64_t(SvErr::GuildJoinWarn)}, IdOf(*user)));
-  return true;
 }
 
-bool GuildRecruit::RemoveScout(PageEvent& ev) {
+void GuildRecruit::RemoveScout(PageEvent& ev) {
   const auto user = GuildRecruitList::UserAt(Type::Scouting, ev.id);
-  if (!user) return true;
+  if (!user) return;
   GuildManager::SendDropScoutRequestGuild(IdOf(*user), ForgetAfter("guild_scout_delete", IdOf(*user)),
                                           TellOr({int64_t(SvErr::GuildScoutingInvalidWarn)}, IdOf(*user)));
-  return true;
 }
 
-bool GuildRecruit::AcceptJoin(PageEvent& ev) {
+void GuildRecruit::AcceptJoin(PageEvent& ev) {
   const auto user = GuildRecruitList::UserAt(Type::JoinRequest, ev.id);
-  if (!user) return true;
-  if (Guilds().IsGuildProhibit(GuildProhibitType::Join)) return Guilds().OpenGuildLockMessage(), true;
+  if (!user) return;
+  if (Guilds().IsGuildProhibit(GuildProhibitType::Join)) return Guilds().OpenGuildLockMessage();
   const auto joined = [this, id = IdOf(*user)] {
     Forget(id);
     Fetch(Type::JoinRequest); // the guild has one more now
@@ -249,20 +242,18 @@ bool GuildRecruit::AcceptJoin(PageEvent& ev) {
   GuildManager::SendApprovalJoinRequest(
       IdOf(*user), {this, joined},
       TellOr({int64_t(SvErr::GuildJoinAcceptWarn), int64_t(SvErr::GuildOhterJoinWarn)}, IdOf(*user)));
-  return true;
 }
 
-bool GuildRecruit::RejectJoin(PageEvent& ev) {
+void GuildRecruit::RejectJoin(PageEvent& ev) {
   const auto user = GuildRecruitList::UserAt(Type::JoinRequest, ev.id);
-  if (!user) return true;
+  if (!user) return;
   GuildManager::SendDenialJoinRequest(IdOf(*user), {this, [this, id = IdOf(*user)] { Forget(id); }},
                                       &GuildManager::WarningCallback);
-  return true;
 }
 
-bool GuildRecruit::RemoveInvite(PageEvent& ev) {
+void GuildRecruit::RemoveInvite(PageEvent& ev) {
   const auto user = GuildRecruitList::UserAt(Type::Introduction, ev.id);
-  if (!user) return true;
+  if (!user) return;
   const auto answered = [this, id = IdOf(*user)](bool isYes) {
     if (!isYes) return;
     GuildManager::SendRemoveInviteGuild(id, ForgetAfter("guild_introduce_delete", id),
@@ -271,5 +262,4 @@ bool GuildRecruit::RemoveInvite(PageEvent& ev) {
   PageManager::instance()->OpenSystemYesNo(Words("guild_introduce_info", 3) + "\n" + Words("guild_introduce_info", 4),
                                            {this, answered}, Words("guild_introduce_info", 1),
                                            Words("guild_introduce_info", 2));
-  return true;
 }

@@ -55,17 +55,17 @@ class GuildRecruit : public Page {
  private:
   using Done = engine::Callback<void()>;
 
-  bool ChangeTab(PageEvent& ev);
+  void ChangeTab(PageEvent& ev);
   bool BackToTab(PageEvent& ev);
-  bool ToScout(PageEvent& ev);
-  bool SearchAgain(PageEvent& ev);
-  bool Sort(PageEvent& ev);
-  bool ShowProfile(PageEvent& ev);
-  bool Scout(PageEvent& ev);
-  bool RemoveScout(PageEvent& ev);
-  bool AcceptJoin(PageEvent& ev);
-  bool RejectJoin(PageEvent& ev);
-  bool RemoveInvite(PageEvent& ev);
+  void ToScout();
+  void SearchAgain();
+  void Sort();
+  void ShowProfile(PageEvent& ev);
+  void Scout(PageEvent& ev);
+  void RemoveScout(PageEvent& ev);
+  void AcceptJoin(PageEvent& ev);
+  void RejectJoin(PageEvent& ev);
+  void RemoveInvite(PageEvent& ev);
 
   GuildRecruitType ActiveTab() const;
   void FetchAll();

@@ -59,16 +59,15 @@ bool GuildScoutList::Join(PageEvent& ev) {
   return false;
 }
 
-bool GuildScoutList::Reject(PageEvent& ev) {
+void GuildScoutList::Reject(PageEvent& ev) {
   const auto offer = OfferAt(ev.id);
-  if (!offer) return true;
+  if (!offer) return;
   const int64_t guildid = offer->get_info.guild.guildid;
   const auto rejected = [this, guildid] {
     GuildManager::instance()->RemoveGuildScoutInfosList(guildid);
     UpdateList();
   };
   GuildManager::instance()->SendDenialScoutOfferGuild(guildid, {this, rejected}, &GuildManager::WarningCallback);
-  return true;
 }
 
 void GuildScoutListItem::Show(const std::shared_ptr<const proto::GuildScoutInfo>& offer) {

@@ -25,7 +25,7 @@ class GuildScoutList : public Page {
   void UpdateList();
   bool ShowGuild(PageEvent& ev);
   bool Join(PageEvent& ev);
-  bool Reject(PageEvent& ev);
+  void Reject(PageEvent& ev);
 };
 
 class GuildScoutListItem : public FilledListItem {

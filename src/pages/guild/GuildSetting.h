@@ -63,13 +63,13 @@ class GuildSetting : public GuildFormPage {
 
   // What the player does
   bool ToggleEntryInstant(PageEvent& ev);
-  bool FetchTitles(PageEvent& ev);
+  void FetchTitles();
   bool ToTitles(PageEvent& ev);
   bool ToMembers(PageEvent& ev);
   bool ToKick(PageEvent& ev);
-  bool Leave(PageEvent& ev);
-  bool ForceLeaderChange(PageEvent& ev);
-  bool Decide(PageEvent& ev);
+  void Leave();
+  void ForceLeaderChange();
+  void Decide();
 
   static bool IsExistExileAutoMember(GuildExileAutoType type);
   void SendLeaderSetting();

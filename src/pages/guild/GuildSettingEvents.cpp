@@ -50,13 +50,12 @@ bool GuildSetting::ToggleEntryInstant(PageEvent& ev) {
 }
 
 // The titles come first, then the page that lists them.
-bool GuildSetting::FetchTitles(PageEvent&) {
+void GuildSetting::FetchTitles() {
   const auto fetched = [this](const auto& reply) {
     titles_ = reply;
     PostEvent("ToGuildNickNameList");
   };
   Guilds().SendGetGuildTitle({this, fetched}, &GuildManager::WarningCallback);
-  return true;
 }
 
 bool GuildSetting::ToTitles(PageEvent& ev) {
@@ -76,18 +75,17 @@ bool GuildSetting::ToKick(PageEvent& ev) {
   return true;
 }
 
-bool GuildSetting::Leave(PageEvent&) {
-  if (Guilds().IsGuildProhibit(GuildProhibitType::Leave)) return Guilds().OpenGuildLockMessage(), true;
+void GuildSetting::Leave() {
+  if (Guilds().IsGuildProhibit(GuildProhibitType::Leave)) return Guilds().OpenGuildLockMessage();
   const auto answered = [](bool isYes) {
     if (isYes) Guilds().SendLeaveGuild(&OpenGuildTopAnew, &GuildManager::WarningCallback);
   };
   PageManager::instance()->OpenSystemYesNo(std::vector{Words("guild_leave", 3), Words("guild_leave", 4)},
                                            {this, answered}, Words("guild_leave", 1), Words("guild_leave", 2));
-  return true;
 }
 
 // Who doesn't become the leader sees the guild as it is now, then why.
-bool GuildSetting::ForceLeaderChange(PageEvent&) {
+void GuildSetting::ForceLeaderChange() {
   const auto changed = [this] {
     PageManager::instance()->OpenSystemMessage(Words("guild_leader_change", 21), {this, &OpenGuildTopAnew});
   };
@@ -108,23 +106,21 @@ bool GuildSetting::ForceLeaderChange(PageEvent&) {
   const auto text = [](int32_t number) { return Words("guild_leader_change", number); };
   PageManager::instance()->OpenSystemYesNo(std::vector{text(13), text(14), text(15)}, {this, answered}, text(11),
                                            text(12));
-  return true;
 }
 
 // Applying
 
-bool GuildSetting::Decide(PageEvent&) {
+void GuildSetting::Decide() {
   const GuildPostType post = GuildManager::guildPost();
   if (post == GuildPostType::SubLeader) SendSubLeaderSetting();
-  if (post != GuildPostType::Leader) return true;
+  if (post != GuildPostType::Leader) return;
   if (!IsExistExileAutoMember(GuildExileAutoType(cmp_AutoExpulsion->selectElementID()))) {
-    return SendLeaderSetting(), true;
+    return SendLeaderSetting();
   }
   const auto answered = [this](bool isYes) {
     if (isYes) SendLeaderSetting();
   };
   PageManager::instance()->OpenSystemYesNo(Words("guild_exile_auto_warning", 1), {this, answered});
-  return true;
 }
 
 // Whether somebody has been away for so long that they would go at once.

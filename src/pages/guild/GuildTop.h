@@ -130,7 +130,7 @@ class GuildTop : public Page {
   bool ToRequest(PageEvent& ev);
   bool ToFoundGuild(PageEvent& ev);
   bool ToMyGuildStatus(PageEvent& ev);
-  bool ToCheckOfficeWorkSupportList(PageEvent& ev);
+  void ToCheckOfficeWorkSupportList();
   bool ToOfficeWorkSupportList(PageEvent& ev);
   bool ToVendingmachine(PageEvent& ev);
   bool ToCreate(PageEvent& ev);
@@ -138,26 +138,25 @@ class GuildTop : public Page {
   bool ToEventFloodCoop(PageEvent& ev);
   bool ToRecaptureBattle(PageEvent& ev);
   engine::Task<> JoinThenRecapture();
-  bool Search(PageEvent& ev);
-  bool ChooseForSearch(PageEvent& ev);
-  bool Refresh(PageEvent& ev);
-  bool ChangeGuildMode(PageEvent& ev);
-  bool AddExp(PageEvent& ev);
+  void Search();
+  void ChooseForSearch(PageEvent& ev);
+  void ChangeGuildMode();
+  void AddExp();
   engine::Task<> ShowGrowth(int64_t oldMoney);
-  bool TellGuildExpInfo(PageEvent& ev);
+  void TellGuildExpInfo();
   bool BackToShop(PageEvent& ev);
 
   // The talk
-  bool SendChat(PageEvent& ev);
-  bool ToBottom(PageEvent& ev);
-  bool ToggleChatManage(PageEvent& ev);
-  bool AskToDelete(PageEvent& ev);
+  void SendChat();
+  void ToBottom();
+  void ToggleChatManage();
+  void AskToDelete(PageEvent& ev);
   void Delete(int64_t chatid);
   bool ToAccusation(PageEvent& ev);
-  bool ChangeFilter(PageEvent& ev);
-  bool ToggleStamps(PageEvent& ev);
-  bool ChangeStampTab(PageEvent& ev);
-  bool TapStamp(PageEvent& ev);
+  void ChangeFilter(PageEvent& ev);
+  void ToggleStamps();
+  void ChangeStampTab(PageEvent& ev);
+  void TapStamp(PageEvent& ev);
   engine::Task<bool> AskForChat(AutoFocusType focus);
   engine::Task<> FetchChat(AutoFocusType focus, Done cb = {});
   engine::Task<> ShowSentStamp();

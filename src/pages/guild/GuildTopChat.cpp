@@ -67,10 +67,10 @@ engine::Task<> GuildTop::ShowSentStamp() {
 }
 
 // What was refused stays in the field.
-bool GuildTop::SendChat(PageEvent&) {
+void GuildTop::SendChat() {
   if (cmp_GuildChat->bDisableChatSend) {
     PageManager::instance()->OpenSystemMessage(Words("guild_chat_send_interval", 1));
-    return true;
+    return;
   }
   cmp_GuildChat->StartTask(cmp_GuildChat->OnChatSendInterval());
   const std::string text = cmp_GuildChat->inputText();
@@ -79,31 +79,27 @@ bool GuildTop::SendChat(PageEvent&) {
     StartTask(FetchChat(AutoFocusType::Force));
   });
   Guilds().SendChatMessage(text, said, ChatWarning());
-  return true;
 }
 
-bool GuildTop::ToBottom(PageEvent&) {
+void GuildTop::ToBottom() {
   cmp_GuildChat->FocusChatBottom();
-  return true;
 }
 
-bool GuildTop::ToggleChatManage(PageEvent&) {
+void GuildTop::ToggleChatManage() {
   cmp_GuildChat->SetChatManageMode(!Guilds().isChatManageMode);
   cmp_GuildChat->UpdateChatList();
-  return true;
 }
 
 // The line is chosen now: the list may grow while the player is asked.
-bool GuildTop::AskToDelete(PageEvent& ev) {
+void GuildTop::AskToDelete(PageEvent& ev) {
   const auto line = cmp_GuildChat->LineAt(ev.id);
-  if (!line) return true;
+  if (!line) return;
   const auto answered = [this, id = line->chatid](bool isYes) {
     if (isYes) Delete(id);
   };
   PageManager::instance()->OpenSystemYesNo(std::vector{Words("guild_chat_delete", 3), Words("guild_chat_delete", 4)},
                                            {this, answered}, Words("guild_chat_delete", 1),
                                            Words("guild_chat_delete", 2));
-  return true;
 }
 
 void GuildTop::Delete(int64_t chatid) {
@@ -124,39 +120,35 @@ bool GuildTop::ToAccusation(PageEvent& ev) {
   return false;
 }
 
-bool GuildTop::ChangeFilter(PageEvent& ev) {
+void GuildTop::ChangeFilter(PageEvent& ev) {
   GuildManager::SetOfficeWorkStampFilterEnabled(ev.id != 0);
   Guilds().ReloadChatList({this, [this] { cmp_GuildChat->AddChats(AutoFocusType::Auto); }});
-  return true;
 }
 
 // Stamps
 
-bool GuildTop::ToggleStamps(PageEvent&) {
+void GuildTop::ToggleStamps() {
   if (cmp_GuildChat->cmp_GuildStampList->isStampOpen) {
     cmp_GuildChat->CloseStampMenu(BusyUntilCalled());
   } else {
     cmp_GuildChat->OpenStampMenu(BusyUntilCalled());
   }
-  return true;
 }
 
-bool GuildTop::ChangeStampTab(PageEvent& ev) {
+void GuildTop::ChangeStampTab(PageEvent& ev) {
   cmp_GuildChat->cmp_GuildStampList->UpdateStampList(ev.id);
-  return true;
 }
 
-bool GuildTop::TapStamp(PageEvent& ev) {
+void GuildTop::TapStamp(PageEvent& ev) {
   GuildStampList& stamps = *cmp_GuildChat->cmp_GuildStampList;
-  if (!stamps.isStampOpen) return true;
+  if (!stamps.isStampOpen) return;
   if (stamps.selectStampIndex != ev.id) {
     stamps.UnselectStamp();
     stamps.SelectStamp(ev.id);
-    return true;
+    return;
   }
   const auto& shown = Guilds().stampViewList;
-  if (ev.id < 0 || size_t(ev.id) >= shown.size()) return true;
+  if (ev.id < 0 || size_t(ev.id) >= shown.size()) return;
   const Done sent(this, [this] { StartTask(ShowSentStamp()); });
   Guilds().SendSubmitStampGuildChat(shown[size_t(ev.id)]->key, sent, ChatWarning());
-  return true;
 }

@@ -52,7 +52,7 @@ bool GuildTop::OnEvent(PageEvent& ev) {
       {"TimeDropdown", &GuildTop::ChooseForSearch},
       {"TermsDropdown", &GuildTop::ChooseForSearch},
       {"InstantDropdown", &GuildTop::ChooseForSearch},
-      {"UpdateGuild", &GuildTop::Refresh},
+      {"UpdateGuild", &GuildTop::UpdateGuild},
       {"ChangeGuildMode", &GuildTop::ChangeGuildMode},
       {"AddExp", &GuildTop::AddExp},
       {"GuildExpInfo", &GuildTop::TellGuildExpInfo},
@@ -132,15 +132,14 @@ bool GuildTop::ToMyGuildStatus(PageEvent& ev) {
   return false;
 }
 
-bool GuildTop::ToCheckOfficeWorkSupportList(PageEvent&) {
-  if (Guilds().IsInstantMode()) return true;
+void GuildTop::ToCheckOfficeWorkSupportList() {
+  if (Guilds().IsInstantMode()) return;
   supportList_ = nullptr;
   const auto show = [this](const auto& reply) {
     supportList_ = reply;
     PostEvent("ToOfficeWorkSupportList");
   };
   Guilds().SendGetGuildOfficeWorkSupportList({this, show}, &GuildManager::WarningCallback);
-  return true;
 }
 
 bool GuildTop::ToOfficeWorkSupportList(PageEvent& ev) {
@@ -196,32 +195,25 @@ engine::Task<> GuildTop::JoinThenRecapture() {
 
 // The search
 
-bool GuildTop::Search(PageEvent&) {
+void GuildTop::Search() {
   if (Guilds().IsGuildProhibit(GuildProhibitType::Join)) {
     Guilds().OpenGuildLockMessage();
   } else {
     cmp_GuildSearchInfo->UpdateSearchList(&GuildManager::WarningCallback);
   }
-  return true;
 }
 
-bool GuildTop::ChooseForSearch(PageEvent& ev) {
+void GuildTop::ChooseForSearch(PageEvent& ev) {
   if (ev.name == "LevelDropdown") cmp_GuildSearchInfo->SelectLevelDropdown();
   if (ev.name == "PolicyDropdown") cmp_GuildSearchInfo->SelectPolicyDropdown();
   if (ev.name == "TimeDropdown") cmp_GuildSearchInfo->SelectTimeDropdown();
   if (ev.name == "TermsDropdown") cmp_GuildSearchInfo->SelectTermsDropdown();
   if (ev.name == "InstantDropdown") cmp_GuildSearchInfo->SelectSearchInstantDropdown();
-  return true;
 }
 
 // The guild itself
 
-bool GuildTop::Refresh(PageEvent&) {
-  UpdateGuild();
-  return true;
-}
-
-bool GuildTop::ChangeGuildMode(PageEvent&) {
+void GuildTop::ChangeGuildMode() {
   GuildManager& guilds = Guilds();
   const bool toInstant = !guilds.IsInstantMode();
   cmp_GuildChat->SetChatManageMode(false);
@@ -232,15 +224,13 @@ bool GuildTop::ChangeGuildMode(PageEvent&) {
   guilds.topUpdateFlag = GuildManager::TopUpdateFlag::None;
   if (!toInstant) UpdateGuild();
   SetGuildBG();
-  return true;
 }
 
-bool GuildTop::AddExp(PageEvent&) {
-  if (Guilds().IsInstantMode()) return true;
+void GuildTop::AddExp() {
+  if (Guilds().IsInstantMode()) return;
   const int64_t oldMoney = UserAccount::instance()->moneyGuild();
   cmp_GuildPointInfo->AddExp(&GuildManager::WarningCallback,
                              {this, [this, oldMoney] { StartTask(ShowGrowth(oldMoney)); }});
-  return true;
 }
 
 // The gauge, a new level, then the coins that the player got.
@@ -266,12 +256,11 @@ engine::Task<> GuildTop::ShowGrowth(int64_t oldMoney) {
   StartTask(CheckUpdate(true));
 }
 
-bool GuildTop::TellGuildExpInfo(PageEvent&) {
+void GuildTop::TellGuildExpInfo() {
   const auto* constants = ServerConstants();
   const auto given = UserAccount::instance()->GetLimitedPointInfo(LimitedPointType::UserGuildExpNumAddMax, 0);
   PageManager::instance()->OpenSystemMessage(
       Words("guild_exp", 2, given ? given->point_max : 0, constants ? constants->user_guild_exp_point_max : 0));
-  return true;
 }
 
 bool GuildTop::BackToShop(PageEvent& ev) {

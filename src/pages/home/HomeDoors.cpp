@@ -13,7 +13,7 @@
 
 bool HomeTop::OnEvent(PageEvent& ev) {
   static const PageActions<HomeTop> actions{
-      {"BACK_KEY", &HomeTop::AskToLeave},
+      {"BACK_KEY", &HomeTop::AskToQuit},
       {"Gift", &HomeTop::GiveGift},
       {"RightTab", &HomeTop::ToNextTab},
       {"LeftTab", &HomeTop::ToNextTab},
@@ -37,11 +37,6 @@ bool HomeTop::OnEvent(PageEvent& ev) {
 
 bool HomeTop::IsRoomAlone() const {
   return go_HomeHideBlocker && go_HomeHideBlocker->IsActive();
-}
-
-bool HomeTop::AskToLeave(PageEvent&) {
-  AskToQuit();
-  return true;
 }
 
 bool HomeTop::GiveGift(PageEvent& ev) {

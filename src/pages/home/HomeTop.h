@@ -147,7 +147,6 @@ class HomeTop : public RoomTop,
 
   // What the player can do
   bool IsRoomAlone() const; // the player has hidden all else
-  bool AskToLeave(PageEvent& ev);
   bool GiveGift(PageEvent& ev);
   bool ToNextTab(PageEvent& ev);
   bool ToOffice(PageEvent& ev);

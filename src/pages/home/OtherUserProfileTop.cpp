@@ -96,16 +96,15 @@ bool OtherUserProfileTop::ChangeTab(PageEvent& ev) {
   return false;
 }
 
-bool OtherUserProfileTop::Ask(PageEvent& ev) {
+void OtherUserProfileTop::Ask(PageEvent& ev) {
   if (ev.name == "Scout") {
     SendToGuild(&GuildManager::SendScoutRequestGuild, "guild_scout", {this, &OtherUserProfileTop::OnAskRefused});
   } else {
     SendToGuild(&GuildManager::SendRequestInviteGuild, "guild_introduce", {this, &OtherUserProfileTop::OnAskRefused});
   }
-  return true;
 }
 
-bool OtherUserProfileTop::TakeBack(PageEvent& ev) {
+void OtherUserProfileTop::TakeBack(PageEvent& ev) {
   const bool isScout = ev.name == "CancelScout";
   const std::string question = isScout ? "guild_scout_info" : "guild_introduce_info";
   const Send send = isScout ? &GuildManager::SendDropScoutRequestGuild : &GuildManager::SendRemoveInviteGuild;
@@ -115,7 +114,6 @@ bool OtherUserProfileTop::TakeBack(PageEvent& ev) {
   };
   PageManager::instance()->OpenSystemYesNo(Words(question, 3) + "\n" + Words(question, 4), {this, takeBack},
                                            Words(question, 1), Words(question, 2));
-  return true;
 }
 
 bool OtherUserProfileTop::Approve(PageEvent&) {

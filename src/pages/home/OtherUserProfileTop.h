@@ -52,8 +52,8 @@ class OtherUserProfileTop : public Page {
   void UpdateInfo();
 
   bool ChangeTab(PageEvent& ev);
-  bool Ask(PageEvent& ev);
-  bool TakeBack(PageEvent& ev);
+  void Ask(PageEvent& ev);
+  void TakeBack(PageEvent& ev);
   bool Approve(PageEvent& ev);
   void SendToGuild(Send send, const std::string& textsOfSuccess, const Refused& refused);
   void OnAskRefused(int64_t code, const std::string& text);

@@ -85,29 +85,27 @@ bool UserProfileTitle::SelectPlace(PageEvent& ev) {
   return false;
 }
 
-bool UserProfileTitle::SelectTitle(PageEvent& ev) {
+void UserProfileTitle::SelectTitle(PageEvent& ev) {
   const auto* title = ProfileManager::instance()->GetUserTitle(ev.id);
-  if (!title) return true;
+  if (!title) return;
   Selected &chosen = selected_[place_], &other = selected_[1 - place_];
   if (!title->enable || chosen.id == title->id) {
     PostEvent(ProfileManager::GetTitleIconDetailEvent(*title), title->id);
-    return true;
+    return;
   }
   if (other.id == title->id) other = chosen;
   chosen = {title->id, title->param()};
   ShowSelected();
   lst_Items->UpdateAllItem();
-  return true;
 }
 
-bool UserProfileTitle::ReverseOrder(PageEvent&) {
+void UserProfileTitle::ReverseOrder() {
   ProfileManager& profile = *ProfileManager::instance();
   profile.SortUserTitleList(profile.userTitleSortType, 1 - profile.userTitleSortDir);
   ShowList();
-  return true;
 }
 
-bool UserProfileTitle::SendTitles(PageEvent&) {
+void UserProfileTitle::SendTitles() {
   const std::vector<int32_t> ids{selected_[0].id, selected_[1].id};
   ProfileManager::SendSetUserTitle(ids,
                                    {this,
@@ -116,5 +114,4 @@ bool UserProfileTitle::SendTitles(PageEvent&) {
                                       PostEvent("[BACK]");
                                     }},
                                    ShowRefusal());
-  return true;
 }

@@ -36,9 +36,9 @@ class UserProfileTitle : public Page {
   using Choice = std::pair<std::array<Selected, 2>, size_t>; // and the place
 
   bool SelectPlace(PageEvent& ev);
-  bool SelectTitle(PageEvent& ev);
-  bool ReverseOrder(PageEvent& ev);
-  bool SendTitles(PageEvent& ev);
+  void SelectTitle(PageEvent& ev);
+  void ReverseOrder();
+  void SendTitles();
 
   void ShowSelected();
   void ShowList();

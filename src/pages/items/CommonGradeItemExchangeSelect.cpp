@@ -90,13 +90,12 @@ bool CommonGradeItemExchangeSelect::Choose(PageEvent& ev) {
   return false;
 }
 
-bool CommonGradeItemExchangeSelect::ReverseOrder(PageEvent&) {
+void CommonGradeItemExchangeSelect::ReverseOrder() {
   ItemManager& items = *ItemManager::instance();
   items.exchangeItemSortDir = items.exchangeItemSortDir == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
   PlayerPrefsWrapper::SetItemExchangeSortReverse(int32_t(items.exchangeItemSortDir));
   lst_MaterialItems->ResetScroll();
   CreateMaterialItemList();
-  return true;
 }
 
 bool CommonGradeItemExchangeSelect::ToSort(PageEvent& ev) {

@@ -31,7 +31,7 @@ class CommonGradeItemExchangeSelect : public Page {
   void ShowItem();
   void CreateMaterialItemList();
   bool Choose(PageEvent& ev);
-  bool ReverseOrder(PageEvent& ev);
+  void ReverseOrder();
   bool ToSort(PageEvent& ev);
 
   int32_t itemId_ = 0;

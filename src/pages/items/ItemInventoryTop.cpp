@@ -285,9 +285,8 @@ bool ItemInventoryTop::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool ItemInventoryTop::Select(PageEvent& ev) {
+void ItemInventoryTop::Select(PageEvent& ev) {
   SelectItem(ev.id);
-  return true;
 }
 
 bool ItemInventoryTop::ToSale(PageEvent& ev) {
@@ -299,11 +298,10 @@ bool ItemInventoryTop::ToSale(PageEvent& ev) {
 }
 
 // The reply leads on: the event itself has done its work.
-bool ItemInventoryTop::ToUse(PageEvent&) {
+void ItemInventoryTop::ToUse() {
   const ItemData* entry = EntryAt(selectIndex_);
-  if (!entry || entry->item->type != ItemType::ItemBox) return true;
+  if (!entry || entry->item->type != ItemType::ItemBox) return;
   ItemManager::instance()->OpenItemBoxDatail(entry->item->key);
-  return true;
 }
 
 bool ItemInventoryTop::ToSort(PageEvent& ev) {
@@ -312,7 +310,7 @@ bool ItemInventoryTop::ToSort(PageEvent& ev) {
   return false;
 }
 
-bool ItemInventoryTop::ReverseOrder(PageEvent&) {
+void ItemInventoryTop::ReverseOrder() {
   ItemManager& items = *ItemManager::instance();
   ItemSortDir& direction = listType_ == ListType::LimitBreak ? items.limitBreakItemSortDir
                            : listType_ == ListType::StatusUp ? items.statusUpItemSortDir
@@ -320,7 +318,6 @@ bool ItemInventoryTop::ReverseOrder(PageEvent&) {
   direction = direction == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
   UpdateItemList(true);
   SelectItem(0);
-  return true;
 }
 
 bool ItemInventoryTop::ChangeTab(PageEvent& ev) {
@@ -340,13 +337,12 @@ bool ItemInventoryTop::OpenDetail(PageEvent&) {
 
 // Pieces are sold
 
-bool ItemInventoryTop::SellPieces(PageEvent&) {
+void ItemInventoryTop::SellPieces() {
   const auto request = std::exchange(sale_, nullptr);
-  if (!request) return true;
+  if (!request) return;
   SocialsvProtoGen::Send(
       *request, {this, [this, request](const std::shared_ptr<SaleReply>& reply) { ShowSale(*request, *reply); }},
       ShowRefusalWithMaintenanceToHome());
-  return true;
 }
 
 void ItemInventoryTop::ShowSale(const SaleRequest& request, const SaleReply& reply) {

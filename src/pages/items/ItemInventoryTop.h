@@ -94,14 +94,14 @@ class ItemInventoryTop : public Page, public IUpdatePassEvent {
   void ShowLimitBreakItem(const LimitBreakItemData& entry);
 
   bool ToSale(PageEvent& ev);
-  bool ToUse(PageEvent& ev);
+  void ToUse();
   bool ToSort(PageEvent& ev);
-  bool Select(PageEvent& ev);
-  bool ReverseOrder(PageEvent& ev);
+  void Select(PageEvent& ev);
+  void ReverseOrder();
   bool ChangeTab(PageEvent& ev);
   bool OpenDetail(PageEvent& ev);
 
-  bool SellPieces(PageEvent& ev);
+  void SellPieces();
   void ShowSale(const SaleRequest& request, const SaleReply& reply);
 
   ListType listType_{};

@@ -108,20 +108,17 @@ bool RuneSortFilterPopup::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool RuneSortFilterPopup::Sort(PageEvent& ev) {
+void RuneSortFilterPopup::Sort(PageEvent& ev) {
   tgl_SortElement->SetActiveSwitcherIndex(ev.id);
-  return true;
 }
 
-bool RuneSortFilterPopup::ReverseOrder(PageEvent&) {
+void RuneSortFilterPopup::ReverseOrder() {
   isAsc_ = !isAsc_;
   ShowDirection();
-  return true;
 }
 
-bool RuneSortFilterPopup::SelectTab(PageEvent& ev) {
+void RuneSortFilterPopup::SelectTab(PageEvent& ev) {
   ShowTab(Inventory::SettingsTab(ev.id));
-  return true;
 }
 
 bool RuneSortFilterPopup::SelectSetName(PageEvent& ev) {
@@ -129,9 +126,8 @@ bool RuneSortFilterPopup::SelectSetName(PageEvent& ev) {
   return false;
 }
 
-bool RuneSortFilterPopup::Reset(PageEvent&) {
+void RuneSortFilterPopup::Reset() {
   ShowFilter(0, "");
-  return true;
 }
 
 bool RuneSortFilterPopup::Store(PageEvent& ev) {

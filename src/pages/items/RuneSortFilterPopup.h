@@ -33,11 +33,11 @@ class RuneSortFilterPopup : public Page {
   COMPONENT_CLASS(RuneSortFilterPopup, Page)
 
  private:
-  bool Sort(PageEvent& ev);
-  bool ReverseOrder(PageEvent& ev);
-  bool SelectTab(PageEvent& ev);
+  void Sort(PageEvent& ev);
+  void ReverseOrder();
+  void SelectTab(PageEvent& ev);
   bool SelectSetName(PageEvent& ev);
-  bool Reset(PageEvent& ev);
+  void Reset();
   bool Store(PageEvent& ev);
   bool GoBack(PageEvent& ev);
 

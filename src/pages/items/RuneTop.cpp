@@ -224,7 +224,7 @@ bool RuneTop::OnEvent(PageEvent& ev) {
                                             {"SortSwitch", &RuneTop::ReverseOrder},
                                             {"ToRuneStorageExtend", &RuneTop::ToStorageExtend},
                                             {"ToRuneStorage", &RuneTop::ToStorageExtend},
-                                            {"UpdateInventoryNum", &RuneTop::UpdateNumbers},
+                                            {"UpdateInventoryNum", &RuneTop::UpdateTotalRuneNum},
                                             {"ToDisassemblyMode", &RuneTop::ToDisassemblyMode},
                                             {"CancelDisassembly", &RuneTop::CancelDisassembly},
                                             {"ResetDisassembly", &RuneTop::ResetDisassembly},
@@ -234,19 +234,17 @@ bool RuneTop::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool RuneTop::Select(PageEvent& ev) {
+void RuneTop::Select(PageEvent& ev) {
   SelectRune(ev.id);
-  return true;
 }
 
-bool RuneTop::Lock(PageEvent&) {
+void RuneTop::Lock() {
   Inventory& inventory = *Inventory::instance();
   const auto* rune = inventory.GetInventoryData(inventory.GetSelectIndexPrev());
-  if (isDisassembly_ || !rune) return true;
+  if (isDisassembly_ || !rune) return;
   proto::LockRuneSendData request;
   request.lock_infos = {{rune->uniqid(), int8_t(rune->userRune->is_lock == 0)}};
   RuneManager::instance()->SendLockRune(request, {this, &RuneTop::Refresh}, ShowRefusal());
-  return true;
 }
 
 bool RuneTop::ToRune(PageEvent& ev) {
@@ -264,11 +262,10 @@ bool RuneTop::ToSortFilter(PageEvent& ev) {
   return false;
 }
 
-bool RuneTop::ReverseOrder(PageEvent&) {
+void RuneTop::ReverseOrder() {
   Inventory& inventory = *Inventory::instance();
   inventory.SetSortType(inventory.GetSortType(), !inventory.GetSortDir(), {}, {});
   ShowSorted();
-  return true;
 }
 
 bool RuneTop::ToStorageExtend(PageEvent& ev) {
@@ -278,11 +275,6 @@ bool RuneTop::ToStorageExtend(PageEvent& ev) {
   }
   if (ev.name == "ToRuneStorage") return false; // to the dialog that is about nothing else
   return MoneyShortcutStart{MoneyShortcutTarget::RUNE_INV_EXTEND}.Open(ev);
-}
-
-bool RuneTop::UpdateNumbers(PageEvent&) {
-  UpdateTotalRuneNum();
-  return true;
 }
 
 // The long touch doesn't scroll the list.
@@ -299,11 +291,10 @@ bool RuneTop::GoBack(PageEvent& ev) {
 
 // Taking apart
 
-bool RuneTop::ToDisassemblyMode(PageEvent&) {
+void RuneTop::ToDisassemblyMode() {
   touchedLast_ = Inventory::instance()->selectRuneUniqid;
   SwitchDisassemblyMode(true);
   SelectRune(-1);
-  return true;
 }
 
 bool RuneTop::CancelDisassembly(PageEvent&) {
@@ -313,9 +304,8 @@ bool RuneTop::CancelDisassembly(PageEvent&) {
   return true;
 }
 
-bool RuneTop::ResetDisassembly(PageEvent&) {
+void RuneTop::ResetDisassembly() {
   SelectRune(-1);
-  return true;
 }
 
 // Only those that nobody has made anything of.
@@ -342,9 +332,9 @@ void RuneTop::SelectGroups(uint32_t rarities) {
   }
 }
 
-bool RuneTop::Disassemble(PageEvent&) {
+void RuneTop::Disassemble() {
   const auto agreed = std::exchange(agreed_, nullptr);
-  if (!agreed) return true;
+  if (!agreed) return;
   proto::DisassembleRuneSendData request;
   request.uniqids = agreed->uniqids;
   std::vector<cache::RewardCommon> rewards;
@@ -376,5 +366,4 @@ bool RuneTop::Disassemble(PageEvent&) {
          if (code == MaintenanceCode) SwitchDisassemblyMode(false); // else the way back would only end the mode
          RuneView::TellRefusal(*this, code, text);
        }});
-  return true;
 }

@@ -87,22 +87,21 @@ class RuneTop : public Page {
   void SwitchDisassemblyMode(bool isOn);
   void ShowDisassemblyCount();
 
-  bool Select(PageEvent& ev);
-  bool Lock(PageEvent& ev);
+  void Select(PageEvent& ev);
+  void Lock();
   bool ToRune(PageEvent& ev);
   bool ToSubEffectList(PageEvent& ev);
   bool ToSortFilter(PageEvent& ev);
-  bool ReverseOrder(PageEvent& ev);
+  void ReverseOrder();
   bool ToStorageExtend(PageEvent& ev);
-  bool UpdateNumbers(PageEvent& ev);
-  bool ToDisassemblyMode(PageEvent& ev);
+  void ToDisassemblyMode();
   bool CancelDisassembly(PageEvent& ev);
-  bool ResetDisassembly(PageEvent& ev);
+  void ResetDisassembly();
   bool OpenDetail(PageEvent& ev);
   bool GoBack(PageEvent& ev);
 
   void SelectGroups(uint32_t rarities);
-  bool Disassemble(PageEvent& ev);
+  void Disassemble();
 
   bool isDisassembly_ = false;
   int64_t touchedLast_ = 0;                 // selected again when nothing is taken apart after all

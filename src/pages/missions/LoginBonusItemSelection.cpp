@@ -54,10 +54,9 @@ bool LoginBonusItemSelection::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool LoginBonusItemSelection::Select(PageEvent& ev) {
+void LoginBonusItemSelection::Select(PageEvent& ev) {
   selected_ = ev.id;
   UpdateSelect();
-  return true;
 }
 
 bool LoginBonusItemSelection::Decide(PageEvent& ev) {
@@ -70,9 +69,9 @@ bool LoginBonusItemSelection::Decide(PageEvent& ev) {
   return true;
 }
 
-bool LoginBonusItemSelection::ShowBox(PageEvent& ev) {
+void LoginBonusItemSelection::ShowBox(PageEvent& ev) {
   const cache::RewardSimple* box = RewardAt(day_, size_t(ev.id));
-  if (!box) return true;
+  if (!box) return;
   using Reply = proto::GetItemBoxDetailReceiveData;
   SocialsvProtoGen::Send(
       proto::GetItemBoxDetailSendData{box->id},
@@ -86,5 +85,4 @@ bool LoginBonusItemSelection::ShowBox(PageEvent& ev) {
                                                       opening.obj());
        }},
       {this, [](int64_t, const std::string& text) { PageManager::instance()->OpenSystemMessage(text); }});
-  return true;
 }

@@ -31,8 +31,8 @@ class LoginBonusItemSelection : public Page {
   COMPONENT_CLASS(LoginBonusItemSelection, Page)
 
  private:
-  bool Select(PageEvent& ev);
-  bool ShowBox(PageEvent& ev);
+  void Select(PageEvent& ev);
+  void ShowBox(PageEvent& ev);
   bool Decide(PageEvent& ev);
   void UpdateSelect();
 

@@ -212,13 +212,12 @@ void MissionTop::ChangePlace(const Place& place) {
 }
 
 // A banner of the menu means an event; the menu's own button means none.
-bool MissionTop::ShowEvent(PageEvent& ev) {
+void MissionTop::ShowEvent(PageEvent& ev) {
   const int32_t topId = GetPageEventTopID(ev.id);
   const Place place = topId != 0 ? PlaceInEvent(topId, GetPageEventCategory(ev.id)) : Place();
-  if (place.displayId == 0) return true;
+  if (place.displayId == 0) return;
   lst_EventList->FocusIndex(Manager().FindDisplay(place.displayId), true);
   ChangePlace(place);
-  return true;
 }
 
 void MissionTop::ListDisplays(int32_t focused) {

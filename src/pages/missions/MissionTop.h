@@ -90,7 +90,7 @@ class MissionTop : public Page, public IUpdatePassEvent {
   void ConnectTabs();
   bool ChangeDisplay(PageEvent& ev);
   void ChangePlace(const Place& place);
-  bool ShowEvent(PageEvent& ev);
+  void ShowEvent(PageEvent& ev);
   void ListDisplays(int32_t focused);
   void UpdateDisplays();
   void ShowPlace(const Place& place);
@@ -114,11 +114,11 @@ class MissionTop : public Page, public IUpdatePassEvent {
   void UpdateGetButton();
 
   // MissionTopRewards.cpp
-  bool Get(PageEvent& ev);
-  bool GetAll(PageEvent& ev);
-  bool GetTotalPointItem(PageEvent& ev);
-  bool GetTotalPointPurchaseItem(PageEvent& ev);
-  bool TellWhyNot(PageEvent& ev);
+  void Get(PageEvent& ev);
+  void GetAll(PageEvent& ev);
+  void GetTotalPointItem(PageEvent& ev);
+  void GetTotalPointPurchaseItem(PageEvent& ev);
+  void TellWhyNot(PageEvent& ev);
   bool IsUnderMaintenance(PageEvent& ev);
   std::vector<int32_t> AllIds() const;
   void ReceiveRewards(const std::vector<int32_t>& ids);
@@ -134,12 +134,12 @@ class MissionTop : public Page, public IUpdatePassEvent {
   bool GoToEventStory(PageEvent& ev, const MissionManager::Destination& to);
   bool GoToCompetition(int32_t topId);
   bool TellContentLock(int32_t storyId);
-  bool GoHomeForDay(PageEvent& ev);
-  bool GoHomeForEvent(PageEvent& ev);
-  bool ToChangeStory(PageEvent& ev);
-  bool ShowEventNotice(PageEvent& ev);
+  void GoHomeForDay();
+  void GoHomeForEvent();
+  void ToChangeStory();
+  void ShowEventNotice();
   bool ToPanelDetail(PageEvent& ev);
-  bool ToCharaDetail(PageEvent& ev);
+  void ToCharaDetail(PageEvent& ev);
   bool ShowNewCard(PageEvent& ev);
   bool ToPurchaseShop(PageEvent& ev);
 

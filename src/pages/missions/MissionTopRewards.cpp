@@ -24,13 +24,12 @@ bool MissionTop::IsUnderMaintenance(PageEvent& ev) {
   return true;
 }
 
-bool MissionTop::Get(PageEvent& ev) {
+void MissionTop::Get(PageEvent& ev) {
   if (!IsUnderMaintenance(ev)) ReceiveRewards({ev.id});
-  return true;
 }
 
-bool MissionTop::GetAll(PageEvent& ev) {
-  if (IsUnderMaintenance(ev)) return true;
+void MissionTop::GetAll(PageEvent& ev) {
+  if (IsUnderMaintenance(ev)) return;
   using Expired = MissionManager::Expired;
   const auto shown = MissionManager::instance()->GetShowMissionInfos(TopId(), category_); // the list hides expired ones
   const bool isExpired =
@@ -40,7 +39,6 @@ bool MissionTop::GetAll(PageEvent& ev) {
   } else {
     ReceiveRewards(AllIds());
   }
-  return true;
 }
 
 // The two rows of a track by turns, so that both come as far when there are many.
@@ -57,25 +55,22 @@ std::vector<int32_t> MissionTop::AllIds() const {
   return ids;
 }
 
-bool MissionTop::GetTotalPointItem(PageEvent& ev) {
+void MissionTop::GetTotalPointItem(PageEvent& ev) {
   if (ev.id >= 0 && size_t(ev.id) < missions_.size()) ReceiveRewards({missions_[size_t(ev.id)]->missionid});
-  return true;
 }
 
-bool MissionTop::GetTotalPointPurchaseItem(PageEvent& ev) {
-  if (ev.id < 0 || size_t(ev.id) >= purchaseMissions_.size()) return true;
+void MissionTop::GetTotalPointPurchaseItem(PageEvent& ev) {
+  if (ev.id < 0 || size_t(ev.id) >= purchaseMissions_.size()) return;
   const proto::UserMissionInfo& step = *purchaseMissions_[size_t(ev.id)];
   if (MissionManager::IsUnlockPurchaseSlot(step)) ReceiveRewards({step.missionid});
-  return true;
 }
 
-bool MissionTop::TellWhyNot(PageEvent& ev) {
+void MissionTop::TellWhyNot(PageEvent& ev) {
   const int32_t reason = ev.name == "NotGetMission"         ? 13
                          : ev.name == "GuildNotJoinWarning" ? 6
                          : ev.name == "StackOver"           ? 11
                                                             : 12;
   ShowBelt("mission_reward", reason);
-  return true;
 }
 
 void MissionTop::ReceiveRewards(const std::vector<int32_t>& ids) {

@@ -124,30 +124,26 @@ bool MissionTop::TellContentLock(int32_t storyId) {
   return true;
 }
 
-bool MissionTop::GoHomeForDay(PageEvent&) {
+void MissionTop::GoHomeForDay() {
   PageManager::instance()->OpenSystemMessage(Words("mission", 30),
                                              {this, [] { GameManager::instance()->HomeReturn(); }});
-  return true;
 }
 
-bool MissionTop::GoHomeForEvent(PageEvent&) {
+void MissionTop::GoHomeForEvent() {
   PageManager::instance()->OpenSystemMessage(Words("mission", 31),
                                              {this, [] { GameManager::instance()->HomeReturn(); }});
-  return true;
 }
 
-bool MissionTop::ToChangeStory(PageEvent&) {
+void MissionTop::ToChangeStory() {
   const PageEvent::Var opening = PageEvent::Make();
   opening->name = "ToMainStory";
   MainContext().Change("QuestSelectTop", opening.obj());
-  return true;
 }
 
-bool MissionTop::ShowEventNotice(PageEvent&) {
+void MissionTop::ShowEventNotice() {
   const OutGameSettings& settings = *OutGameSettings::instance();
   const std::string path = engine::Format(settings.miscSettings.event_info_path, TopId());
   Utility::ShowWebsite(settings.eventInfo, path, BusyUntilCalled());
-  return true;
 }
 
 bool MissionTop::ToPanelDetail(PageEvent& ev) {
@@ -155,10 +151,9 @@ bool MissionTop::ToPanelDetail(PageEvent& ev) {
   return false;
 }
 
-bool MissionTop::ToCharaDetail(PageEvent& ev) {
+void MissionTop::ToCharaDetail(PageEvent& ev) {
   openedCard_ = ev.id;
   ::Open(CardPopup{.cardId = ev.id});
-  return true;
 }
 
 // The player has got it there.

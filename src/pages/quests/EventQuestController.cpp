@@ -226,9 +226,8 @@ bool EventQuestController::OpenFlood(PageEvent& ev) {
   return false;
 }
 
-bool EventQuestController::OpenCompetition(PageEvent& ev) {
+void EventQuestController::OpenCompetition(PageEvent& ev) {
   if (FocusCard(ev)) page.PostEvent("ToAuction");
-  return true;
 }
 
 bool EventQuestController::OpenLimitedPvp(PageEvent& ev) {
@@ -236,27 +235,25 @@ bool EventQuestController::OpenLimitedPvp(PageEvent& ev) {
   return !FocusCard(ev) || (tutorials && tutorials->CheckContentLock(TutorialType::Arena, true));
 }
 
-bool EventQuestController::OpenRecaptureBattle(PageEvent& ev) {
+void EventQuestController::OpenRecaptureBattle(PageEvent& ev) {
   if (FocusCard(ev)) GuildManager::instance()->ChangeRecaptureBattleTop();
-  return true;
 }
 
-bool EventQuestController::OpenEventMissions(PageEvent& ev) {
+void EventQuestController::OpenEventMissions(PageEvent& ev) {
   if (FocusCard(ev)) {
     page.PostEvent("ToMission", MissionManager::MakePageEventID(ev.id, MissionCategory::EventPointTotal));
     StoryManager& stories = *StoryManager::instance();
     stories.Choose({.battle = stories.workerType()});
   }
-  return true;
 }
 
-bool EventQuestController::OpenStoryEvent(PageEvent& ev) {
+void EventQuestController::OpenStoryEvent(PageEvent& ev) {
   constexpr int64_t isFull = -10120006;
   const bool isMeant = FocusCard(ev);
   const auto top = QuestUtility::GetEventTopCacheInfoToTopID(ev.id);
   if (top && !top->guild_battles.empty()) { // it has neither stories nor quests
     if (isMeant) PageManager::instance()->mainContext->Change("GuildBattleTop", &ev);
-    return true;
+    return;
   }
   StoryManager& stories = *StoryManager::instance();
   stories.GetEventStoryTopSend(ev.id,
@@ -270,7 +267,6 @@ bool EventQuestController::OpenStoryEvent(PageEvent& ev) {
                                       code == isFull ? 0 : code,
                                       code == isFull ? Words("arena_battle_check", 30) : text);
                                 }});
-  return true;
 }
 
 // What the player does
@@ -298,7 +294,7 @@ bool EventQuestController::OnEvent(PageEvent& ev) {
       {"ToEventChapter", &EventQuestController::OpenStoryEvent},
       {"ToEventQuest", &EventQuestController::OpenQuests},
       {"ToEventQuestCategory", &EventQuestController::ChangeQuestTab},
-      {"ToEventStory", &EventQuestController::OpenStories},
+      {"ToEventStory", &EventQuestController::MakeEventStoryList},
       {"SelectScenario", &EventQuestController::SelectScenario},
       {"LockStory", &EventQuestController::TellStoryLock},
       {"MissionStar", &EventQuestController::ReceiveStars},

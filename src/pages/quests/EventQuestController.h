@@ -39,11 +39,11 @@ class EventQuestController : public QuestCategoryController {
   void FillCard(QuestBaseButtonListItem& card, int index);
   bool FocusCard(PageEvent& ev); // false when another one was in focus: then this was all
   bool OpenFlood(PageEvent& ev);
-  bool OpenCompetition(PageEvent& ev);
+  void OpenCompetition(PageEvent& ev);
   bool OpenLimitedPvp(PageEvent& ev);
-  bool OpenRecaptureBattle(PageEvent& ev);
-  bool OpenEventMissions(PageEvent& ev);
-  bool OpenStoryEvent(PageEvent& ev);
+  void OpenRecaptureBattle(PageEvent& ev);
+  void OpenEventMissions(PageEvent& ev);
+  void OpenStoryEvent(PageEvent& ev);
 
   // One of them
   static void TakeUp(const proto::EventTopCacheInfo& event);
@@ -53,15 +53,14 @@ class EventQuestController : public QuestCategoryController {
   void ShowGauge(QuestType type, bool isImmediately);
   void MakeEventStoryList();
   void ShowUnlock();
-  bool OpenQuests(PageEvent& ev);
-  bool ChangeQuestTab(PageEvent& ev);
-  bool OpenStories(PageEvent& ev);
-  bool SelectScenario(PageEvent& ev);
-  bool TellStoryLock(PageEvent& ev);
-  bool ReceiveStars(PageEvent& ev);
-  bool OpenCard(PageEvent& ev);
+  void OpenQuests();
+  void ChangeQuestTab(PageEvent& ev);
+  void SelectScenario(PageEvent& ev);
+  void TellStoryLock(PageEvent& ev);
+  void ReceiveStars(PageEvent& ev);
+  void OpenCard(PageEvent& ev);
   bool ShowNewCard(PageEvent& ev);
-  bool OpenInformation(PageEvent& ev);
+  void OpenInformation();
   bool GoBack(PageEvent& ev);
   engine::Task<> ReadStory(int32_t story_id);
 

@@ -79,18 +79,16 @@ engine::Task<> EventQuestController::WelcomePlayer() {
   TutorialManager::instance()->PlayEventTopTutorial(*event, false, {}, {this, explained}, {});
 }
 
-bool EventQuestController::OpenInformation(PageEvent&) {
+void EventQuestController::OpenInformation() {
   const OutGameSettings& settings = *OutGameSettings::instance();
   Utility::ShowWebsite(settings.eventInfo,
                        engine::Format(settings.miscSettings.event_info_path, StoryManager::instance()->selectEventId()),
                        page.BusyUntilCalled());
-  return true;
 }
 
-bool EventQuestController::OpenCard(PageEvent& ev) {
+void EventQuestController::OpenCard(PageEvent& ev) {
   if (ev.name == "ToGetCharaDetail") newCardId_ = ev.id;
   Open(CardPopup{.cardId = ev.id});
-  return true;
 }
 
 bool EventQuestController::ShowNewCard(PageEvent& ev) {
@@ -115,21 +113,19 @@ bool EventQuestController::GoBack(PageEvent&) {
 
 // Its quests
 
-bool EventQuestController::OpenQuests(PageEvent&) {
+void EventQuestController::OpenQuests() {
   MakeEventQuestList(QuestType::Normal, true);
-  return true;
 }
 
-bool EventQuestController::ChangeQuestTab(PageEvent& ev) {
+void EventQuestController::ChangeQuestTab(PageEvent& ev) {
   const auto type = QuestType(ev.id);
   if (!page.cmp_EventQuestInfo->IsLockSelectQuestListTab(type)) {
     MakeEventQuestList(type, true);
-    return true;
+    return;
   }
   const int32_t first = EventQuestInfo::StoryIdOf(StoryManager::instance()->selectEventId(), type) + 1;
   const std::string why = StoryManager::GetOpenConditionFromStoryId(first, 0);
   if (!why.empty()) PageManager::instance()->OpenSystemMessageBelt(why);
-  return true;
 }
 
 void EventQuestController::MakeEventQuestList(QuestType type, bool isImmediately) {
@@ -161,20 +157,14 @@ void EventQuestController::ShowGauge(QuestType type, bool isImmediately) {
                  isImmediately);
 }
 
-bool EventQuestController::ReceiveStars(PageEvent& ev) {
+void EventQuestController::ReceiveStars(PageEvent& ev) {
   const QuestType type = page.cmp_EventQuestInfo->selectEventQuestType();
   const int32_t first = EventQuestInfo::StoryIdOf(StoryManager::instance()->selectEventId(), type);
   TakeStarReward(StoryId::BookId(first), type == QuestType::Hard, ev.id,
                  {this, [this, type] { ShowGauge(type, true); }});
-  return true;
 }
 
 // Its stories
-
-bool EventQuestController::OpenStories(PageEvent&) {
-  MakeEventStoryList();
-  return true;
-}
 
 void EventQuestController::MakeEventStoryList() {
   const EventTop event = Selected();
@@ -217,18 +207,16 @@ void EventQuestController::ShowUnlock() {
   }
 }
 
-bool EventQuestController::TellStoryLock(PageEvent& ev) {
-  if (size_t(ev.id) >= stages_.size()) return true;
+void EventQuestController::TellStoryLock(PageEvent& ev) {
+  if (size_t(ev.id) >= stages_.size()) return;
   const auto& story = stages_[size_t(ev.id)];
   const std::string why = StoryManager::GetOpenConditionFromStoryId(story->storyid, story->lock_index_flags);
   if (!why.empty()) PageManager::instance()->OpenSystemMessageBelt(why);
-  return true;
 }
 
-bool EventQuestController::SelectScenario(PageEvent& ev) {
-  if (size_t(ev.id) >= stages_.size() || !UserStoryInfoEx::IsOpen(*stages_[size_t(ev.id)])) return true;
+void EventQuestController::SelectScenario(PageEvent& ev) {
+  if (size_t(ev.id) >= stages_.size() || !UserStoryInfoEx::IsOpen(*stages_[size_t(ev.id)])) return;
   StartTask(ReadStory(stages_[size_t(ev.id)]->storyid));
-  return true;
 }
 
 engine::Task<> EventQuestController::ReadStory(int32_t story_id) {

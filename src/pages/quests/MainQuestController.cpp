@@ -198,7 +198,7 @@ bool MainQuestController::SelectStage(PageEvent& ev) {
 }
 
 // The card in focus opens, another one comes into focus.
-bool MainQuestController::OpenChapter(PageEvent& ev) {
+void MainQuestController::OpenChapter(PageEvent& ev) {
   const int32_t book_id = StoryId::BookId(mainQuest, SelectedSeries(), ev.id);
   const int index = IndexOf(KeyOf(book_id, false));
   if (!page.lst_QuestChapterScrollList || index == page.lst_QuestChapterScrollList->focusIndex) {
@@ -206,18 +206,16 @@ bool MainQuestController::OpenChapter(PageEvent& ev) {
   } else {
     page.lst_QuestChapterScrollList->FocusIndex(index, false);
   }
-  return true;
 }
 
-bool MainQuestController::OpenNeighbour(PageEvent& ev) {
+void MainQuestController::OpenNeighbour(PageEvent& ev) {
   const int index = chapterIndex_ + (ev.name == "Left" ? -1 : 1);
   if (index >= 0 && size_t(index) < chapters_.size()) {
     MakeQuestSelect(KeyOf(chapters_[size_t(index)]->key, isHard_), true);
   }
-  return true;
 }
 
-bool MainQuestController::ToggleLevel(PageEvent&) {
+void MainQuestController::ToggleLevel() {
   StoryManager& stories = *StoryManager::instance();
   isHard_ = !isHard_;
   stories.ChooseStory(KeyOf(StoryId::BookId(stories.selectStoryId()), isHard_));
@@ -233,24 +231,20 @@ bool MainQuestController::ToggleLevel(PageEvent&) {
     page.ShowCampaigns({{ContentType::StoryMainQuest, isHard_}});
     page.lst_QuestChapterScrollList->UpdateAllItem();
   }
-  return true;
 }
 
-bool MainQuestController::TellLock(PageEvent& ev) {
+void MainQuestController::TellLock(PageEvent& ev) {
   const std::string text =
       StoryManager::GetOpenConditionFromBookId(StoryId::BookId(mainQuest, SelectedSeries(), ev.id));
   if (!text.empty()) PageManager::instance()->OpenSystemMessageBelt(text);
-  return true;
 }
 
-bool MainQuestController::TellLevelLock(PageEvent&) {
+void MainQuestController::TellLevelLock() {
   TutorialManager::instance()->CheckContentLock(TutorialType::StoryHard, true);
-  return true;
 }
 
-bool MainQuestController::ReceiveStars(PageEvent& ev) {
+void MainQuestController::ReceiveStars(PageEvent& ev) {
   TakeStarReward(chapters_[size_t(chapterIndex_)]->key, isHard_, ev.id, {this, [this] { ShowGauge(true); }});
-  return true;
 }
 
 bool MainQuestController::OpenProgress(PageEvent& ev) {

@@ -31,12 +31,12 @@ class MainQuestController : public QuestCategoryController {
   void ShowStagesOf(int32_t story_id);
   void ShowGauge(bool isImmediately);
 
-  bool ToggleLevel(PageEvent& ev);
-  bool OpenChapter(PageEvent& ev);
-  bool OpenNeighbour(PageEvent& ev);
-  bool TellLock(PageEvent& ev);
-  bool TellLevelLock(PageEvent& ev);
-  bool ReceiveStars(PageEvent& ev);
+  void ToggleLevel();
+  void OpenChapter(PageEvent& ev);
+  void OpenNeighbour(PageEvent& ev);
+  void TellLock(PageEvent& ev);
+  void TellLevelLock();
+  void ReceiveStars(PageEvent& ev);
   bool OpenProgress(PageEvent& ev);
   bool GoBack(PageEvent& ev);
   bool SelectStage(PageEvent& ev);

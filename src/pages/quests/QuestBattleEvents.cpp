@@ -94,9 +94,8 @@ void QuestBattleInfo::SaveRunes() {
                                                             ShowRefusal());
 }
 
-bool QuestBattleInfo::ChooseRunes(PageEvent& ev) {
+void QuestBattleInfo::ChooseRunes(PageEvent& ev) {
   cmp_QuestRuneAutoDisassemblyInfo->RuneAutoDisassemblyRarity(ev.id);
-  return true;
 }
 
 // Whether there is no room for further runes. The player may make some.
@@ -171,12 +170,11 @@ bool QuestBattleInfo::BuyCoopStamina(PageEvent& ev) {
 
 // Looking around
 
-bool QuestBattleInfo::OpenEnemyDetail(PageEvent& ev) {
+void QuestBattleInfo::OpenEnemyDetail(PageEvent& ev) {
   CommonEnemyDetail::OpenEnemyDetail(ev);
-  return true;
 }
 
-bool QuestBattleInfo::OpenNeighbour(PageEvent& ev) {
+void QuestBattleInfo::OpenNeighbour(PageEvent& ev) {
   const bool isNext = ev.name == "Next";
   if (!isCoop()) {
     const int32_t id = NeighbourStory(isNext);
@@ -185,7 +183,6 @@ bool QuestBattleInfo::OpenNeighbour(PageEvent& ev) {
     StoryManager::instance()->coopToPlay() = coop;
     UpdateDisplay();
   }
-  return true;
 }
 
 // The hardest bosses have a page of their own.
@@ -223,8 +220,8 @@ bool QuestBattleInfo::TellMissingStars() {
   return true;
 }
 
-bool QuestBattleInfo::ChangeSkipCount(PageEvent& ev) {
-  if (TellMissingStars()) return true;
+void QuestBattleInfo::ChangeSkipCount(PageEvent& ev) {
+  if (TellMissingStars()) return;
   const int32_t count = skipCount_ + (ev.name == "Plus" ? 1 : -1);
   if (count > SkipMax()) {
     ShowBelt("story_detail_caution", 4, std::to_string(SkipMax()));
@@ -232,7 +229,6 @@ bool QuestBattleInfo::ChangeSkipCount(PageEvent& ev) {
     skipCount_ = count;
     ShowSkips();
   }
-  return true;
 }
 
 bool QuestBattleInfo::UseTicket(PageEvent&) {

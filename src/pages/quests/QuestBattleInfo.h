@@ -119,16 +119,16 @@ class QuestBattleInfo : public Page {
   bool TellNoPlay(PageEvent& ev);
   bool HealStamina(PageEvent& ev);
   bool BuyCoopStamina(PageEvent& ev);
-  bool OpenEnemyDetail(PageEvent& ev);
-  bool OpenNeighbour(PageEvent& ev);
+  void OpenEnemyDetail(PageEvent& ev);
+  void OpenNeighbour(PageEvent& ev);
   bool IsForHardest(int32_t story_id) const;
   void ToHardest(int32_t story_id);
   bool OpenClearRanking(PageEvent& ev);
-  bool ChangeSkipCount(PageEvent& ev);
+  void ChangeSkipCount(PageEvent& ev);
   bool UseTicket(PageEvent& ev);
   bool TryToSkip(PageEvent& ev);
   bool TellMissingStars(); // nobody skips without all of them
-  bool ChooseRunes(PageEvent& ev);
+  void ChooseRunes(PageEvent& ev);
   bool ExtendRuneStorage(PageEvent& ev);
   bool TellFullStorage();
   void SaveRunes();

@@ -270,13 +270,13 @@ void QuestMultiRoom::RequestForceStart() {
   isForceStartRequested_ = true;
 }
 
-bool QuestMultiRoom::StartNow(PageEvent&) {
-  if (IsStarting() || hasAsked_) return true;
+void QuestMultiRoom::StartNow() {
+  if (IsStarting() || hasAsked_) return;
   if (!isForceStartEnabled_) {
     const BattleJoinType mode = CoopManager::chosen().mode;
     const bool isOpen = mode == BattleJoinType::Matching || isEasyMatchEnabled_;
     if (isOpen || mode == BattleJoinType::Create) ShowBelt("room_start_warn", isOpen ? 1 : 2);
-    return true;
+    return;
   }
   const bool isFull = std::ranges::none_of(playerInfoArray, [](const auto& row) { return row->view().userid() == 0; });
   if (isFull || IsRepeating()) {
@@ -292,14 +292,13 @@ bool QuestMultiRoom::StartNow(PageEvent&) {
                                               }},
                                              Words(group, 4));
   }
-  return true;
 }
 
-bool QuestMultiRoom::OpenToAll(PageEvent&) {
-  if (IsStarting()) return true;
+void QuestMultiRoom::OpenToAll() {
+  if (IsStarting()) return;
   if (go_BtnSettingDisable && go_BtnSettingDisable->IsActiveSelf()) {
     ShowBelt("room_setting_warn", 1);
-    return true;
+    return;
   }
   const auto permit = [this](bool isYes) {
     InGameMultiHandler* handler = Handler();
@@ -311,7 +310,6 @@ bool QuestMultiRoom::OpenToAll(PageEvent&) {
   PageManager::instance()->OpenSystemRichYesNo(
       Lines{Words("room_setting", 2), Words("room_setting", 3), Words("common", 3)}, {this, permit},
       Words("room_setting", 1));
-  return true;
 }
 
 void QuestMultiRoom::OnStartGame(float seconds) {
@@ -337,9 +335,9 @@ engine::Task<> QuestMultiRoom::DoCountDown(float seconds) {
 
 // Going
 
-bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
+void QuestMultiRoom::AskToLeave(PageEvent& ev) {
   const bool isKey = std::exchange(ev.name, "") == "BACK_KEY";
-  if (IsStarting() || hasAsked_) return true;
+  if (IsStarting() || hasAsked_) return;
   if (isKey) PageManager::PlayCancelSound();
   const bool isClosed = CoopManager::chosen().mode == BattleJoinType::Create && !isEasyMatchEnabled_;
   hasAsked_ = true;
@@ -354,7 +352,6 @@ bool QuestMultiRoom::AskToLeave(PageEvent& ev) {
   };
   PageManager::instance()->OpenSystemYesNo(Words("room_leave_confirm", isClosed ? 3 : 2), {this, answer},
                                            Words("room_leave_confirm", 1));
-  return true;
 }
 
 void QuestMultiRoom::Leave(const engine::Callback<void(bool hasLeft)>& cb) {
@@ -422,14 +419,12 @@ void QuestMultiRoom::CloseAll() {
   CloseIfOpen(pages.systemContext->FindPage("SystemRichYesNo"), "[CLOSE]");
 }
 
-bool QuestMultiRoom::CopyNumber(PageEvent&) {
+void QuestMultiRoom::CopyNumber() {
   if (txt_RoomNum) engine::Device::Current().SetClipboard(txt_RoomNum->GetText());
-  return true;
 }
 
-bool QuestMultiRoom::OpenEnemyDetail(PageEvent& ev) {
+void QuestMultiRoom::OpenEnemyDetail(PageEvent& ev) {
   CommonEnemyDetail::OpenEnemyDetail(ev);
-  return true;
 }
 
 bool QuestMultiRoom::OnEvent(PageEvent& ev) {

@@ -69,11 +69,11 @@ class QuestMultiRoom : public CoopRoomPage {
   void OnRecvPermitMatching();
   engine::Task<> DoCountDown(float seconds);
 
-  bool StartNow(PageEvent& ev);
-  bool OpenToAll(PageEvent& ev);
-  bool AskToLeave(PageEvent& ev);
-  bool CopyNumber(PageEvent& ev);
-  bool OpenEnemyDetail(PageEvent& ev);
+  void StartNow();
+  void OpenToAll();
+  void AskToLeave(PageEvent& ev);
+  void CopyNumber();
+  void OpenEnemyDetail(PageEvent& ev);
   bool ShowStamp(const PageEvent& ev);
   void RequestForceStart();
   void Leave(const engine::Callback<void(bool hasLeft)>& cb);

@@ -103,19 +103,16 @@ bool QuestSelectTop::BuyCoopStamina(PageEvent& ev) {
   return OfferCoopStamina(ev);
 }
 
-bool QuestSelectTop::TellContentLock(PageEvent& ev) {
+void QuestSelectTop::TellContentLock(PageEvent& ev) {
   PageManager::instance()->OpenSystemMessageBelt(TutorialManager::GetContentLockMessage(TutorialType(ev.id)));
-  return true;
 }
 
-bool QuestSelectTop::TellCoopLock(PageEvent&) {
+void QuestSelectTop::TellCoopLock() {
   ShowBelt("freequest_lock", 1);
-  return true;
 }
 
-bool QuestSelectTop::TellMaintenance(PageEvent&) {
+void QuestSelectTop::TellMaintenance() {
   PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
-  return true;
 }
 
 bool QuestSelectTop::CheckEventLock(PageEvent&) {
@@ -132,9 +129,8 @@ bool QuestSelectTop::ListCampaigns(PageEvent& ev) {
 
 // Stages without a battle
 
-bool QuestSelectTop::OpenStory(PageEvent& ev) {
+void QuestSelectTop::OpenStory(PageEvent& ev) {
   if (!CheckStory(ev)) StartTask(ReadStory(ev.id));
-  return true;
 }
 
 // What it gave comes first, then the list with what it has opened.

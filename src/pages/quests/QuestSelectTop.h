@@ -212,11 +212,11 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   bool ToCharaGetDirection(PageEvent& ev);
   bool CheckCoop(PageEvent& ev);
   bool BuyCoopStamina(PageEvent& ev);
-  bool TellContentLock(PageEvent& ev);
-  bool TellCoopLock(PageEvent& ev);
-  bool TellMaintenance(PageEvent& ev);
+  void TellContentLock(PageEvent& ev);
+  void TellCoopLock();
+  void TellMaintenance();
   bool CheckEventLock(PageEvent& ev);
-  bool OpenStory(PageEvent& ev);
+  void OpenStory(PageEvent& ev);
   bool ListCampaigns(PageEvent& ev);
   engine::Task<> ReadStory(int32_t story_id);
 

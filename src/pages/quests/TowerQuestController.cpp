@@ -129,15 +129,13 @@ bool TowerQuestController::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev);
 }
 
-bool TowerQuestController::OpenTower(PageEvent& ev) {
+void TowerQuestController::OpenTower(PageEvent& ev) {
   MakeFloorSelect(ev.id);
-  return true;
 }
 
-bool TowerQuestController::OpenNeighbour(PageEvent& ev) {
+void TowerQuestController::OpenNeighbour(PageEvent& ev) {
   const int index = IndexOf(tower_) + (ev.name == "Left" ? -1 : 1);
   if (index >= 0 && size_t(index) < towers_.size()) MakeFloorSelect(towers_[size_t(index)]);
-  return true;
 }
 
 bool TowerQuestController::OpenProgress(PageEvent& ev) {

@@ -24,8 +24,8 @@ class TowerQuestController : public QuestCategoryController {
   void MakeFloorSelect(int32_t llll);
   bool OpenProgress(PageEvent& ev);
   bool OpenMembers(PageEvent& ev);
-  bool OpenNeighbour(PageEvent& ev);
-  bool OpenTower(PageEvent& ev);
+  void OpenNeighbour(PageEvent& ev);
+  void OpenTower(PageEvent& ev);
   bool GoBack(PageEvent& ev);
 
   std::vector<int32_t> towers_;

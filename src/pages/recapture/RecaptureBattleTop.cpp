@@ -108,12 +108,11 @@ bool RecaptureBattleTop::IsStillOpen() {
   return false;
 }
 
-bool RecaptureBattleTop::RefreshByPlayer(PageEvent&) {
+void RecaptureBattleTop::RefreshByPlayer() {
   if (!telling_) telling_ = StartTask(RefreshAgain());
-  return true;
 }
 
-bool RecaptureBattleTop::SelectStage(PageEvent& ev) {
+void RecaptureBattleTop::SelectStage(PageEvent& ev) {
   if (IsStillOpen() && (ev.id != Recapture().selectStageNo || mode_ == MODE::TOP)) {
     Recapture().selectStageNo = ev.id;
     Focus(false);
@@ -121,11 +120,10 @@ bool RecaptureBattleTop::SelectStage(PageEvent& ev) {
     UpdateUI();
   }
   if (inputArea_) inputArea_->Clear();
-  return true;
 }
 
-bool RecaptureBattleTop::OpenStageLog(PageEvent&) {
-  if (!IsStillOpen()) return true;
+void RecaptureBattleTop::OpenStageLog() {
+  if (!IsStillOpen()) return;
   const engine::Hold busy = HoldBusy();
   Recapture().SendGetEventRecaptureBattleLogStage({this, [this, busy] { PostEvent("ToStageLog"); }},
                                                   {this, [this, busy](int64_t code, const std::string& text) {
@@ -134,12 +132,10 @@ bool RecaptureBattleTop::OpenStageLog(PageEvent&) {
                                                      }
                                                      CommonWarningCallback(code, text);
                                                    }});
-  return true;
 }
 
-bool RecaptureBattleTop::FocusStage(PageEvent&) {
+void RecaptureBattleTop::FocusStage() {
   Focus(true);
-  return true;
 }
 
 bool RecaptureBattleTop::OpenEventInfo(PageEvent&) {
@@ -157,15 +153,13 @@ bool RecaptureBattleTop::OpenMissions(PageEvent& ev) {
   return false;
 }
 
-bool RecaptureBattleTop::ExplainAgain(PageEvent&) {
+void RecaptureBattleTop::ExplainAgain() {
   const auto& event = Recapture().recaptureBattleCache;
   if (event) TutorialManager::instance()->PlayEventTopTutorial(*event, true, {}, {}, {});
-  return true;
 }
 
-bool RecaptureBattleTop::OpenDrinkInfo(PageEvent&) {
+void RecaptureBattleTop::OpenDrinkInfo() {
   RecaptureBattleTopUI::OpenDrinkInfo();
-  return true;
 }
 
 bool RecaptureBattleTop::OnStageInfo(PageEvent& ev) {

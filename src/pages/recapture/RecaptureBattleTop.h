@@ -119,14 +119,14 @@ class RecaptureBattleTop : public Page, public FullScreenDrag::IListener {
   engine::Vector2 CanvasSize() const;
   engine::Vector2 ToCanvas(const engine::Vector2& pixels) const;
 
-  bool RefreshByPlayer(PageEvent& ev);
-  bool SelectStage(PageEvent& ev);
-  bool OpenStageLog(PageEvent& ev);
-  bool FocusStage(PageEvent& ev);
+  void RefreshByPlayer();
+  void SelectStage(PageEvent& ev);
+  void OpenStageLog();
+  void FocusStage();
   bool OpenEventInfo(PageEvent& ev);
   bool OpenMissions(PageEvent& ev);
-  bool ExplainAgain(PageEvent& ev);
-  bool OpenDrinkInfo(PageEvent& ev);
+  void ExplainAgain();
+  void OpenDrinkInfo();
   bool OnStageInfo(PageEvent& ev);
   bool GoBack(PageEvent& ev);
   bool IsStillOpen();

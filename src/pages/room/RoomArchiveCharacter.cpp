@@ -246,11 +246,10 @@ bool RoomArchiveCharacter::ToPictures(PageEvent& ev) {
   return false;
 }
 
-bool RoomArchiveCharacter::ToStory(PageEvent&) {
+void RoomArchiveCharacter::ToStory() {
   if (hasStory_) {
     PostEvent("ToStory", StoryId::CreateStoryId(StoryId::CharaBookId(opened_.charaId), 0));
   } else {
     ShowBelt("room_archive_chara", 9);
   }
-  return true;
 }

@@ -83,7 +83,7 @@ class RoomArchiveCharacter : public Page {
   bool SelectSecret(PageEvent& ev);
   bool ToVoices(PageEvent& ev);
   bool ToPictures(PageEvent& ev);
-  bool ToStory(PageEvent& ev);
+  void ToStory();
   bool IsKnown(int32_t belt) const; // tells what would be there for who knows the character
 
   CharaProfile opened_;

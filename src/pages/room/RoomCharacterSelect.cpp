@@ -143,15 +143,14 @@ bool RoomCharacterSelect::ChooseSlot(PageEvent& ev) {
 }
 
 // Nobody can be at two places.
-bool RoomCharacterSelect::ChooseChara(PageEvent& ev) {
+void RoomCharacterSelect::ChooseChara(PageEvent& ev) {
   std::shared_ptr<ICardInfo> card;
   CardSortType sortType;
   const bool isThere = cardList_->GetItem(ev.id, card, sortType);
-  if (!isThere || cmp_RoomCharaSelectGroup->CheckSetCharacter(card->data()->name)) return true;
+  if (!isThere || cmp_RoomCharaSelectGroup->CheckSetCharacter(card->data()->name)) return;
   const PageEvent::Var to = PageEvent::Make();
   to->Give(CostumeSelect{.charaId = card->data()->charaid, .type = CostumeSelectType::CharacterSelect});
   PageManager::instance()->mainContext->Change("RoomCharacterCostumeSelect", to.obj());
-  return true;
 }
 
 bool RoomCharacterSelect::RemoveChara(PageEvent&) {
@@ -161,10 +160,10 @@ bool RoomCharacterSelect::RemoveChara(PageEvent&) {
 }
 
 // The places are home's tabs in their order. Whoever stands at one for which nobody was chosen stays there.
-bool RoomCharacterSelect::Agree(PageEvent&) {
+void RoomCharacterSelect::Agree() {
   if (!cmp_RoomCharaSelectGroup->CheckUpdateSetCharacter()) {
     PostEvent("[BACK]");
-    return true;
+    return;
   }
   constexpr HomeUitabType tabs[] = {HomeUitabType::Story, HomeUitabType::Chara, HomeUitabType::Home,
                                     HomeUitabType::Quest};
@@ -176,7 +175,6 @@ bool RoomCharacterSelect::Agree(PageEvent&) {
   chosen.home_charas = UserManager::instance()->status->home_charas.home_charas; // the server takes them as a whole
   SocialsvProtoGen::Send(chosen, {this, [this](auto) { PostEvent("[BACK]", HomeManager::FavoritesChanged); }},
                          ShowRefusalWithMaintenance());
-  return true;
 }
 
 // A row

@@ -65,9 +65,9 @@ class RoomCharacterSelect : public Page {
 
  private:
   bool ChooseSlot(PageEvent& ev);
-  bool ChooseChara(PageEvent& ev);
+  void ChooseChara(PageEvent& ev);
   bool RemoveChara(PageEvent& ev);
-  bool Agree(PageEvent& ev);
+  void Agree();
 
   std::shared_ptr<CardList> cardList_;
 };

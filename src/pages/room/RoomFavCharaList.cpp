@@ -119,16 +119,15 @@ bool RoomFavCharaList::SelectTab(PageEvent& ev) {
   return false;
 }
 
-bool RoomFavCharaList::Send(PageEvent&) {
+void RoomFavCharaList::Send() {
   const auto chosen = Chosen(Home());
   if (IsAsKnown(chosen)) {
     PostEvent("BackCheck");
-    return true;
+    return;
   }
   const auto changed = [this](auto) {
     Home().CheckFavoriteIndex();
     PostEvent("BackCheck", HomeManager::FavoritesChanged);
   };
   SocialsvProtoGen::Send(chosen, {this, changed}, ShowRefusalWithMaintenance());
-  return true;
 }

@@ -37,7 +37,7 @@ class RoomFavCharaList : public Page {
   static HomeManager& Home() { return *HomeManager::instance(); }
 
   bool SelectTab(PageEvent& ev);
-  bool Send(PageEvent& ev);
+  void Send();
 
   void Setup();
   void ShowStanding(size_t position);

@@ -153,10 +153,9 @@ bool RoomFurnitureSelect::PutByChance(PageEvent&) {
   return false;
 }
 
-bool RoomFurnitureSelect::OpenDetail(PageEvent& ev) {
+void RoomFurnitureSelect::OpenDetail(PageEvent& ev) {
   const SetOfficeFurnitureInfo* piece = PieceAt(ev.id);
   if (piece) Open(ItemSimpleDetail{{.type = RewardType::OfficeFurniture, .id = piece->info.furnitureid}}, ev.sender);
-  return true;
 }
 
 // By chance

@@ -66,7 +66,7 @@ class RoomFurnitureSelect : public Page {
   bool PutPiece(PageEvent& ev);
   bool PutNothing(PageEvent& ev);
   bool PutByChance(PageEvent& ev);
-  bool OpenDetail(PageEvent& ev);
+  void OpenDetail(PageEvent& ev);
   bool OpenRandomSetting(PageEvent& ev);
   bool SetFlag(PageEvent& ev);
   bool SetAllFlags(PageEvent& ev);

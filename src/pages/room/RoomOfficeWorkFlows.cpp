@@ -15,23 +15,23 @@
 #include "ui/navigation/PageManager.h"
 
 // The server is only asked when it can still be done.
-bool RoomOfficeWorkTopInfo::StartOfficeWork(PageEvent&) {
+void RoomOfficeWorkTopInfo::StartOfficeWork() {
   constexpr int32_t orderIsOver = 1, slotIsShut = 3;
   const int32_t slot = Office().selectSlotIndex;
   const auto slots = OfficeWorkManager::officeWorkWorkerSlots();
   if (size_t(slot) >= slots.size() || OfficeWorkManager::IsShut(slots[size_t(slot)])) {
     TellRefusal(slotIsShut, true);
-    return true;
+    return;
   }
   if (!SvTime::Available(limitOrderTime_)) {
     TellRefusal(orderIsOver, false);
-    return true;
+    return;
   }
   std::vector<int64_t> cards;
   for (const int64_t card : Office().editParty(slot)) {
     if (card > 0) cards.push_back(card);
   }
-  if (cards.empty()) return true;
+  if (cards.empty()) return;
   using Reply = proto::StartOfficeWorkReceiveData;
   const auto onStarted = [this, slot](std::shared_ptr<Reply>) {
     waitPlayVoiceTask_.Stop();
@@ -40,7 +40,6 @@ bool RoomOfficeWorkTopInfo::StartOfficeWork(PageEvent&) {
   };
   Office().StartOfficeWork(slot, selectOfficeWorkOrderID_, cards, OfficeWorkManager::Success<Reply>(this, onStarted),
                            OnWarning());
-  return true;
 }
 
 // The title, and below it what has come to an end; then the lists show what there is now.
@@ -77,11 +76,11 @@ engine::Task<> RoomOfficeWorkTopInfo::PlayVoice(OfficeWorkManager::Party party) 
                                              SoundManagerEx::None, voice_.Next());
 }
 
-bool RoomOfficeWorkTopInfo::CancelOrder(PageEvent& ev) {
+void RoomOfficeWorkTopInfo::CancelOrder(PageEvent& ev) {
   const int32_t slot = ev.id;
   const auto slots = OfficeWorkManager::officeWorkWorkerSlots();
   const proto::OfficeWorkWorkerInfo* work = OfficeWorkManager::WorkOf(slots, slot);
-  if (!work) return true;
+  if (!work) return;
   using Reply = proto::StopOfficeWorkReceiveData;
   const auto onStopped = [this](std::shared_ptr<Reply>) {
     LeaveSlot();
@@ -94,5 +93,4 @@ bool RoomOfficeWorkTopInfo::CancelOrder(PageEvent& ev) {
   constexpr std::string_view group = "office_work_order_cancel";
   PageManager::instance()->OpenSystemYesNo(Words(group, 2, work->order_info.order.name), {this, onAnswer},
                                            Words(group, 1));
-  return true;
 }

@@ -147,9 +147,9 @@ bool RoomOfficeWorkPartyCardList::OnEvent(PageEvent& ev) {
 }
 
 // Who is in the party already changes places.
-bool RoomOfficeWorkPartyCardList::ChooseCard(PageEvent& ev) {
+void RoomOfficeWorkPartyCardList::ChooseCard(PageEvent& ev) {
   std::shared_ptr<AssistCardInfo> card;
-  if (!CardManager::instance()->GetCard(ev.id, card) || !card->isHave()) return true;
+  if (!CardManager::instance()->GetCard(ev.id, card) || !card->isHave()) return;
   const OfficeWorkManager::Party party = Office().editParty(Slot());
   const auto now = std::ranges::find(party, card->uniqueId());
   if (now != party.end()) {
@@ -159,25 +159,22 @@ bool RoomOfficeWorkPartyCardList::ChooseCard(PageEvent& ev) {
   ShowParty();
   FocusSlot();
   OnPartyChanged();
-  return true;
 }
 
-bool RoomOfficeWorkPartyCardList::RemoveCard(PageEvent&) {
+void RoomOfficeWorkPartyCardList::RemoveCard() {
   Office().SetEditPartyAssistCard(Slot(), selectCardIndex_, 0);
   ShowParty();
   OnPartyChanged();
-  return true;
 }
 
-bool RoomOfficeWorkPartyCardList::SelectPlace(PageEvent& ev) {
-  if (size_t(ev.id) >= selectCardIds_.size()) return true;
+void RoomOfficeWorkPartyCardList::SelectPlace(PageEvent& ev) {
+  if (size_t(ev.id) >= selectCardIds_.size()) return;
   selectCardIndex_ = ev.id;
   if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(ev.id);
-  return true;
 }
 
-bool RoomOfficeWorkPartyCardList::TickTag(PageEvent& ev) {
-  if (!cmp_RoomOfficeWorkPartyCardListInfo) return true;
+void RoomOfficeWorkPartyCardList::TickTag(PageEvent& ev) {
+  if (!cmp_RoomOfficeWorkPartyCardListInfo) return;
   if (ev.name == "CheckSkillTag") {
     cmp_RoomOfficeWorkPartyCardListInfo->SetSkillTag(ev.id);
   } else {
@@ -185,14 +182,12 @@ bool RoomOfficeWorkPartyCardList::TickTag(PageEvent& ev) {
   }
   Setup();
   lst_DynamicElements->ResetScroll();
-  return true;
 }
 
-bool RoomOfficeWorkPartyCardList::ChangeParam(PageEvent&) {
+void RoomOfficeWorkPartyCardList::ChangeParam() {
   CardManager::instance()->NextCardParam(WorkerType::None);
   lst_DynamicElements->RefreshAllInstance();
   ShowParamType();
-  return true;
 }
 
 bool RoomOfficeWorkPartyCardList::LetChoose(PageEvent& ev) {

@@ -48,11 +48,11 @@ class RoomOfficeWorkPartyCardList : public CardGridPage {
   void FocusSlot();
   void OnPartyChanged();
 
-  bool ChooseCard(PageEvent& ev);
-  bool RemoveCard(PageEvent& ev);
-  bool SelectPlace(PageEvent& ev);
-  bool TickTag(PageEvent& ev);
-  bool ChangeParam(PageEvent& ev);
+  void ChooseCard(PageEvent& ev);
+  void RemoveCard();
+  void SelectPlace(PageEvent& ev);
+  void TickTag(PageEvent& ev);
+  void ChangeParam();
   bool LetChoose(PageEvent& ev);
   bool Agree(PageEvent& ev);
 

@@ -45,23 +45,21 @@ engine::Task<engine::Hold> CoverScreen() {
 
 } // namespace
 
-bool RoomOfficeWorkTopInfo::FinishOne(PageEvent& ev) {
+void RoomOfficeWorkTopInfo::FinishOne(PageEvent& ev) {
   Office().selectSlotIndex = ev.id;
   isAllCheckResult_ = false;
   FinishOfficeWork({ev.id});
-  return true;
 }
 
-bool RoomOfficeWorkTopInfo::FinishAll(PageEvent&) {
+void RoomOfficeWorkTopInfo::FinishAll() {
   const auto slots = OfficeWorkManager::officeWorkWorkerSlots();
   std::vector<int32_t> finished;
   for (size_t i = 0; i < slots.size(); i++) {
     if (OfficeWorkManager::IsFinished(slots[i])) finished.push_back(int32_t(i));
   }
-  if (finished.empty()) return true;
+  if (finished.empty()) return;
   isAllCheckResult_ = true;
   FinishOfficeWork(finished);
-  return true;
 }
 
 void RoomOfficeWorkTopInfo::RememberExperience(const std::vector<int32_t>& slots) {
@@ -209,19 +207,18 @@ void RoomOfficeWorkTopInfo::PostNextNotice() {
   if (page_) page_->PostEvent(notices_.Next());
 }
 
-bool RoomOfficeWorkTopInfo::ToRareQuestNotice(PageEvent&) {
+void RoomOfficeWorkTopInfo::ToRareQuestNotice() {
   notices_.isRareQuest = false;
   constexpr std::string_view group = "office_work_order_occurrence";
   PageManager::instance()->OpenSystemMessage(Words(group, 2), {this, &RoomOfficeWorkTopInfo::PostNextNotice},
                                              Words(group, 1));
-  return true;
 }
 
-bool RoomOfficeWorkTopInfo::ToCpRewardNotice(PageEvent&) {
+void RoomOfficeWorkTopInfo::ToCpRewardNotice() {
   notices_.isCpReward = false;
   if (!charaRankBenefitRewards_.canOpen()) {
     PostNextNotice();
-    return true;
+    return;
   }
   const auto goOn = [this] {
     if (notices_.isJVSupport) return PostNextNotice();
@@ -231,7 +228,6 @@ bool RoomOfficeWorkTopInfo::ToCpRewardNotice(PageEvent&) {
                                          }});
   };
   charaRankBenefitRewards_.Open({this, goOn});
-  return true;
 }
 
 bool RoomOfficeWorkTopInfo::ToJVSupportUserList(PageEvent& ev) {

@@ -118,7 +118,7 @@ bool RoomOfficeWorkTopInfo::OnEvent(PageEvent& ev) {
       {"ResetOrder", &View::ResetOrder},
       {"EditOfficeWorkParty", &View::EditParty},
       {"LockOrderList", &View::TellLock},
-      {"MaintenanceLock", &View::TellMaintenance},
+      {"MaintenanceLock", &View::MaintenanceCheck},
       {"NextReward", &View::StepResult},
       {"PrevReward", &View::StepResult},
       {"BottomChat", &View::ScrollLog},
@@ -330,20 +330,17 @@ bool RoomOfficeWorkTopInfo::StepBack(PageEvent&) {
   return true;
 }
 
-bool RoomOfficeWorkTopInfo::SelectSlot(PageEvent& ev) {
+void RoomOfficeWorkTopInfo::SelectSlot(PageEvent& ev) {
   Office().selectSlotIndex = ev.id;
   FetchOrders({this, [this] { ToOrderList(true); }});
-  return true;
 }
 
-bool RoomOfficeWorkTopInfo::ChooseOrder(PageEvent& ev) {
+void RoomOfficeWorkTopInfo::ChooseOrder(PageEvent& ev) {
   if (size_t(ev.id) < Office().officeWorkOrders.size()) SelectOrder(ev.id); // behind them stand those at work
-  return true;
 }
 
-bool RoomOfficeWorkTopInfo::ChooseDispatchOrder(PageEvent& ev) {
+void RoomOfficeWorkTopInfo::ChooseDispatchOrder(PageEvent& ev) {
   SelectDispatchOrder(ev.id);
-  return true;
 }
 
 bool RoomOfficeWorkTopInfo::ResetOrder(PageEvent& ev) {
@@ -363,27 +360,19 @@ bool RoomOfficeWorkTopInfo::EditParty(PageEvent&) {
   return false;
 }
 
-bool RoomOfficeWorkTopInfo::TellLock(PageEvent& ev) {
+void RoomOfficeWorkTopInfo::TellLock(PageEvent& ev) {
   const auto* numbers = ServerConstants();
   const std::string& text = Words("purchase_shop_item", 26);
   const bool isForPass = numbers && ev.id + 1 == numbers->office_work_worker_season_pass_slot_no;
   if (isForPass && !text.empty()) PageManager::instance()->OpenSystemMessageBelt(text);
-  return true;
 }
 
-bool RoomOfficeWorkTopInfo::TellMaintenance(PageEvent&) {
-  MaintenanceCheck();
-  return true;
-}
-
-bool RoomOfficeWorkTopInfo::StepResult(PageEvent& ev) {
+void RoomOfficeWorkTopInfo::StepResult(PageEvent& ev) {
   auto& panel = *cmp_RoomOfficeWorkDispatchResultInfo;
   panel.ChangeResult(panel.rewardIndex() + (ev.name == "NextReward" ? 1 : -1));
-  return true;
 }
 
-bool RoomOfficeWorkTopInfo::ScrollLog(PageEvent&) {
+void RoomOfficeWorkTopInfo::ScrollLog() {
   if (dispatchState_ == State::OrderResultInfo) cmp_RoomOfficeWorkDispatchResultInfo->DrawSystemLogBottom();
   if (dispatchState_ == State::DispatchOrderInfo) cmp_RoomOfficeWorkDispatchInfo->DrawSystemLogBottom();
-  return true;
 }

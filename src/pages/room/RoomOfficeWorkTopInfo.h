@@ -92,26 +92,25 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
 
   bool GoBack(PageEvent& ev);
   bool StepBack(PageEvent& ev);
-  bool SelectSlot(PageEvent& ev);
-  bool ChooseOrder(PageEvent& ev);
-  bool ChooseDispatchOrder(PageEvent& ev);
+  void SelectSlot(PageEvent& ev);
+  void ChooseOrder(PageEvent& ev);
+  void ChooseDispatchOrder(PageEvent& ev);
   bool ResetOrder(PageEvent& ev);
   bool EditParty(PageEvent& ev);
-  bool TellLock(PageEvent& ev);
-  bool TellMaintenance(PageEvent& ev);
-  bool StepResult(PageEvent& ev);
-  bool ScrollLog(PageEvent& ev);
+  void TellLock(PageEvent& ev);
+  void StepResult(PageEvent& ev);
+  void ScrollLog();
 
   // To work and back
-  bool StartOfficeWork(PageEvent& ev);
+  void StartOfficeWork();
   void TellRefusal(int32_t text, bool isSlotShut);
   engine::Task<> PlayStart(engine::Hold stays);
   engine::Task<> PlayVoice(OfficeWorkManager::Party party);
-  bool CancelOrder(PageEvent& ev);
+  void CancelOrder(PageEvent& ev);
 
   // What comes of it
-  bool FinishOne(PageEvent& ev);
-  bool FinishAll(PageEvent& ev);
+  void FinishOne(PageEvent& ev);
+  void FinishAll();
   void FinishOfficeWork(const std::vector<int32_t>& slots);
   void RememberExperience(const std::vector<int32_t>& slots);
   void OnFinished(const Results& results, bool isSingle);
@@ -120,8 +119,8 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
   engine::Task<> PlayResultEffect(Results results);
   engine::Task<> BringClient(int32_t battleCardId);
   engine::Task<> PlayCPEffect(bool isCpLevelup);
-  bool ToRareQuestNotice(PageEvent& ev);
-  bool ToCpRewardNotice(PageEvent& ev);
+  void ToRareQuestNotice();
+  void ToCpRewardNotice();
   bool ToJVSupportUserList(PageEvent& ev);
   void PostNextNotice();
   bool CloseResult(PageEvent& ev);

@@ -110,8 +110,8 @@ class MoneyShortcut : public Page {
 
   bool Agree(PageEvent& ev);
   bool Leave(PageEvent& ev);
-  bool ToPayShop(PageEvent& ev);
-  bool OpenWebsite(PageEvent& ev);
+  void ToPayShop();
+  void OpenWebsite(PageEvent& ev);
 
   template <class Request>
   void Send(Request request, std::string_view cancelText, const engine::Hold& held = {});

@@ -50,19 +50,17 @@ bool MoneyShortcut::Leave(PageEvent& ev) {
   return false;
 }
 
-bool MoneyShortcut::ToPayShop(PageEvent&) {
+void MoneyShortcut::ToPayShop() {
   if (GameManager::isCBT()) {
     ShowBelt("money_shortcut_cbt_lock", 1);
   } else {
     OpenPurchaseShop();
   }
-  return true;
 }
 
-bool MoneyShortcut::OpenWebsite(PageEvent& ev) {
+void MoneyShortcut::OpenWebsite(PageEvent& ev) {
   const OutGameSettings& settings = *OutGameSettings::instance();
   Utility::ShowWebsite(ev.name == "Info" ? settings.payPointAttention : settings.law, BusyUntilCalled());
-  return true;
 }
 
 void MoneyShortcut::SendShortcut() {

@@ -150,21 +150,18 @@ bool PurchaseShopSalePopup::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool PurchaseShopSalePopup::Buy(PageEvent&) {
+void PurchaseShopSalePopup::Buy() {
   if (lineupData_) CheckAgeVerified({this, [this] { StartTask(BuySaleLineup()); }});
-  return true;
 }
 
-bool PurchaseShopSalePopup::ToHistory(PageEvent&) {
+void PurchaseShopSalePopup::ToHistory() {
   CheckAgeVerified({this, [this] { PostEvent("ToHistory"); }});
-  return true;
 }
 
 // Back from where the player has told their age.
-bool PurchaseShopSalePopup::GoOn(PageEvent&) {
+void PurchaseShopSalePopup::GoOn() {
   const auto goOn = std::exchange(cbAgeVerified_, {});
   goOn();
-  return true;
 }
 
 void PurchaseShopSalePopup::CheckAgeVerified(const engine::Callback<void()>& cb_callback) {
@@ -197,37 +194,33 @@ engine::Task<> PurchaseShopSalePopup::BuySaleLineup() {
                  {this, [this, busy, watch](PurchaseError err) { Shop().CommonBuyWarningCallback(this, err); }});
 }
 
-bool PurchaseShopSalePopup::Scroll(PageEvent& ev) {
+void PurchaseShopSalePopup::Scroll(PageEvent& ev) {
   const int32_t hidden = listItemCount_ - lineupListItemLimitNum;
-  if (hidden < 1 || !lst_LineupScroll) return true;
+  if (hidden < 1 || !lst_LineupScroll) return;
   const float place = lst_LineupScroll->NormalizedPosition().x + float(ev.id) / float(hidden);
   lst_LineupScroll->SetNormalizedPosition(engine::AxisX, std::clamp(place, 0.0f, 1.0f));
-  return true;
 }
 
-bool PurchaseShopSalePopup::SwitchNotification(PageEvent&) {
+void PurchaseShopSalePopup::SwitchNotification() {
   if (swt_DisplaySetting) swt_DisplaySetting->Switch();
-  return true;
 }
 
-bool PurchaseShopSalePopup::ShowDetails(PageEvent&) {
-  if (!lineupData_ || !lineupData_->isInfo()) return true;
+void PurchaseShopSalePopup::ShowDetails() {
+  if (!lineupData_ || !lineupData_->isInfo()) return;
   if (lineupData_->IsPassItem()) {
     OpenWebsite(OutGameSettings::instance()->shopPassDetail);
   } else {
     Utility::ShowWebsiteForShopDetail(lineupData_->info.id, BusyUntilCalled());
   }
-  return true;
 }
 
-bool PurchaseShopSalePopup::ShowRules(PageEvent& ev) {
+void PurchaseShopSalePopup::ShowRules(PageEvent& ev) {
   const OutGameSettings& settings = *OutGameSettings::instance();
   const bool isCityPass = lineupData_ && PurchaseShopManager::IsQuorinCityPassData(*lineupData_);
   OpenWebsite(ev.name == "OnLawButton"    ? settings.law
               : ev.name == "OnSettlement" ? settings.settlement
               : isCityPass                ? settings.quorinCityPassAttention
                                           : settings.passItemAttention);
-  return true;
 }
 
 void PurchaseShopSalePopup::OpenWebsite(const WebViewSetting& page) {

@@ -45,13 +45,13 @@ class PurchaseShopSalePopup : public Page {
   void Setup();
   void AddItem(const cache::RewardSimple& reward, bool isPurchase);
 
-  bool Buy(PageEvent& ev);
-  bool ToHistory(PageEvent& ev);
-  bool GoOn(PageEvent& ev);
-  bool Scroll(PageEvent& ev);
-  bool SwitchNotification(PageEvent& ev);
-  bool ShowDetails(PageEvent& ev);
-  bool ShowRules(PageEvent& ev);
+  void Buy();
+  void ToHistory();
+  void GoOn();
+  void Scroll(PageEvent& ev);
+  void SwitchNotification();
+  void ShowDetails();
+  void ShowRules(PageEvent& ev);
   bool ShowMissions(PageEvent& ev);
   void CheckAgeVerified(const engine::Callback<void()>& cb_callback);
   engine::Task<> SetUpStore();

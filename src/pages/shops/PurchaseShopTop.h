@@ -58,15 +58,15 @@ class PurchaseShopTop : public Page {
   bool ChangeCategoryOnReturnBuyPopup();
   void PassTime();
 
-  bool ChangeTab(PageEvent& ev);
+  void ChangeTab(PageEvent& ev);
   bool Buy(PageEvent& ev);
   bool BuyForGems(PageEvent& ev);
-  bool BuyConfirmed(PageEvent& ev);
+  void BuyConfirmed(PageEvent& ev);
   bool BuyPass(PageEvent& ev);
-  bool ShowClosed(PageEvent& ev);
+  void ShowClosed(PageEvent& ev);
   bool ShowMissions(PageEvent& ev);
-  bool ShowDetails(PageEvent& ev);
-  bool ShowRules(PageEvent& ev);
+  void ShowDetails(PageEvent& ev);
+  void ShowRules(PageEvent& ev);
   Lineup LineupOf(const PageEvent& ev) const;
   void DoSendBuy(const Lineup& lineupData);
   void OpenWebsite(const WebViewSetting& page);

@@ -46,9 +46,8 @@ bool PurchaseShopTop::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool PurchaseShopTop::ChangeTab(PageEvent& ev) {
+void PurchaseShopTop::ChangeTab(PageEvent& ev) {
   ChangeCategory(Category(ev.id));
-  return true;
 }
 
 // That of the row in which the player touched something; without one it is the pass of the town.
@@ -80,10 +79,9 @@ bool PurchaseShopTop::BuyForGems(PageEvent& ev) {
   return false;
 }
 
-bool PurchaseShopTop::BuyConfirmed(PageEvent& ev) {
+void PurchaseShopTop::BuyConfirmed(PageEvent& ev) {
   const Lineup lineup = Shop().GetLineupData(ev.id);
   if (lineup && lineup->isPaypointType()) DoSendBuy(lineup);
-  return true;
 }
 
 bool PurchaseShopTop::BuyPass(PageEvent& ev) {
@@ -123,12 +121,11 @@ void PurchaseShopTop::DoSendBuy(const Lineup& lineupData) {
                  {this, [this, busy, watch](PurchaseError err) { Shop().CommonBuyWarningCallback(this, err); }});
 }
 
-bool PurchaseShopTop::ShowClosed(PageEvent& ev) {
+void PurchaseShopTop::ShowClosed(PageEvent& ev) {
   const std::string text = ev.name == "PeriodNormalPassButton"       ? Words("purchase_shop_item", 21)
                            : ev.name == "DisableBuyQuorinCityButton" ? Words("purchase_quorincitypass_limit", 0)
                                                                      : Words("purchase_shop_item", 26);
   PageManager::instance()->OpenSystemMessageBelt(text.empty() ? "新規販売は終了しました" : text);
-  return true;
 }
 
 bool PurchaseShopTop::ShowMissions(PageEvent& ev) {
@@ -139,18 +136,17 @@ bool PurchaseShopTop::ShowMissions(PageEvent& ev) {
 }
 
 // Passes have one page for all of them.
-bool PurchaseShopTop::ShowDetails(PageEvent& ev) {
+void PurchaseShopTop::ShowDetails(PageEvent& ev) {
   const Lineup lineup = LineupOf(ev);
-  if (!lineup || !lineup->isInfo()) return true;
+  if (!lineup || !lineup->isInfo()) return;
   if (lineup->IsPassItem()) {
     OpenWebsite(OutGameSettings::instance()->shopPassDetail);
   } else {
     Utility::ShowWebsiteForShopDetail(lineup->info.id, BusyUntilCalled());
   }
-  return true;
 }
 
-bool PurchaseShopTop::ShowRules(PageEvent& ev) {
+void PurchaseShopTop::ShowRules(PageEvent& ev) {
   const OutGameSettings& settings = *OutGameSettings::instance();
   if (ev.name == "OnLawButton") {
     OpenWebsite(settings.law);
@@ -164,7 +160,6 @@ bool PurchaseShopTop::ShowRules(PageEvent& ev) {
     const bool isPass = nowCategory_ == Category::NormalPass || nowCategory_ == Category::LimitedPass;
     OpenWebsite(isPass ? settings.passItemAttention : settings.payPointAttention);
   }
-  return true;
 }
 
 void PurchaseShopTop::OpenWebsite(const WebViewSetting& page) {

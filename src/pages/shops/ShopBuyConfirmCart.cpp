@@ -98,18 +98,17 @@ bool ShopBuyConfirmCart::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool ShopBuyConfirmCart::Select(PageEvent& ev) {
-  if (ev.id < 0 || size_t(ev.id) >= wares_.size() || isAfter_) return true;
+void ShopBuyConfirmCart::Select(PageEvent& ev) {
+  if (ev.id < 0 || size_t(ev.id) >= wares_.size() || isAfter_) return;
   bool& isChosen = wares_[size_t(ev.id)]->isBuyCart;
   isChosen = !isChosen;
   lst_Items->UpdateAllItem();
   ShowAll();
-  return true;
 }
 
-bool ShopBuyConfirmCart::Buy(PageEvent&) {
+void ShopBuyConfirmCart::Buy() {
   const Wares chosen = Chosen();
-  if (chosen.empty() || isAfter_) return true;
+  if (chosen.empty() || isAfter_) return;
   ShopManager::instance()->SendBuyShopLineupMultiple(chosen,
                                                      {this,
                                                       [this, chosen] {
@@ -122,5 +121,4 @@ bool ShopBuyConfirmCart::Buy(PageEvent&) {
                                                             code, Words("shop_update", 6),
                                                             {this, [this] { PostEvent("[BACK]"); }});
                                                       }});
-  return true;
 }

@@ -58,8 +58,8 @@ class ShopBuyConfirmCart : public Page {
   Wares Chosen() const;
   void ShowWares();
   void ShowAll();
-  bool Select(PageEvent& ev);
-  bool Buy(PageEvent& ev);
+  void Select(PageEvent& ev);
+  void Buy();
 
   Wares wares_;
   bool isAfter_ = false; // they were bought

@@ -92,15 +92,15 @@ class ShopTop : public Page, public IUpdatePassEvent {
 
   bool IsOver() const;
   bool IsOutdated(PageEvent& ev);
-  bool Tab(PageEvent& ev);
+  void Tab(PageEvent& ev);
   bool Buy(PageEvent& ev);
-  bool SelectCart(PageEvent& ev);
-  bool AllCart(PageEvent& ev);
+  void SelectCart(PageEvent& ev);
+  void AllCart(PageEvent& ev);
   bool Goto(PageEvent& ev);
   bool ToSale(PageEvent& ev);
-  bool ReverseOrder(PageEvent& ev);
-  bool ToPayPointShop(PageEvent& ev);
-  bool TakeUpdate(PageEvent& ev);
+  void ReverseOrder();
+  void ToPayPointShop();
+  void TakeUpdate();
 
   struct Left {
     int32_t shopId = 0;

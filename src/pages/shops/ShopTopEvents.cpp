@@ -152,17 +152,16 @@ bool ShopTop::IsOutdated(PageEvent&) {
   return true;
 }
 
-bool ShopTop::Tab(PageEvent& ev) {
+void ShopTop::Tab(PageEvent& ev) {
   const auto& shops = Shops().shopTypeList;
   const auto shop = std::ranges::find(shops, ShopUtility::GetShopID(ev.id), &ShopRow::key);
-  if (shop == shops.end() || *shop == Shops().selectShopData) return true;
+  if (shop == shops.end() || *shop == Shops().selectShopData) return;
   if (const auto lock = ShopManager::FindLock(**shop)) {
     if (!lock->empty()) PageManager::instance()->OpenSystemMessageBelt(*lock);
-    return true;
+    return;
   }
   SelectShop(**shop);
   if (!IsOver()) IsOutdated(ev);
-  return true;
 }
 
 bool ShopTop::Buy(PageEvent& ev) {
@@ -179,28 +178,25 @@ bool ShopTop::Buy(PageEvent& ev) {
   return false;
 }
 
-bool ShopTop::SelectCart(PageEvent& ev) {
+void ShopTop::SelectCart(PageEvent& ev) {
   const auto ware = WareAt(ev.id);
-  if (!ware || IsOutdated(ev)) return true;
+  if (!ware || IsOutdated(ev)) return;
   const size_t before = Shops().cartLineupDataList.size();
   Shops().CartInOut(ware);
   if (Shops().cartLineupDataList.size() == before) {
     PageManager::instance()->OpenSystemMessageBelt(ware->LackMoneyText());
   }
   UpdateItemList();
-  return true;
 }
 
-bool ShopTop::AllCart(PageEvent& ev) {
-  if (IsOutdated(ev)) return true;
+void ShopTop::AllCart(PageEvent& ev) {
+  if (IsOutdated(ev)) return;
   Shops().AllCartInOut();
   UpdateItemList();
-  return true;
 }
 
-bool ShopTop::TakeUpdate(PageEvent&) {
+void ShopTop::TakeUpdate() {
   ShowNewWares(3);
-  return true;
 }
 
 bool ShopTop::Goto(PageEvent& ev) {
@@ -221,23 +217,21 @@ bool ShopTop::ToSale(PageEvent& ev) {
   return false;
 }
 
-bool ShopTop::ReverseOrder(PageEvent&) {
+void ShopTop::ReverseOrder() {
   ItemSortDir& dir = Shops().limitBreakChoice().dir;
   dir = dir == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
   lst_Items->ResetScroll();
   UpdateDisplay();
-  return true;
 }
 
-bool ShopTop::ToPayPointShop(PageEvent&) {
+void ShopTop::ToPayPointShop() {
   if (MaintenanceManager::instance()->IsSelectContentUnderMaintenance(ContentType::Purchase)) {
     PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
-    return true;
+    return;
   }
   PurchaseShopManager::instance()->OpenPurchaseShop({}, {this, [](int64_t code) {
                                                            if (code == MaintenanceCode) {
                                                              PageManager::instance()->OpenSystemTopMaintenanceContent();
                                                            }
                                                          }});
-  return true;
 }

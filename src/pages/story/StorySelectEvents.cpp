@@ -37,33 +37,30 @@ bool StorySelectTop::OnEvent(PageEvent& ev) {
   return StoryManager::instance()->isShowSideStory || actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool StorySelectTop::OpenTab(PageEvent& ev) {
+void StorySelectTop::OpenTab(PageEvent& ev) {
   const auto type = StoryType(ev.id);
-  if (type == StoryType::Event && TutorialManager::instance()->CheckContentLock(TutorialType::Event, true)) return true;
+  if (type == StoryType::Event && TutorialManager::instance()->CheckContentLock(TutorialType::Event, true)) return;
   SetCategory(type);
   ShowHeader();
   TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, ev.id);
   Change(SelectStatus::Chapter);
-  return true;
 }
 
 // A book beside the middle comes there first.
-bool StorySelectTop::SelectChapter(PageEvent& ev) {
-  if (status_ == SelectStatus::Scenario) return true;
+void StorySelectTop::SelectChapter(PageEvent& ev) {
+  if (status_ == SelectStatus::Scenario) return;
   if (lst_ChapterList && lst_ChapterList->focusIndex != ev.id) {
     lst_ChapterList->FocusIndex(ev.id, false);
-    return true;
+    return;
   }
   selected_ = ev.id;
   Change(SelectStatus::Scenario);
-  return true;
 }
 
-bool StorySelectTop::JumpChapter(PageEvent& ev) {
-  if (!StoryManager::IsPlayStoryForBookId(StoryId::BookId(ev.id))) return true;
+void StorySelectTop::JumpChapter(PageEvent& ev) {
+  if (!StoryManager::IsPlayStoryForBookId(StoryId::BookId(ev.id))) return;
   if (!Select(ev.id)) selected_ = 0;
   Change(SelectStatus::Scenario);
-  return true;
 }
 
 bool StorySelectTop::TurnLeft(PageEvent&) {
@@ -82,22 +79,20 @@ bool StorySelectTop::Turn(int by) {
   return true;
 }
 
-bool StorySelectTop::TellLock(PageEvent& ev) {
-  if (size_t(ev.id) >= stories_.size()) return true;
+void StorySelectTop::TellLock(PageEvent& ev) {
+  if (size_t(ev.id) >= stories_.size()) return;
   const auto& story = stories_[size_t(ev.id)];
   const std::string why = StoryManager::GetOpenConditionFromStoryId(story->storyid, story->lock_index_flags);
   if (!why.empty()) PageManager::instance()->OpenSystemMessageBelt(why);
-  return true;
 }
 
 // Each book on the shelf has a button of its own.
-bool StorySelectTop::OpenSummary(PageEvent& ev) {
+void StorySelectTop::OpenSummary(PageEvent& ev) {
   const size_t index = size_t(status_ == SelectStatus::Chapter ? ev.id : selected_);
-  if (index >= chapters_.size()) return true;
+  if (index >= chapters_.size()) return;
   const Detail::LargeItem& chapter = chapters_[index];
   const auto book = StoryBookContainer::Find(StoryId::BookId(chapter.x, chapter.llll, chapter.mm));
   if (book) PageManager::instance()->OpenStorySummary(book->summary, {}, book->title);
-  return true;
 }
 
 bool StorySelectTop::ExtendRuneStorage(PageEvent& ev) {
@@ -113,17 +108,16 @@ bool StorySelectTop::GoBack(PageEvent&) {
 
 // Reading
 
-bool StorySelectTop::SelectScenario(PageEvent& ev) {
-  if (size_t(ev.id) >= stories_.size() || TutorialManager::isPrologue()) return true;
+void StorySelectTop::SelectScenario(PageEvent& ev) {
+  if (size_t(ev.id) >= stories_.size() || TutorialManager::isPrologue()) return;
   const proto::UserStoryInfo& story = *stories_[size_t(ev.id)];
-  if (!UserStoryInfoEx::IsOpen(story) || story.lock_index_flags != 0) return true;
+  if (!UserStoryInfoEx::IsOpen(story) || story.lock_index_flags != 0) return;
   const auto maintenance = MaintenanceManager::instance();
   if (maintenance && maintenance->IsSelectContentUnderMaintenance(StoryId::GetContentType(story.storyid))) {
     PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
   } else {
     StartTask(Read(story.storyid));
   }
-  return true;
 }
 
 engine::Task<> StorySelectTop::Read(int32_t story_id) {

@@ -74,15 +74,15 @@ class StorySelectTop : public Page {
   bool Select(int32_t story_id);
 
   // Events
-  bool OpenTab(PageEvent& ev);
-  bool SelectChapter(PageEvent& ev);
-  bool JumpChapter(PageEvent& ev);
+  void OpenTab(PageEvent& ev);
+  void SelectChapter(PageEvent& ev);
+  void JumpChapter(PageEvent& ev);
   bool TurnLeft(PageEvent& ev);
   bool TurnRight(PageEvent& ev);
   bool Turn(int by);
-  bool SelectScenario(PageEvent& ev);
-  bool TellLock(PageEvent& ev);
-  bool OpenSummary(PageEvent& ev);
+  void SelectScenario(PageEvent& ev);
+  void TellLock(PageEvent& ev);
+  void OpenSummary(PageEvent& ev);
   bool ExtendRuneStorage(PageEvent& ev);
   bool GoBack(PageEvent& ev);
 

@@ -89,39 +89,33 @@ bool LimitBreakSort::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool LimitBreakSort::Reset(PageEvent&) {
+void LimitBreakSort::Reset() {
   choice_.flags = 0;
   ShowChoice();
-  return true;
 }
 
-bool LimitBreakSort::ReverseOrder(PageEvent&) {
+void LimitBreakSort::ReverseOrder() {
   choice_.dir = choice_.dir == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
   ShowChoice();
-  return true;
 }
 
-bool LimitBreakSort::ChangeSort(PageEvent& ev) {
+void LimitBreakSort::ChangeSort(PageEvent& ev) {
   choice_.sort = SortChoices().At(ev.id);
   ShowChoice();
-  return true;
 }
 
-bool LimitBreakSort::ChangeFilter(PageEvent& ev) {
+void LimitBreakSort::ChangeFilter(PageEvent& ev) {
   if (ev.id >= 0 && size_t(ev.id) < swt_Filters.size()) choice_.flags ^= 1u << ev.id;
   ShowChoice();
-  return true;
 }
 
-bool LimitBreakSort::ChangeNameFilter(PageEvent&) {
+void LimitBreakSort::ChangeNameFilter() {
   choice_.flags ^= ItemUtility::FilterName;
   ShowChoice();
-  return true;
 }
 
-bool LimitBreakSort::SelectTab(PageEvent&) {
+void LimitBreakSort::SelectTab() {
   ShowTab(!isFilterTab_);
-  return true;
 }
 
 bool LimitBreakSort::Agree(PageEvent&) {

@@ -39,12 +39,12 @@ class LimitBreakSort : public Page {
   virtual std::string FoundBy(const LimitBreakChoice& choice) const = 0; // tells how many are left then
 
  private:
-  bool Reset(PageEvent& ev);
-  bool ReverseOrder(PageEvent& ev);
-  bool ChangeSort(PageEvent& ev);
-  bool ChangeFilter(PageEvent& ev);
-  bool ChangeNameFilter(PageEvent& ev);
-  bool SelectTab(PageEvent& ev);
+  void Reset();
+  void ReverseOrder();
+  void ChangeSort(PageEvent& ev);
+  void ChangeFilter(PageEvent& ev);
+  void ChangeNameFilter();
+  void SelectTab();
   bool Agree(PageEvent& ev);
 
   void ShowTab(bool isFilter);

@@ -109,34 +109,30 @@ bool GlobalMenu::OnEvent(PageEvent& ev) {
          Page::OnEvent(ev);
 }
 
-bool GlobalMenu::View(PageEvent&) {
+void GlobalMenu::View() {
   ShowMainMenus(true, true);
   ShowMissionInfo();
-  return true;
 }
 
-bool GlobalMenu::HideMenus(PageEvent&) {
+void GlobalMenu::HideMenus() {
   ShowMainMenus(false, false);
-  return true;
 }
 
 // It has a menu of its own, which opens in place of this one.
-bool GlobalMenu::ToHeader(PageEvent& ev) {
+void GlobalMenu::ToHeader(PageEvent& ev) {
   ShowMainMenus(false, false);
   PageManager::instance()->headerContext->PostEvent(ev.name, ev.id);
-  return true;
 }
 
-bool GlobalMenu::ToOffice(PageEvent& ev) {
+void GlobalMenu::ToOffice(PageEvent& ev) {
   ev.name = "HomeTab";
   ev.id = int32_t(HomeManager::Tab::OfficeWork);
-  return ToHeader(ev);
+  ToHeader(ev);
 }
 
-bool GlobalMenu::ToNoticedMission(PageEvent&) {
+void GlobalMenu::ToNoticedMission() {
   if (cmp_NoticeTag) cmp_NoticeTag->Skip(true);
   PostEvent("ToMission");
-  return true;
 }
 
 // The page that the event leads to may be open: then that one hears of it.

@@ -68,11 +68,11 @@ class GlobalMenu : public Page, public IUnlockPage {
 
  private:
   std::array<engine::Ref<GlobalMenuButton>, 15> Buttons() const;
-  bool View(PageEvent& ev);
-  bool HideMenus(PageEvent& ev);
-  bool ToHeader(PageEvent& ev);
-  bool ToOffice(PageEvent& ev);
-  bool ToNoticedMission(PageEvent& ev);
+  void View();
+  void HideMenus();
+  void ToHeader(PageEvent& ev);
+  void ToOffice(PageEvent& ev);
+  void ToNoticedMission();
   bool IsOpen(PageEvent& ev);
   void ShowMainMenus(bool isShow, bool isBlocker, bool isImmediate = false);
   void ShowBlocker(bool isShow, bool isImmediate);

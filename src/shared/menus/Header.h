@@ -153,7 +153,7 @@ class Header : public Page, public IUnlockPage, public IRestsWhileDragging {
   engine::Task<> ShowInTurn(std::vector<RewardType> types, std::vector<int32_t> params);
 
   bool RefusesForMaintenance(PageEvent& ev, ContentType content);
-  bool GoBack(PageEvent& ev);
+  void GoBack();
   bool ToHomeTab(PageEvent& ev);
   bool ToggleMenu(PageEvent& ev);
   bool CloseMenu(PageEvent& ev);

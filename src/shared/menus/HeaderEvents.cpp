@@ -93,9 +93,8 @@ bool Header::RefusesForMaintenance(PageEvent& ev, ContentType content) {
   return true;
 }
 
-bool Header::GoBack(PageEvent&) {
+void Header::GoBack() {
   OnHeaderBackEvent();
-  return true;
 }
 
 bool Header::OnHeaderBackEvent() {

@@ -109,16 +109,15 @@ bool MenuDoors::ToStoryScenario(PageEvent& ev) {
   return false;
 }
 
-bool MenuDoors::OpenInfo(PageEvent&) {
+void MenuDoors::OpenInfo() {
   Utility::ShowWebsite(OutGameSettings::instance()->news, page_.BusyUntilCalled());
-  return true;
 }
 
 // Banners. The server's lead to a page of the web, or into the game.
 
-bool MenuDoors::OpenBanner(PageEvent& ev) {
+void MenuDoors::OpenBanner(PageEvent& ev) {
   const auto& banners = UserManager::instance()->banners;
-  if (size_t(ev.id) >= banners.size()) return true;
+  if (size_t(ev.id) >= banners.size()) return;
   const proto::BannerInfo banner = banners[size_t(ev.id)];
   if (!banner.open_url.empty() && !banner.open_url[0].empty()) {
     WebViewSetting web = OutGameSettings::instance()->homeBanner;
@@ -129,7 +128,6 @@ bool MenuDoors::OpenBanner(PageEvent& ev) {
   } else {
     OpenBannerContent(banner);
   }
-  return true;
 }
 
 void MenuDoors::OpenBannerContent(const proto::BannerInfo& banner) {
@@ -204,20 +202,18 @@ void MenuDoors::OpenTrailer(int32_t event_topid) {
                        page_.BusyUntilCalled());
 }
 
-bool MenuDoors::ToStoryCampaign(PageEvent& ev) {
+void MenuDoors::ToStoryCampaign(PageEvent& ev) {
   const HomeManager::EventData* event = HomeManager::instance()->homeBannerEventDatas.Find(ev.id);
   if (event) page_.PostEvent("ToMission", MissionManager::MakePageEventID(ev.id, MissionCategory::EventPointTotal));
-  return true;
 }
 
-bool MenuDoors::ToCompetitionEvent(PageEvent& ev) {
+void MenuDoors::ToCompetitionEvent(PageEvent& ev) {
   const HomeManager::EventData* event = HomeManager::instance()->homeBannerEventDatas.Find(ev.id);
   if (event && event->isTrailer) {
     OpenTrailer(event->eventTopInfo->event_topid);
   } else {
     page_.PostEvent("ToCompetition", ev.id);
   }
-  return true;
 }
 
 // What is sold

@@ -40,14 +40,14 @@ class MenuDoors {
   bool StaysShut(PageEvent& ev);
   bool ToArena(PageEvent& ev);
   bool ToStoryScenario(PageEvent& ev);
-  bool OpenInfo(PageEvent& ev);
+  void OpenInfo();
 
-  bool OpenBanner(PageEvent& ev);
+  void OpenBanner(PageEvent& ev);
   static void OpenBannerContent(const proto::BannerInfo& banner);
   bool OpenEventBanner(PageEvent& ev);
   bool OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event);
-  bool ToStoryCampaign(PageEvent& ev);
-  bool ToCompetitionEvent(PageEvent& ev);
+  void ToStoryCampaign(PageEvent& ev);
+  void ToCompetitionEvent(PageEvent& ev);
   void OpenTrailer(int32_t event_topid);
 
   bool ToPass(PageEvent& ev);

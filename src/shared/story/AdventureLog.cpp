@@ -43,10 +43,10 @@ bool AdventureLog::GoBack(PageEvent& ev) {
 }
 
 // One voice at a time, here and in the story.
-bool AdventureLog::PlayVoice(PageEvent& ev) {
-  if (!lines_ || size_t(ev.id) >= lines_->size()) return true;
+void AdventureLog::PlayVoice(PageEvent& ev) {
+  if (!lines_ || size_t(ev.id) >= lines_->size()) return;
   const TalkTextData::TalkItem& line = (*lines_)[size_t(ev.id)];
-  if (!line.IsVoice()) return true;
+  if (!line.IsVoice()) return;
   StopVoice();
   if (auto* story = PageManager::instance()->skitContext->FindPage<AdventureTop>()) story->StopVoice();
   playing_ = ev.id;
@@ -58,7 +58,6 @@ bool AdventureLog::PlayVoice(PageEvent& ev) {
   }
   watch_ = StartTask(WatchVoice());
   lst_Items->UpdateAllItem();
-  return true;
 }
 
 void AdventureLog::StopVoice() {

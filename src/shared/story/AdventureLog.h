@@ -17,7 +17,7 @@ class AdventureLog : public Page {
   COMPONENT_CLASS(AdventureLog, Page)
 
  private:
-  bool PlayVoice(PageEvent& ev);
+  void PlayVoice(PageEvent& ev);
   void StopVoice();
   engine::Task<> WatchVoice();
   bool GoBack(PageEvent& ev);

@@ -362,7 +362,7 @@ void AdventureTop::ShowWindow() {
 }
 
 // The device's key never ends a story.
-bool AdventureTop::OnDeviceKey(PageEvent&) {
+void AdventureTop::OnDeviceKey() {
   const auto& sounds = SoundSettings::instance()->SE;
   const auto answer = [this](const std::string& sound, std::string_view event) {
     SoundManagerEx::instance()->PlaySE(sound);
@@ -378,7 +378,6 @@ bool AdventureTop::OnDeviceKey(PageEvent&) {
   } else if (isTutorial_ && main && main->hierarchyData->name == "GachaDirection") {
     main->SendEvent("BACK_KEY");
   }
-  return true;
 }
 
 bool AdventureTop::OpenLog(PageEvent& ev) {
@@ -403,9 +402,8 @@ bool AdventureTop::AskToSkip(PageEvent&) {
   return false;
 }
 
-bool AdventureTop::Close(PageEvent&) {
+void AdventureTop::Close() {
   PostEvent("[BACK]");
-  return true;
 }
 
 bool AdventureTop::Leave(PageEvent& ev) {

@@ -159,8 +159,8 @@ class AdventureTop : public Page, public IAdventureUIFacade, public AdventureTal
   bool Choose(PageEvent& ev);
   bool AskToSkip(PageEvent& ev);
   bool AskToSkipMovie(PageEvent& ev);
-  bool OnDeviceKey(PageEvent& ev);
-  bool Close(PageEvent& ev);
+  void OnDeviceKey();
+  void Close();
   bool Leave(PageEvent& ev);
   bool IsWindowHidden() const;
   void OnPause(bool is_paused);

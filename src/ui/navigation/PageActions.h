@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <initializer_list>
 #include <map>
 #include <string_view>
@@ -16,13 +17,21 @@
 template <class Page>
 class PageActions {
  public:
-  using Action = bool (Page::*)(PageEvent& ev); // true when that was all: the event leads nowhere
+  // A void one is all that the event does. Others answer true when that was all, or let it go on where it leads.
+  struct Action {
+    Action(void (Page::*does)()) : run([does](Page& page, PageEvent&) { return (page.*does)(), true; }) {}
+    Action(void (Page::*does)(PageEvent& ev))
+        : run([does](Page& page, PageEvent& ev) { return (page.*does)(ev), true; }) {}
+    Action(bool (Page::*decides)(PageEvent& ev)) : run(decides) {}
+
+    std::function<bool(Page& page, PageEvent& ev)> run;
+  };
 
   PageActions(std::initializer_list<std::pair<const std::string_view, Action>> actions) : actions_(actions) {}
 
   bool Run(Page& page, PageEvent& ev) const {
     const auto action = actions_.find(ev.name);
-    return action != actions_.end() && (page.*action->second)(ev);
+    return action != actions_.end() && action->second.run(page, ev);
   }
 
  private:
