@@ -99,9 +99,7 @@ void CompetitionTop::GetCompetitions() {
   };
   if (Competitions().isTraining()) {
     SocialsvProtoGen::Send(proto::GetTrainingCompetitionTopSendData(), {this, show},
-                           {this, [this](int64_t code, const std::string& text) { // there is nothing to see
-                              CommonWarningCallback(code, text, {this, [this] { PostEvent("[BACK]"); }});
-                            }});
+                           ShowRefusal({this, [this] { PostEvent("[BACK]"); }})); // there is nothing to see
   } else {
     SocialsvProtoGen::Send(proto::GetEventCompetitionTopSendData{Competitions().selectEventTopid}, {this, show},
                            {this, &CompetitionTop::TellRefusal});

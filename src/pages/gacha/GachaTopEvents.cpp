@@ -79,17 +79,14 @@ void GachaTop::OpenWebPage(const std::string& tabOfGems, bool check_access) {
   const bool isForGems = gacha->gacha_base.def_pay_type == GachaPayType::PayPoint;
   const std::string path =
       std::to_string(gacha->gacha_base.gachaid) + "/" + (isForGems ? tabOfGems : std::string("?tab=disable"));
-  Gachas().SendGetGachaDetail(
-      gacha->gacha_base.gachaid,
-      {this,
-       [this, path, check_access](auto) {
-         if (GameManager::instance()->IsHomeReturn()) return;
-         Utility::ShowWebsite(OutGameSettings::instance()->gachaDetail, path, BusyUntilCalled(),
-                              {.check_access = check_access});
-       }},
-      {this, [this](int64_t code, const std::string& text) {
-         CommonWarningCallbackWithMaintenanceToHome(code, text, {this, &GachaTop::ReloadGachaList});
-       }});
+  Gachas().SendGetGachaDetail(gacha->gacha_base.gachaid,
+                              {this,
+                               [this, path, check_access](auto) {
+                                 if (GameManager::instance()->IsHomeReturn()) return;
+                                 Utility::ShowWebsite(OutGameSettings::instance()->gachaDetail, path, BusyUntilCalled(),
+                                                      {.check_access = check_access});
+                               }},
+                              ShowRefusalWithMaintenanceToHome({this, &GachaTop::ReloadGachaList}));
 }
 
 void GachaTop::ShowCardDetail() {

@@ -35,16 +35,13 @@ engine::Task<> GuildStatusBattleHistory::OnInitialize(PageEvent& ev) {
 // Who is refused the ranking is told, and led back.
 void GuildStatusBattleHistory::OnPageStart() {
   if (isKnown_ || ranking_info.id == 0) return;
-  const auto refused = [this](int64_t code, const std::string& text) {
-    CommonWarningCallback(code, text, {this, [this] { PostEvent("[BACK]"); }});
-  };
   const auto taken = [this](const auto&) {
     isKnown_ = true;
     ShowRanking();
   };
   constexpr int32_t fromTheFirst = 1;
   GuildBattles().SendGetRankingGuild(ranking_info.ranking_type, ranking_info.id, fromTheFirst, {this, taken},
-                                     {this, refused});
+                                     ShowRefusal({this, [this] { PostEvent("[BACK]"); }}));
 }
 
 void GuildStatusBattleHistory::ShowRanking() {

@@ -141,8 +141,6 @@ bool ItemInventorySale::Sell(PageEvent& ev) {
       request,
       {this,
        [this, count](const auto&) { Open(SoldItem{.itemid = item_->key, .num = count, .money = currency_.before}); }},
-      {this, [this](int64_t code, const std::string& text) {
-         CommonWarningCallback(code, text, {this, [this] { PostEvent("[BACK]"); }});
-       }});
+      ShowRefusal({this, [this] { PostEvent("[BACK]"); }}));
   return true;
 }

@@ -10,9 +10,7 @@ engine::Task<> LoginBonusView::OnInitialize(PageEvent& ev) {
   for (const auto& board : {go_Default, go_Campaign2}) Hide(board);
   SocialsvProtoGen::Send(proto::GetLoginBonusInfoSendData(),
                          {this, [this](std::shared_ptr<Reply> reply) { StartTask(DoAll(reply->login_bonuses)); }},
-                         {this, [this](int64_t code, const std::string& text) {
-                            CommonWarningCallback(code, text, {this, [this] { PostEvent("[BACK]"); }});
-                          }});
+                         ShowRefusal({this, [this] { PostEvent("[BACK]"); }}));
   return LoginBonusBoardPage::OnInitialize(ev);
 }
 

@@ -90,9 +90,7 @@ void MissionTop::SendReceipt(std::shared_ptr<const MissionReceipt> receipt) {
   SocialsvProtoGen::Send(
       proto::ReceiveMissionRewardSendData{receipt->ids()},
       {this, [this, receipt](std::shared_ptr<Reply> reply) { OnReceived(*receipt, *reply); }},
-      {this, [this](int64_t code, const std::string& text) { // a new day may have brought others
-         CommonWarningCallbackWithMaintenanceToHome(code, text, {this, [this] { UpdateDisplay(true); }});
-       }});
+      ShowRefusalWithMaintenanceToHome({this, [this] { UpdateDisplay(true); }})); // a new day may have brought others
 }
 
 void MissionTop::OnReceived(const MissionReceipt& receipt, const proto::ReceiveMissionRewardReceiveData& reply) {

@@ -95,7 +95,7 @@ void MoneyShortcut::Send(Request request, std::string_view cancelText, const eng
          if (reason == 0) return ShowResult();
          PageManager::instance()->OpenSystemMessage(Words(cancelText, reason), {this, [this] { PostEvent("[BACK]"); }});
        }},
-      {this, [this, paying](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }});
+      ShowRefusal());
 }
 
 void MoneyShortcut::SkipArenaCoolTime() {

@@ -26,8 +26,6 @@ bool PurchaseShopAgeVerificationReconfirm::OnEvent(PageEvent& ev) {
   const engine::Hold busy = HoldBusy();
   PurchaseShopManager::instance()->SendSetBirthDate(int16_t(birth_.year), int8_t(birth_.month),
                                                     {this, [held, busy, completed] { held->name = completed; }},
-                                                    {this, [this, busy](int64_t code, const std::string& text) {
-                                                       CommonWarningCallbackWithMaintenanceToHome(code, text);
-                                                     }});
+                                                    ShowRefusalWithMaintenanceToHome());
   return false;
 }

@@ -173,9 +173,7 @@ void PurchaseShopSalePopup::CheckAgeVerified(const engine::Callback<void()>& cb_
                       cbAgeVerified_ = cb_callback;
                       PostEvent("ToAgeVerification");
                     }},
-                   {this, [this, busy](int64_t code, const std::string& text) {
-                      CommonWarningCallbackWithMaintenance(code, text);
-                    }});
+                   ShowRefusalWithMaintenance());
 }
 
 // The limit counts for who has told their age only now, too.

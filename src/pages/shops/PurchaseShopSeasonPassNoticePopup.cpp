@@ -56,6 +56,5 @@ void PurchaseShopSeasonPassNoticePopup::ToShop() {
   PurchaseShopManager& shop = *PurchaseShopManager::instance();
   shop.SendCheck(
       {this, [this, &shop, busy] { PostEvent(shop.isAgeVerified() ? "ToPurchaseShop" : "ToAgeVerification"); }},
-      {this,
-       [this, busy](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenance(code, text); }});
+      ShowRefusalWithMaintenance());
 }

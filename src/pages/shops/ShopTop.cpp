@@ -104,10 +104,7 @@ std::string TimesOf(const ShopRow& shop) {
 // Without its list there is nothing to see.
 engine::Task<> ShopTop::OnPretreat(PageEvent&) {
   stays_ = GameManager::KeepFromHome();
-  Shops().SendGetShopList({}, {this, [this](int64_t code, const std::string& text) {
-                                 const engine::Callback<void()> goBack(this, [this] { PostEvent("[BACK]"); });
-                                 CommonWarningCallbackWithMaintenanceToHome(code, text, goBack);
-                               }});
+  Shops().SendGetShopList({}, ShowRefusalWithMaintenanceToHome({this, [this] { PostEvent("[BACK]"); }}));
   return {};
 }
 

@@ -64,9 +64,7 @@ TitleComeback::Done TitleComeback::After(Busy busy, std::function<void()> then) 
 }
 
 engine::Callback<void(int64_t, const std::string&)> TitleComeback::WarnThenGoOn() {
-  return {this, [this](int64_t code, const std::string& text) {
-            title_.CommonWarningCallback(code, text, {this, &TitleComeback::GoOn});
-          }};
+  return title_.ShowRefusal({this, &TitleComeback::GoOn});
 }
 
 int32_t TitleComeback::comebackInGameCount() {

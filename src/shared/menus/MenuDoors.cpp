@@ -255,8 +255,8 @@ void MenuDoors::ToPurchase(const std::string& shopEvent) {
   const engine::Hold busy = page->HoldBusy();
   PurchaseShopManager::instance()->SendCheck(
       {page,
-       [=] { page->PostEvent(PurchaseShopManager::instance()->isAgeVerified() ? shopEvent : "ToAgeVerification"); }},
-      {page, [page, busy](int64_t code, const std::string& text) {
-         page->CommonWarningCallbackWithMaintenance(code, text);
-       }});
+       [page, shopEvent, busy] {
+         page->PostEvent(PurchaseShopManager::instance()->isAgeVerified() ? shopEvent : "ToAgeVerification");
+       }},
+      page->ShowRefusalWithMaintenance());
 }

@@ -32,16 +32,14 @@ bool QuestMultiResultReport::OnEvent(PageEvent& ev) {
 
 void QuestMultiResultReport::Recommend(int32_t userid) {
   if (!GuildManager::isGuildJoined()) return;
-  const auto refused = [this](int64_t code, const std::string& text) {
-    CommonWarningCallbackWithMaintenance(code, text);
-  };
   const auto tell = [](const std::string& texts) {
     GuildManager* guilds = GuildManager::instance().Get();
     PageManager::instance()->OpenSystemMessage(Words(texts, 3), {guilds, [guilds] { guilds->scoutUpdateFlag = true; }},
                                                Words(texts, 1), Words(texts, 2));
   };
   if (!QuestMultiResultReportItem::IsLeading()) {
-    GuildManager::SendRequestInviteGuild(userid, {this, [tell] { tell("guild_introduce"); }}, {this, refused});
+    GuildManager::SendRequestInviteGuild(userid, {this, [tell] { tell("guild_introduce"); }},
+                                         ShowRefusalWithMaintenance());
     return;
   }
   const auto asked = [this, userid, tell] {
@@ -49,5 +47,5 @@ void QuestMultiResultReport::Recommend(int32_t userid) {
     lst_users->UpdateAllItem();
     tell("guild_scout");
   };
-  GuildManager::SendScoutRequestGuild(userid, {this, asked}, {this, refused});
+  GuildManager::SendScoutRequestGuild(userid, {this, asked}, ShowRefusalWithMaintenance());
 }

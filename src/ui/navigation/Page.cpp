@@ -78,17 +78,22 @@ void Page::AskToQuit() {
 
 // What the server refuses.
 
-Refused Page::ShowRefusal() {
-  return {this, [this](int64_t code, const std::string& text) { CommonWarningCallback(code, text); }};
+Refused Page::ShowRefusal(const engine::Callback<void()>& on_complete) {
+  return {this, [this, on_complete](int64_t code, const std::string& text) {
+            CommonWarningCallback(code, text, on_complete);
+          }};
 }
 
-Refused Page::ShowRefusalWithMaintenance() {
-  return {this, [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenance(code, text); }};
+Refused Page::ShowRefusalWithMaintenance(const engine::Callback<void()>& on_complete) {
+  return {this, [this, on_complete](int64_t code, const std::string& text) {
+            CommonWarningCallbackWithMaintenance(code, text, on_complete);
+          }};
 }
 
-Refused Page::ShowRefusalWithMaintenanceToHome() {
-  return {this,
-          [this](int64_t code, const std::string& text) { CommonWarningCallbackWithMaintenanceToHome(code, text); }};
+Refused Page::ShowRefusalWithMaintenanceToHome(const engine::Callback<void()>& on_complete) {
+  return {this, [this, on_complete](int64_t code, const std::string& text) {
+            CommonWarningCallbackWithMaintenanceToHome(code, text, on_complete);
+          }};
 }
 
 void Page::CommonWarningCallback(int64_t, const std::string& error_string,

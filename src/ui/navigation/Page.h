@@ -19,10 +19,10 @@ class Page : public PageBase {
 
   void AskToQuit(); // whether the player wants to leave the game, in the page's own words
 
-  // For a request whose refusal is only to be shown, by the three below.
-  Refused ShowRefusal();
-  Refused ShowRefusalWithMaintenance();
-  Refused ShowRefusalWithMaintenanceToHome();
+  // For a request whose refusal is to be shown, by the three below; on_complete tells what follows.
+  Refused ShowRefusal(const engine::Callback<void()>& on_complete = {});
+  Refused ShowRefusalWithMaintenance(const engine::Callback<void()>& on_complete = {});
+  Refused ShowRefusalWithMaintenanceToHome(const engine::Callback<void()>& on_complete = {});
   // The message; on_complete runs when it is closed.
   void CommonWarningCallback(int64_t error_code, const std::string& error_string,
                              const engine::Callback<void()>& on_complete = {});
