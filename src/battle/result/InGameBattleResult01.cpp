@@ -47,7 +47,7 @@ void InGameBattleResultSubGoal::Setup(int32_t subgoalid, bool isCleared, const c
       IconDetails::SetTouch(*cmp_Reward, "", 0, QuestDropListItem::DetailEventOf(reward->type));
     }
   }
-  SetText(txt_Num, std::to_string(reward->num));
+  SetNumber(txt_Num, reward->num);
 }
 
 void InGameBattleResultSubGoal::SetupNoneSubGoal() {

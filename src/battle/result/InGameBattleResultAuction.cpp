@@ -32,7 +32,7 @@ void InGameBattleResultAuctionCondListItem::SetupEmpty() {
 void InGameBattleResultAuction::Setup() {
   const auto info = CompetitionManager::instance()->GetEndBattleCompetitionInfo();
   if (!info) return;
-  SetText(txt_Cost, std::to_string(info->deck_cost));
+  SetNumber(txt_Cost, info->deck_cost);
   SetNumber(txt_Score, info->score);
   Show(go_NewRecord, info->old_high_score < info->high_score);
   if (img_Rank) CompetitionUtility::LoadRankImage(Object().GetOrAdd<AssetLoader>(), *img_Rank, info->score_rank);

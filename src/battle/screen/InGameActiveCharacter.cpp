@@ -205,7 +205,7 @@ void InGameActiveCharacter::UpdateGauges() {
     if (img_SPGauges[i]) img_SPGauges[i]->SetFillAmount(std::clamp(rate - float(i), 0.0f, 1.0f));
   }
   Show(img_SPGaugeActive, InGameCardEx::IsChargedSpFull(*card));
-  SetText(txt_SPChargeNum, std::to_string(InGameCardEx::GetSpPercent(*card)));
+  SetNumber(txt_SPChargeNum, InGameCardEx::GetSpPercent(*card));
 }
 
 // Its skills
@@ -279,7 +279,7 @@ void InGameActiveCharacter::UpdateSkillDesc() {
                       card->player.tensionPoint().first < InGameSkillOrder::GetUseTp(card.Get()));
   Show(go_SkillTextTurn, row->turn_count > 0);
   const int32_t more = manager_->playerGame->GetExtendSkillChargeTurn();
-  SetText(txt_SkillTextTurnText, std::to_string(row->turn_count + more));
+  SetNumber(txt_SkillTextTurnText, row->turn_count + more);
   if (txt_SkillTextTurnText) txt_SkillTextTurnText->SetColor(more != 0 ? Color(1, 0, 0) : Color::White);
 }
 

@@ -90,7 +90,7 @@ void InGameActiveCharacterSkillButton::ShowSkill(InGameCard& card, GameCardSelec
   }
   if (row->type == SkillType::Special) {
     Show(go_Level);
-    SetText(txt_LevelNum, std::to_string(InGameCardEx::GetSpPercent(card)));
+    SetNumber(txt_LevelNum, InGameCardEx::GetSpPercent(card));
   }
   const int32_t useTp = HasTension(card, command) ? InGameSkillOrder::GetUseTp(&card) : 0;
   Show(go_TriggerIcon, useTp > 0);

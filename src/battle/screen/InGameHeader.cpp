@@ -24,8 +24,8 @@ void InGameHeader::OnInitializeAfter() {
 }
 
 void InGameHeader::OnUpdateWave(int32_t now, int32_t max) {
-  SetText(txt_WaveNow, std::to_string(now));
-  SetText(txt_WaveAll, std::to_string(max));
+  SetNumber(txt_WaveNow, now);
+  SetNumber(txt_WaveAll, max);
 }
 
 void InGameHeader::SetupPositionX(bool isMulti) {

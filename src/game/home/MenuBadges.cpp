@@ -38,7 +38,7 @@ void MenuBadges::ShowMissions(const MissionManager::Badge& badge) {
     open += MissionManager::instance()->GetConditionMatchMissionCount(0, category, MissionState::Open);
   }
   MissionManager::SetBadge(badge, ClearedMissions(), open);
-  SetText(badge.count, std::to_string(ClearedMissions()));
+  SetNumber(badge.count, ClearedMissions());
 }
 
 // The first limited shop decides.

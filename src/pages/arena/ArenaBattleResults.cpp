@@ -46,7 +46,7 @@ engine::Task<> ArenaResultPage::OnInitialize(PageEvent&) {
   const cache::BattleUserInfo* sides[] = {&battle->my_user, &battle->vs_user};
   for (size_t i = 0; i < std::size(sides); i++) {
     if (i < txt_PlayerNames.size()) SetWritten(txt_PlayerNames[i], sides[i]->name);
-    if (i < txt_PlayerLvNums.size()) SetText(txt_PlayerLvNums[i], std::to_string(sides[i]->buser.rank));
+    if (i < txt_PlayerLvNums.size()) SetNumber(txt_PlayerLvNums[i], sides[i]->buser.rank);
   }
   const std::vector<Game> games = Games();
   for (size_t i = 0; i < std::min(games.size(), battle->reports.size()); i++) {

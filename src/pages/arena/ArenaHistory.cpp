@@ -68,7 +68,7 @@ void ArenaHistoryListItem::ShowBattle(const proto::ArenaBattleHistoryInfo& battl
   ArenaGames::ShowMark(img_Results, battle.game_result == GameResult::Win);
   SetText(txt_Date, AgeOf(battle));
   SetWritten(txt_PlayerNameText, other.name);
-  SetText(txt_PlayerLvNum, std::to_string(other.buser.rank));
+  SetNumber(txt_PlayerLvNum, other.buser.rank);
   ShowTitles(lnk_NickName, other.buser.select_user_titles);
   const auto& decks = other.buser.player.decks;
   ShowLeader(lnk_CharaTmb, decks.empty() ? nullptr : &decks[0]);
@@ -81,7 +81,7 @@ engine::Task<> ArenaHistoryDetail::OnInitialize(PageEvent&) {
   if (battle) {
     ArenaGames::ShowMark(img_Results, battle->game_result == GameResult::Win);
     SetWritten(txt_PlayerName, battle->vs_user.name);
-    SetText(txt_PlayerLvNum, std::to_string(battle->vs_user.buser.rank));
+    SetNumber(txt_PlayerLvNum, battle->vs_user.buser.rank);
     SetText(txt_EnemyRank, ArenaRankPlate::TextOf(battle->vs_rank));
     ShowTitles(lnk_NickName, battle->vs_user.buser.select_user_titles);
   }

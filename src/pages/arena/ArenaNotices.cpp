@@ -57,7 +57,7 @@ engine::Task<> ArenaDefendResult::OnInitialize(PageEvent& ev) {
   Show(lnk_TrinityDeck, isTrinity);
   if (!isTrinity) {
     if (auto* deck = ShowLinked<DeckSimpleItem>(lnk_Deck)) deck->SetDeck(defence.get());
-    SetText(txt_Power, std::to_string(defence ? UserDeckInfoEx::GetTotal(*defence) : 0));
+    SetNumber(txt_Power, defence ? UserDeckInfoEx::GetTotal(*defence) : 0);
   } else if (auto* teams = ShowLinked<ArenaTrinityDeckSimpleItem>(lnk_TrinityDeck)) {
     defence ? teams->SetDeck(*defence) : teams->EmptyDeck();
   }

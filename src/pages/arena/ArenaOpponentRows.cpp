@@ -21,7 +21,7 @@ COMPONENT_FIELDS(ArenaTrinityOpponentDetailListItem, txt_TotalPowers, lnk_Decks)
 void ArenaUserRow::ShowUser(const rocache::ReadOnlyArenaUser& user) const {
   ArenaRankPlate{img_Ranking, txt_Rank}.Show(ArenaRankPlate::RankOf(user), rankingLabels);
   SetWritten(txt_PlayerNameText, user.name);
-  SetText(txt_PlayerLvNum, std::to_string(user.battle_user.rank));
+  SetNumber(txt_PlayerLvNum, user.battle_user.rank);
   ShowTitles(lnk_NickName, user.battle_user.select_user_titles);
 }
 

@@ -32,18 +32,18 @@ COMPONENT_FIELDS(ArenaPrizeMeter, go_Base, twn_PrizePoints, cmp_Icon)
 void ArenaPlayerDetail::UpdatePlayerDetail(int32_t time_reward_hourly_pay) {
   const UserManager& player = *UserManager::instance();
   SetWritten(txt_PlayerNameText, player.username());
-  if (player.status) SetText(txt_PlayerLvNum, std::to_string(player.status->rank));
+  if (player.status) SetNumber(txt_PlayerLvNum, player.status->rank);
 
   const auto deck =
       DeckUtility::GetDeckInfo(DeckType::ArenaDefence, DeckUtility::GetDeckTypeSelectDeckID(DeckType::ArenaDefence));
   const auto cards = deck ? UserDeckInfoEx::GetBattleCards(*deck) : std::vector<std::shared_ptr<BattleCardInfo>>();
-  SetText(txt_PlayerTotalPowerNum, std::to_string(deck ? UserDeckInfoEx::GetTotal(*deck) : 0));
+  SetNumber(txt_PlayerTotalPowerNum, deck ? UserDeckInfoEx::GetTotal(*deck) : 0);
   for (size_t i = 0; i < defenceCharaIcons.size(); i++) {
     const BattleCardInfo* card = i < cards.size() ? cards[i].get() : nullptr;
     defenceCharaIcons[i]->LoadImage(card ? card->cardId() : 0, RewardType::BattleCard,
                                     card ? card->status()->limitBreak() : 0, {});
   }
-  SetText(txt_BattleCoinNum, std::to_string(player.moneyArena()));
+  SetNumber(txt_BattleCoinNum, player.moneyArena());
   SetText(txt_TimeRewardNum, time_reward_hourly_pay > 0 ? std::to_string(time_reward_hourly_pay) : "-");
 
   const ArenaManager& arena = *ArenaManager::instance();

@@ -42,7 +42,7 @@ void ArenaRanking::ShowPlayer(bool isTrinity) {
   const auto record = ArenaManager::userArenaInfo();
   const bool isEntry = record && ArenaManager::instance()->isEntry();
   const int32_t rank = isEntry ? record->arena_last_rank : 0, best = isEntry ? record->arena_best_rank : 0;
-  SetText(txt_GroupID, std::to_string(record ? record->arena_groupid : 0));
+  SetNumber(txt_GroupID, record ? record->arena_groupid : 0);
   if (const auto& counter = isTrinity ? drm_TrinityCurrentRank : drm_CurrentRank) {
     counter->End();
     counter->Set(rank);
@@ -51,7 +51,7 @@ void ArenaRanking::ShowPlayer(bool isTrinity) {
   SetText(isTrinity ? txt_TrinityBestRank : txt_BestRank, ArenaRankPlate::TextOf(best));
   SetWritten(isTrinity ? txt_TrinityPlayerNameText : txt_PlayerNameText, player.username());
   if (player.status) {
-    SetText(isTrinity ? txt_TrinityPlayerLvNum : txt_PlayerLvNum, std::to_string(player.status->rank));
+    SetNumber(isTrinity ? txt_TrinityPlayerLvNum : txt_PlayerLvNum, player.status->rank);
   }
   Show(drm_CurrentRank, rank > 0);
   Show(go_EmptyRank, rank < 1);

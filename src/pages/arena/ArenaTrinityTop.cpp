@@ -46,7 +46,7 @@ void ArenaTrinityTop::UpdateDisplay() {
   ShowPlayer();
   const auto show = [this](const auto& reply) {
     if (!reply) return;
-    SetText(txt_TimeRewardNum, std::to_string(reply->arena_time_reward_hourly_pay));
+    SetNumber(txt_TimeRewardNum, reply->arena_time_reward_hourly_pay);
     ShowPrize(reply->arena_point_reward_info);
   };
   ArenaManager::isPlay() ? show(arena.arenaBattleUserData) : show(arena.targetUserListData);
@@ -70,13 +70,13 @@ void ArenaTrinityTop::ShowPlayer() {
   }
   SetText(txt_BestRank, ArenaRankPlate::TextOf(record ? record->arena_best_rank : 0));
   SetWritten(txt_PlayerNameText, player.username());
-  if (player.status) SetText(txt_PlayerLvNum, std::to_string(player.status->rank));
-  SetText(txt_BattleCoinNum, std::to_string(player.moneyArenaTrinity()));
+  if (player.status) SetNumber(txt_PlayerLvNum, player.status->rank);
+  SetNumber(txt_BattleCoinNum, player.moneyArenaTrinity());
 
   constexpr DeckType type = DeckType::ArenaTrinityAttack;
   const auto deck = DeckUtility::GetDeckInfo(type, DeckUtility::GetDeckTypeSelectDeckID(type));
   for (size_t i = 0; i < txt_PlayerTotalPowerNums.size(); i++) {
-    SetText(txt_PlayerTotalPowerNums[i], std::to_string(deck ? UserDeckInfoEx::GetTotal(*deck, int32_t(i)) : 0));
+    SetNumber(txt_PlayerTotalPowerNums[i], deck ? UserDeckInfoEx::GetTotal(*deck, int32_t(i)) : 0);
   }
 }
 

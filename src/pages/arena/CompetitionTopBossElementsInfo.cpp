@@ -22,9 +22,9 @@ COMPONENT_FIELDS(CompetitionTopBossElementsInfo, lst_DynamicElements, drawBossLi
 
 void CompetitionBossListItem::UpdateItem(const proto::CompetitionInfo& competition) {
   SetText(txt_BossName, competition.bossname);
-  SetText(txt_HighScore, std::to_string(competition.high_score));
+  SetNumber(txt_HighScore, competition.high_score);
   Show(go_NextMissionScore, !Competitions().isTraining());
-  SetText(txt_NextScore, std::to_string(competition.next_high_score));
+  SetNumber(txt_NextScore, competition.next_high_score);
   if (btn_Select) btn_Select->clickEventID = competition.competitionid;
   LoadBossImage(competition);
   ShowReward(competition);

@@ -35,7 +35,7 @@ void CompetitionTopInfo::ShowEvent(const Event& event) {
   if (cmp_Title) cmp_Title->SetOn(!event);
   SetText(txt_Title, event ? event->name : "トレーニング");
   if (img_MoneyIcon) LoadSupportUtility::LoadMoneySprite(Loader(), *img_MoneyIcon, RewardType::MoneyCompetition);
-  SetText(txt_Money, std::to_string(UserManager::instance()->GetMoney(RewardType::MoneyCompetition)));
+  SetNumber(txt_Money, UserManager::instance()->GetMoney(RewardType::MoneyCompetition));
   Hide(img_PMCLogo);
   Show(go_CharaBonus, CharacterBonusManager::instance()->IsBonus());
   const bool isOpen = !event || ScheduleSimpleEx::Available(event->main_schedule);
@@ -56,7 +56,7 @@ void CompetitionTopInfo::ShowMissions(int32_t event_topid) {
 }
 
 void CompetitionTopInfo::ShowCompetition(const proto::CompetitionInfo& competition) {
-  SetText(txt_highScore, std::to_string(competition.high_score));
+  SetNumber(txt_highScore, competition.high_score);
   if (img_Rank) {
     CompetitionUtility::LoadRankImage(
         Loader(), *img_Rank, CompetitionUtility::GetScoreRank(competition.high_score, competition.score_ranks));

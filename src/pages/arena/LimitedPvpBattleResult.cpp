@@ -23,6 +23,6 @@ std::shared_ptr<proto::ArenaBattleHistoryInfo> LimitedPvpBattleResult::LastBattl
 void LimitedPvpBattleResult::ShowEnd(const proto::ArenaBattleHistoryInfo& battle) {
   ArenaBattleResult::ShowEnd(battle);
   const auto [history, isHighScore] = LimitedPvp().GetBattleResult();
-  SetText(txt_Score, std::to_string(history->eva_point));
+  SetNumber(txt_Score, history->eva_point);
   Show(goHighScore, isHighScore);
 }

@@ -10,7 +10,7 @@ COMPONENT_FIELDS(LimitedPvpCommonUserRank, txt_RankNumber, txt_Score, img_RankNu
                  img_RankNumberBG)
 
 void LimitedPvpCommonUserRank::SetRankText(int32_t place) {
-  SetText(txt_RankNumber, std::to_string(place));
+  SetNumber(txt_RankNumber, place);
   LimitedPvpLook::ShowPlace(img_RankNumber, img_RankNumberSprites, place - 1);
   LimitedPvpLook::TintPlace(img_RankNumberBG, place);
 }

@@ -77,7 +77,7 @@ void LimitedPvpDirectionPlayerIntro::SetupUser(const MemberUIElement& member,
                                                const proto::EventLimitedPvpBattleUser& user) {
   const cache::BattleUserCache& battler = user.b.battle_user;
   SetWritten(member.txt_UserName, user.b.name);
-  SetText(member.txt_UserLv, std::to_string(battler.rank));
+  SetNumber(member.txt_UserLv, battler.rank);
   SetText(member.txt_UserRank, Words("limited_pvp_top_rank", user.rank_number));
   ShowPlayerFace(member.img_UserIcon, battler.profile_cardid);
   const auto& decks = battler.player.decks;

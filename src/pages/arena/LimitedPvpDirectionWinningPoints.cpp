@@ -51,7 +51,7 @@ void LimitedPvpDirectionWinningPoints::Setup(const Gain& gain, const RankUps& ra
   goal_ = ShareOf(start + (gain.isChangePhase ? 0 : float(gain.point)));
   ShowClass(gain.beforeRank);
 
-  SetText(txt_GetWinPoint, std::to_string(gain.point));
+  SetNumber(txt_GetWinPoint, gain.point);
   SetText(txt_NextClassPoint, gain.nextClassPoint < 1 ? Words("limited_pvp_direction_winning_points", 1)
                                                       : std::to_string(gain.nextClassPoint - gain.nowClassPoint));
   SetText(txt_NextClassPointLabel, Words("limited_pvp_phase_label", gain.isChangePhase ? 2 : 1,

@@ -37,7 +37,7 @@ void LimitedPvpMatchHistoryDialog::ShowHead() {
   const bool isLast = LimitedPvp().IsFinalPhase(info->battle_idx) && LimitedPvp().IsFinalRound(info->day);
   SetText(txt_NowPhase, isLast ? Words("limited_pvp_match_history_phase", 2)
                                : Words("limited_pvp_match_history_phase", 1, info->day));
-  SetText(txt_RankPoint, std::to_string(info->day_total_score));
+  SetNumber(txt_RankPoint, info->day_total_score);
 }
 
 void LimitedPvpMatchHistoryDialog::ShowBattles(Histories histories) {
@@ -65,7 +65,7 @@ void LimitedPvpMatchHistoryListitem::Show(const proto::EventLimitedPvpBattleHist
   ArenaGames::ShowMark(img_Results, battle.game_result == GameResult::Win);
   SetText(txt_GetPointText, LimitedPvpLook::ScoreText(battle.eva_point));
   SetWritten(txt_PlayerNameText, other.name);
-  SetText(txt_PlayerLvNum, std::to_string(other.buser.rank));
+  SetNumber(txt_PlayerLvNum, other.buser.rank);
   ShowPlayerFace(img_UserIcon, other.buser.profile_cardid);
   ShowTitles(lnk_NickName, other.buser.select_user_titles);
 }

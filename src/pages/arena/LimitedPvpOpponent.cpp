@@ -65,7 +65,7 @@ void LimitedPvpOpponent::UpdateDisplay() {
   }
   for (size_t i = 0; i < limitedPvpOpponentListItems.size(); i++) Show(limitedPvpOpponentListItems[i], i < row);
 
-  SetText(txt_ChallengeNum, std::to_string(std::max(info->battle_num_max - info->battle_num, 0)));
+  SetNumber(txt_ChallengeNum, std::max(info->battle_num_max - info->battle_num, 0));
   SetText(txt_ChallengeMaxNum, Words("limited_pvp_challenge_max_num", 1, info->battle_num_max));
   LimitedPvpLook::ShowEmblem(img_Class, info->battle_idx_rank);
   LimitedPvpLook::TintClass(img_ClassBackgroundColor, info->battle_idx_rank);

@@ -18,7 +18,7 @@ COMPONENT_FIELDS(LimitedPvpOpponentListItem, img_UserIcon, txt_UserName, txt_Use
 void LimitedPvpOpponentListItem::Setup(int32_t index, const proto::EventLimitedPvpBattleUser& user) {
   const cache::BattleUserCache& battler = user.b.battle_user;
   SetWritten(txt_UserName, user.b.name);
-  SetText(txt_UserLv, std::to_string(battler.rank));
+  SetNumber(txt_UserLv, battler.rank);
   ShowPlayerFace(img_UserIcon, battler.profile_cardid);
   if (auto* deck = ShowLinked<DeckSimpleItem>(lnk_Deck)) {
     deck->SetDeck(battler.player.decks.empty() ? nullptr : &battler.player.decks[0]);

@@ -69,7 +69,7 @@ engine::Task<> LimitedPvpOpponentUserDetailDialog::OnPretreat(PageEvent& ev) {
 void LimitedPvpOpponentUserDetailDialog::Setup(const proto::EventLimitedPvpBattleUser& user) {
   const cache::BattleUserCache& battler = user.b.battle_user;
   SetWritten(txt_UserName, user.b.name);
-  SetText(txt_UserLv, std::to_string(battler.rank));
+  SetNumber(txt_UserLv, battler.rank);
   ShowTitles(lnk_NickName, battler.select_user_titles);
   ShowPortrait(battler.profile_cardid);
   ShowPlayerFace(img_UserIcon, battler.profile_cardid);
@@ -81,9 +81,9 @@ void LimitedPvpOpponentUserDetailDialog::Setup(const proto::EventLimitedPvpBattl
       limitedPvpCommonDeckMembers[i]->Setup(i < team.cards.size() ? &team.cards[i] : nullptr);
     }
   }
-  SetText(txt_TeamPower, std::to_string(DeckSimpleItem::PowerOf(team)));
-  SetText(txt_Rank, std::to_string(user.rank_number));
-  SetText(txt_ClassPoint, std::to_string(user.total_score));
+  SetNumber(txt_TeamPower, DeckSimpleItem::PowerOf(team));
+  SetNumber(txt_Rank, user.rank_number);
+  SetNumber(txt_ClassPoint, user.total_score);
   const auto color = size_t(user.rank_number) - 1;
   if (img_Base && color < rankBaseColors.size()) img_Base->SetColor(rankBaseColors[color]);
 }

@@ -41,7 +41,7 @@ void LimitedPvpRankingResultListItem::Setup(const proto::EventLimitedPvpResultRa
 void LimitedPvpRankingResultListItem::ShowRow(const Row& row) {
   if (size_t(row.isPlayer) < baseSprite.size()) SetSprite(img_Base, baseSprite[size_t(row.isPlayer)]);
   SetWritten(txt_UserName, row.name);
-  SetText(txt_UserLv, std::to_string(row.rank));
+  SetNumber(txt_UserLv, row.rank);
   ShowPlayerFace(img_UserIcon, row.profileCardId);
   ShowTitles(lnk_NickName, row.titles);
   SetText(txt_UserTotalScore, LimitedPvpLook::ScoreText(row.score));

@@ -76,7 +76,7 @@ void LimitedPvpTop::SetClassInfo() {
   }
   LimitedPvpLook::ShowEmblem(img_Class, rank);
   LimitedPvpLook::TintBoard(img_BackBase, cmp_BackBase, rank);
-  SetText(txt_ClassPoint, std::to_string(info.win_point));
+  SetNumber(txt_ClassPoint, info.win_point);
   if (cmp_LimitedPvpWinningPointGauge) cmp_LimitedPvpWinningPointGauge->Setup(rank, info.win_point, info.rankups);
 
   const bool isLastRound = isFinalPhase && cup.IsFinalRound(info.day);

@@ -119,7 +119,7 @@ void CardPage::ShowHead() {
   const ICardData& data = *cardInfo_->data();
   SetText(txt_CardName, data.name);
   SetText(txt_CardDegree, Words("ingame_name", 2, data.secondName));
-  SetText(txt_CostNum, std::to_string(data.cost));
+  SetNumber(txt_CostNum, data.cost);
   if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, data.element);
   if (img_CardType) LoadSupportUtility::LoadCharaDetailCardTypeIcon(*img_CardType, cardInfo_->cardType());
   const bool isSpecial = data.obtain != CardObtainType::None && data.obtain != CardObtainType::Normal;

@@ -9,7 +9,7 @@
 
 void CardValues::Show(const ICardInfo& card, bool isMax) const {
   const auto status = isMax ? card.GetMaxStatus() : card.status();
-  const auto show = [](const engine::Ref<engine::Text>& text, int32_t value) { SetText(text, std::to_string(value)); };
+  const auto show = [](const engine::Ref<engine::Text>& text, int32_t value) { SetNumber(text, value); };
   show(txt_LvNowNum, status->level());
   SetText(txt_LvMaxNum, "/" + std::to_string(isMax ? status->level() : GrowLevelCardEx::GetLimitMaxLevel()));
   show(txt_StrengthNum, status->totalPower());

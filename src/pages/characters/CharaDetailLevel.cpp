@@ -35,7 +35,7 @@ void CharaDetailLevelItem::Begin(int32_t row, int32_t id) {
 }
 
 void CharaDetailLevelItem::Show(bool canBeMore) {
-  SetText(txt_HaveLevelupItemNum, std::to_string(have));
+  SetNumber(txt_HaveLevelupItemNum, have);
   if (cmp_UseNumInput) cmp_UseNumInput->SetText(std::to_string(use));
   SetUsable(btn_Minus, go_MinusDisable, use > 0);
   SetUsable(btn_Plus, go_PlusDisable, canBeMore && use < have);
@@ -97,8 +97,8 @@ void CharaDetailLevel::ShowGauge() {
   fill(img_AddLevelParameterBar, isSameLevel && growStatus_->exp() > now.exp(), exp.nextExpRate);
   fill(img_OverLevelParameterBar, !isSameLevel, exp.nextExpRate);
   SetText(txt_LevelExp, WayToNextLevel(*growStatus_));
-  SetText(txt_BeforeLevel, std::to_string(now.level()));
-  SetText(txt_AfterLevel, std::to_string(growStatus_->level()));
+  SetNumber(txt_BeforeLevel, now.level());
+  SetNumber(txt_AfterLevel, growStatus_->level());
 }
 
 bool CharaDetailLevel::OnEvent(PageEvent& ev) {

@@ -20,7 +20,7 @@ void CharaDetailRank::Show() {
   growStatus_ = card()->grow().power.CreateEditStatus();
   const auto status = isMaxStatus() ? card()->GetMaxStatus() : card()->status();
   const bool canRise = !isMaxStatus() && !growStatus_->IsMax();
-  SetText(txt_Rank, std::to_string(status->powerLv()));
+  SetNumber(txt_Rank, status->powerLv());
   SetText(txt_MaxRank, "/" + std::to_string(GrowPowerCardEx::GetMaxPowerLv()));
   gains.Show(*status, isMaxStatus() ? *status : *growStatus_);
 

@@ -22,7 +22,7 @@ void CharaDetailSkill::Show() {
   growStatus_ = card()->grow().skill1.CreateEditStatus();
   const SkillRow* skill = GrowingSkillOf(*card());
   SetText(txt_SkillLabel, skill ? skill->name : "");
-  SetText(txt_SkillLevelLabel, std::to_string(card()->status()->skillRank1()));
+  SetNumber(txt_SkillLevelLabel, card()->status()->skillRank1());
   ::Show(go_SkillMaxLabel, GrowSKill1CardEx::IsMaxSkill1Lv(*card()->status()));
   if (cmp_SkillIcon) cmp_SkillIcon->LoadImage(skill, card().get(), SkillDetailCategory::Special, false);
   ShowPanel();

@@ -74,5 +74,5 @@ void CharacterBonusPopupTotalBonusListItem::UpdateItem(int index, int, int) {
   const auto& bonuses = CharacterBonusManager::instance()->currentDeckBonus;
   if (index < 0 || size_t(index) >= bonuses.size()) return;
   cmp_Effect->Show(bonuses[index].type, {bonuses[index].param});
-  SetText(txt_Count, std::to_string(bonuses[index].num));
+  SetNumber(txt_Count, bonuses[index].num);
 }

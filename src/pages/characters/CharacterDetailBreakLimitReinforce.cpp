@@ -50,9 +50,9 @@ void CharacterDetailBreakLimitReinforce::ShowProposal() {
 void CharacterDetailBreakLimitReinforce::ShowCost() {
   const IGrowCardRewardCondition& cost = growStatus_->rewardCondition();
   const int32_t need = cost.NeedReward().num, have = cost.HaveRewardNum();
-  SetText(txt_UseItemNum, std::to_string(need));
-  SetText(txt_BeforeItemNum, std::to_string(have));
-  SetText(txt_AfterItemNum, std::to_string(have - need));
+  SetNumber(txt_UseItemNum, need);
+  SetNumber(txt_BeforeItemNum, have);
+  SetNumber(txt_AfterItemNum, have - need);
   SetColor(txt_AfterItemNum, afterItemNumColor, have < need);
 
   if (cmp_UseItemIcon) ShowLimitBreakItem(*cmp_UseItemIcon, *card());

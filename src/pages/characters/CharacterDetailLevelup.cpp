@@ -41,8 +41,8 @@ void CharacterDetailLevelup::ShowProposal() {
 void CharacterDetailLevelup::ShowItems() {
   const GrowLevelCardExpCondition& exp = *growStatus_->expCondition();
   if (img_Bar) img_Bar->SetFillAmount(exp.nextExpRate);
-  SetText(txt_PresentValue, std::to_string(card()->status()->level()));
-  SetText(txt_NextValue, std::to_string(growStatus_->level()));
+  SetNumber(txt_PresentValue, card()->status()->level());
+  SetNumber(txt_NextValue, growStatus_->level());
   SetText(txt_NextExpValue, WayToNextLevel(*growStatus_));
   for (size_t i = 0; i < std::min(items.size(), growStatus_->useItemNums.size()); i++) {
     items[i]->UpdateNeedNum(growStatus_->useItemNums[i]);

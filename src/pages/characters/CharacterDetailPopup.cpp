@@ -136,9 +136,9 @@ int32_t CharacterDetailPopup::ItemsMissing() const {
 void CharacterDetailPopup::ShowExchange() {
   const int32_t need = CardUtility::ExchangeNeedMaterialNum(card()->data()->rarity), missing = ItemsMissing();
   Show(go_Price, !card()->isHave());
-  SetText(txt_UseItemNum, std::to_string(need));
-  SetText(txt_UseItemBeforeNum, std::to_string(need - missing));
-  SetText(txt_UseItemAfterNum, std::to_string(-missing));
+  SetNumber(txt_UseItemNum, need);
+  SetNumber(txt_UseItemBeforeNum, need - missing);
+  SetNumber(txt_UseItemAfterNum, -missing);
   SetColor(txt_UseItemAfterNum, afterItemNumColor, missing > 0);
   SetText(txt_GetButton, Words("character_get_status", card()->isHave() ? 1 : 2));
   Show(go_DisableGetButton, missing > 0 || card()->isHave());

@@ -30,9 +30,9 @@ void CharacterDetailRelease::ShowProposal() {
 void CharacterDetailRelease::ShowLevel() {
   const int32_t now = card()->status()->powerLv(), then = growStatus_->powerLv();
   const IGrowCardValueCondition& level = growStatus_->levelCondition();
-  SetText(txt_BeforeLevel, std::to_string(now));
-  SetText(txt_AfterLevel, std::to_string(then));
-  SetText(txt_NeedLevel, std::to_string(level.NeedValue()));
+  SetNumber(txt_BeforeLevel, now);
+  SetNumber(txt_AfterLevel, then);
+  SetNumber(txt_NeedLevel, level.NeedValue());
   SetColor(txt_NeedLevelTitle, needLevelColor, !level.IsComplete());
   SetColor(txt_NeedLevel, needLevelColor, !level.IsComplete());
   cmp_Level->Set(then, !growStatus_->IsMax() && then != now + 1, growStatus_->IsCanPowerupSelectLevel());

@@ -22,8 +22,8 @@ void CharacterDetailSkillReinforce::ShowProposal() {
   const int32_t now = card()->status()->skillRank1(), then = growStatus_->skillRank1();
   const bool isMax = growStatus_->IsMax();
   cmp_Level->Set(then, !isMax && then != now + 1, !isMax && then < growStatus_->GetLimitLevel());
-  SetText(txt_BeforeLevel, std::to_string(now));
-  SetText(txt_AfterLevel, std::to_string(then));
+  SetNumber(txt_BeforeLevel, now);
+  SetNumber(txt_AfterLevel, then);
   ExpMaterialIconEx::Set(items,
                          isMax ? ExpMaterialIconEx::Conditions() : growStatus_->conditionInfo()->rewardConditions);
 
@@ -51,7 +51,7 @@ void CharacterDetailSkillReinforce::ShowSkill() {
   const SkillRow* skill = GrowingSkillOf(*card());
   for (const auto& label : txt_SkillLabel) SetText(label, skill ? skill->name : "");
   for (size_t i = 0; i < std::min(txt_SkillLevelLabel.size(), std::size(levels)); i++) {
-    SetText(txt_SkillLevelLabel[i], std::to_string(levels[i]));
+    SetNumber(txt_SkillLevelLabel[i], levels[i]);
   }
   const bool isRisen = levels[1] > levels[0];
   SetColor(txt_SkillLevelupTitle, skillLevelLabelColor, isRisen);

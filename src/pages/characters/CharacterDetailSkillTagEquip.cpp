@@ -51,7 +51,7 @@ engine::Task<> CharacterDetailSkillTagEquip::OnInitialize(PageEvent& ev) {
   if (!card_) return {};
   CollectTags();
   SetupLists();
-  SetText(txt_TagMaxCost, std::to_string(card_->data()->cost));
+  SetNumber(txt_TagMaxCost, card_->data()->cost);
   ShowTags();
   return {};
 }
@@ -85,7 +85,7 @@ void CharacterDetailSkillTagEquip::SetupLists() {
 void CharacterDetailSkillTagEquip::ShowTags() {
   Show(go_DoNotHaveTag, canSelectSkillTags_.empty());
   Show(go_DoNotSetTag, Worn().empty());
-  SetText(txt_TagCost, std::to_string(EquipCost()));
+  SetNumber(txt_TagCost, EquipCost());
   DynamicListEx::Update(*lst_TagList, int(canSelectSkillTags_.size()));
   DynamicListEx::Update(*lst_SetTagList, int(Worn().size()));
 }

@@ -51,7 +51,7 @@ void CharacterStatusDetailParam::InitStatusDetail(const ICardInfo& cardInfo, boo
     return;
   }
   const int32_t included = StatusCharaRankCalculator::Calc(statusType, cardInfo.GetCP());
-  SetText(txt_CardPureStatus, std::to_string(CardStatus::ValueOf(*status, statusType) - included));
+  SetNumber(txt_CardPureStatus, CardStatus::ValueOf(*status, statusType) - included);
   const int32_t bonus = RankBonus(cardInfo, statusType, isMax);
   Show(txt_CpBonus, bonus != 0);
   SetText(txt_CpBonus, "+" + std::to_string(bonus));

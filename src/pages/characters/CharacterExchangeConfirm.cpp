@@ -21,8 +21,8 @@ engine::Task<> CharacterExchangeConfirm::OnPretreat(PageEvent& ev) {
   cache::RewardSimple price = growth->rewardCondition().NeedReward(); // the same item, though not as many
   price.num = CardUtility::ExchangeNeedMaterialNum(cardInfo_->data()->rarity);
   if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(price, nullptr);
-  SetText(txt_NowMoney, std::to_string(held));
-  SetText(txt_AfterMoney, std::to_string(held - price.num));
+  SetNumber(txt_NowMoney, held);
+  SetNumber(txt_AfterMoney, held - price.num);
   return {};
 }
 

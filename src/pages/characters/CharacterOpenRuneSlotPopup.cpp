@@ -81,9 +81,9 @@ void CharacterOpenRuneSlotPopup::ShowCost() {
   const int32_t num = cost ? cost->num : 0;
   const int32_t held = cost ? ItemManager::GetHaveNum(item, 0) : 0;
   SetText(txt_CostItemName, item ? item->name : "");
-  SetText(txt_UseCostItemNum, std::to_string(num));
-  SetText(txt_BeforeCostItemNum, std::to_string(held));
-  SetText(txt_AfterCostItemNum, std::to_string(held - num));
+  SetNumber(txt_UseCostItemNum, num);
+  SetNumber(txt_BeforeCostItemNum, held);
+  SetNumber(txt_AfterCostItemNum, held - num);
   const size_t color = held < num ? 1 : 0;
   if (txt_AfterCostItemNum && color < costItemNumColor.size()) txt_AfterCostItemNum->SetColor(costItemNumColor[color]);
   Show(icon_CostItem, cost);

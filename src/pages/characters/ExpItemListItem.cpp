@@ -21,7 +21,7 @@ void ExpItemListItem::Set(int32_t itemId, IListener& listener) {
   num_ = HeldItemNum(itemId);
   addExpValue_ = item->value1;
   SetText(txt_Name, item->name);
-  SetText(txt_Num, std::to_string(num_));
+  SetNumber(txt_Num, num_);
   if (cmp_ItemIcon) {
     cmp_ItemIcon->LoadImage(itemId);
     const auto& touch = cmp_ItemIcon->icon().longDownButton;
@@ -45,7 +45,7 @@ void ExpItemListItem::SetButtonIdx(int32_t idx) {
 
 void ExpItemListItem::SetSelectNum(int32_t num) {
   selectNum_ = num;
-  SetText(txt_SeletNum, std::to_string(num));
+  SetNumber(txt_SeletNum, num);
   Show(img_SelectFlame, num > 0);
   Show(btn_RemoveExp, num > 0);
 }

@@ -33,7 +33,7 @@ void ChangeColors::SetEnable(bool isChanged) {
 }
 
 void LevelupChangeColorNum::Set(int32_t number, int32_t before) {
-  SetText(txt_Num, std::to_string(number));
+  SetNumber(txt_Num, number);
   SetEnable(before >= number);
 }
 

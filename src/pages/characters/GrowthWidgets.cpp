@@ -21,7 +21,7 @@ COMPONENT_FIELDS(GrowthStepper, txt_Level, btn_ResetButton, btn_Minus, btn_MaxBu
 void StatusGains::Show(const ICardStatus& now, const ICardStatus& then) const {
   const auto show = [&](const Texts& texts, int32_t (ICardStatus::*value)() const) {
     if (texts.size() < 2) return;
-    SetText(texts[0], std::to_string((now.*value)()));
+    SetNumber(texts[0], (now.*value)());
     SetText(texts[1], Words("card_statusup", 1, (then.*value)(), (then.*value)() - (now.*value)()));
   };
   show(txt_LevelupStatusPower, &ICardStatus::totalPower);
@@ -60,7 +60,7 @@ bool IsGrowthClosed() {
 }
 
 void GrowthStepper::Set(int32_t value, bool canBeLess, bool canBeMore) {
-  SetText(txt_Level, std::to_string(value));
+  SetNumber(txt_Level, value);
   SetUsable(btn_ResetButton, go_ResetButtonDisable, canBeLess);
   SetUsable(btn_Minus, go_MinusDisable, canBeLess);
   SetUsable(btn_MaxButton, go_MaxButtonDisable, canBeMore);

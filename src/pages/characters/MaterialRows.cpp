@@ -43,7 +43,7 @@ void CharacterDetailBreakLimitMaterial::Set(const IGrowCardStatus& growth) {
 void CharacterDetailBulkReinforceListRewardItem::Show(const std::shared_ptr<const IGrowCardRewardCondition>& material) {
   ShowIcon(cmp_ItemIcon, material);
   SetText(txt_MaterialHaveNum, HaveText(*material));
-  SetText(txt_MaterialNeedNum, std::to_string(material->NeedReward().num));
+  SetNumber(txt_MaterialNeedNum, material->NeedReward().num);
 }
 
 void CharacterDetailBulkReleaseListItem::SetIcon(const GrowCardConditionInfo::Rewards& materials, size_t first) const {

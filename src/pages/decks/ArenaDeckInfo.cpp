@@ -21,7 +21,7 @@ void ArenaDeckInfo::Setup() {
   if (!opponent) return;
   ArenaRankPlate{img_Ranking, txt_Rank}.Show(ArenaRankPlate::RankOf(*opponent), rankingLabels);
   SetWritten(txt_UserName, opponent->name);
-  SetText(txt_UserLavel, std::to_string(opponent->battle_user.rank));
+  SetNumber(txt_UserLavel, opponent->battle_user.rank);
 
   ShowTitles(cmp_UserTitleIcon, opponent->battle_user.select_user_titles);
 
@@ -34,5 +34,5 @@ void ArenaDeckInfo::Setup() {
     charaIcon[i]->LoadImage(isThere ? card->battle_card.battle_cardid : 0, RewardType::BattleCard,
                             isThere ? card->battle_card.card_grow.limit_break_count : 0, {});
   }
-  SetText(txt_Strength, std::to_string(power));
+  SetNumber(txt_Strength, power);
 }

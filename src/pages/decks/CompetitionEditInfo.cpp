@@ -89,11 +89,11 @@ void CompetitionEditPointInfo::Setup(const proto::CompetitionInfo& competition, 
                                      int32_t deckCost) {
   const int32_t total = competition.detail.base_point + conditionPoints + costBonus;
   const bool isBeaten = total > competition.high_score;
-  SetText(txt_DeckCost, std::to_string(deckCost));
-  SetText(txt_DeckCostBonus, std::to_string(costBonus));
-  SetText(txt_TotalBonusPoint, std::to_string(total));
+  SetNumber(txt_DeckCost, deckCost);
+  SetNumber(txt_DeckCostBonus, costBonus);
+  SetNumber(txt_TotalBonusPoint, total);
   SetColor(txt_TotalBonusPoint, highScoreColors, !isBeaten);
-  SetText(txt_HighScore, std::to_string(competition.high_score));
+  SetNumber(txt_HighScore, competition.high_score);
   Show(go_NotUpdateHighScore, !isBeaten);
   AssetLoader& loader = Object().GetOrAdd<AssetLoader>();
   const auto showRank = [&](const engine::Ref<ImageEx>& image, int32_t score) {

@@ -31,8 +31,8 @@ DeckType OfferedType() {
 
 void DeckCallMember::Show(const proto::UserDeckInfo& deck, int32_t recaptureDeck, bool isSelected) {
   SetWritten(txt_TeamName, DeckUtility::GetShownName(deck));
-  SetText(txt_AllPower, std::to_string(UserDeckInfoEx::GetTotal(deck)));
-  SetText(txt_TeamCost, std::to_string(UserDeckInfoEx::GetTotalCost(deck)));
+  SetNumber(txt_AllPower, UserDeckInfoEx::GetTotal(deck));
+  SetNumber(txt_TeamCost, UserDeckInfoEx::GetTotalCost(deck));
   btn_BaseBtn->clickEventID = nowIndex;
   cmp_LineUp->ShowDeck(deck, recaptureDeck);
   cmp_LineUp->ShowSecondAssists(TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd));

@@ -214,15 +214,15 @@ void DeckCardSelect::ShowValues(const ICardInfo& card) {
                                        &ICardStatus::agi};
   for (size_t i = 0; i < std::min({std::size(numbers), txt_Values.size(), txt_Adds.size()}); i++) {
     const int32_t value = ((*base).*numbers[i])(), more = ((*beside).*numbers[i])() - value;
-    SetText(txt_Values[i], std::to_string(value));
+    SetNumber(txt_Values[i], value);
     SetText(txt_Adds[i], engine::Format("+{0}", more));
     Show(txt_Adds[i], more > 0);
   }
   Show(go_Agi, isBattle);
   Show(go_MatchBonus, isMatch);
-  SetText(txt_Power, std::to_string(isBattle ? CardStatus::CalcTotalPower(*member.battle, {})
-                                    : assist ? CardStatus::CalcTotalPower(*assist, isMatch)
-                                             : 0));
+  SetNumber(txt_Power, isBattle ? CardStatus::CalcTotalPower(*member.battle, {})
+                       : assist ? CardStatus::CalcTotalPower(*assist, isMatch)
+                                : 0);
 }
 
 void DeckCardSelect::ShowDeck() {
@@ -232,11 +232,11 @@ void DeckCardSelect::ShowDeck() {
     member.runes.clear();
     power += member.Power();
   }
-  SetText(txt_TotalPower, std::to_string(power));
+  SetNumber(txt_TotalPower, power);
 
   const auto [cost, isReduced] = UserDeckInfoEx::GetTotalDeckCostDown(*Decks().tempEditDeck);
   const int32_t most = CompetitionManager::instance()->DeckCostMax();
-  SetText(txt_TeamCost, std::to_string(cost));
+  SetNumber(txt_TeamCost, cost);
   SetText(txt_TeamMaxCost, engine::Format("/{0}", most));
   Show(txt_TeamMaxCost, most > 0);
   const size_t colour = isReduced ? 2 : most > 0 && cost > most;

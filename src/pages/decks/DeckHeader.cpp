@@ -25,11 +25,11 @@ void DeckHeader::SetDeckName(const std::string& name) {
 }
 void DeckHeader::SetTotalStreng(int32_t power) {
   totalStreng_ = std::clamp(power, 0, 999);
-  SetText(txt_TotalStreng, std::to_string(totalStreng_));
+  SetNumber(txt_TotalStreng, totalStreng_);
 }
 void DeckHeader::SetCost(int32_t cost) {
   deckCost_ = std::clamp(cost, 0, 999);
-  SetText(txt_Cost, std::to_string(deckCost_));
+  SetNumber(txt_Cost, deckCost_);
 }
 void DeckHeader::SetFillterDisable(bool isDisable) {
   Show(go_FilterDisable, isDisable);

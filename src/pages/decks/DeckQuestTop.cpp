@@ -189,9 +189,9 @@ void DeckQuestTop::ShowCompetitionCost(const proto::UserDeckInfo& deck) {
   const int32_t most = CompetitionManager::instance()->DeckCostMax();
   const bool isTooHigh = most > 0 && cost > most;
   Show(go_TeamCost, most < 1);
-  SetText(txt_TeamCostNum, std::to_string(cost));
+  SetNumber(txt_TeamCostNum, cost);
   Show(go_TeamAuctionCost, most > 0);
-  SetText(txt_TeamAuctionCost, std::to_string(cost));
+  SetNumber(txt_TeamAuctionCost, cost);
   SetText(txt_TeamAuctionMaxCost, engine::Format("/{0}", most));
   Colour(txt_TeamAuctionCost, teamAuctionCostColot, isReduced ? 2 : isTooHigh);
   Show(go_DisableTeamAuction, isTooHigh);
@@ -227,7 +227,7 @@ void DeckQuestTop::ShowRecapture() {
   if (!location) return;
   const auto& battle = location->location_base;
   const int32_t count = UserDeckInfoEx::GetElementBonusCount(*deck, battle.deck_bonus_element);
-  SetText(txt_ElementLevel, std::to_string(RecaptureBattleLocationInfoEx::GetDeckBonus(*location, count).lv));
+  SetNumber(txt_ElementLevel, RecaptureBattleLocationInfoEx::GetDeckBonus(*location, count).lv);
   if (img_ElementBonus) LoadSupportUtility::LoadElementIcon(*img_ElementBonus, battle.deck_bonus_element);
 }
 

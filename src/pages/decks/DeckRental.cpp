@@ -48,7 +48,7 @@ void DeckRentalListItem::UpdateItem(int index, int x, int) {
   const auto* offer = Offer(index);
   if (!offer) return;
   btn_RentalButton->clickEventID = x;
-  SetText(txt_TotalPower, std::to_string(offer->rental_deck_total_power));
+  SetNumber(txt_TotalPower, offer->rental_deck_total_power);
   Show(go_Rental, DeckUtility::IsRentalOther(DeckType::RecaptureBattle, offer->rental_deckid));
   ShowRowPicture(img_Thumbnail, LoadSupportUtility::GetRentalTeamImageAssetPath(offer->rental_deckid));
   for (size_t i = 0; i < img_Elements.size(); i++) {

@@ -214,7 +214,7 @@ void DeckRuneEquip::ShowList() {
   if (swt_SortIcon) swt_SortIcon->SetOn(!inventory.GetSortDir());
   SetText(txt_SortName, Words("rune_sort_name", inventory.GetSortElement()));
   Show(go_SortFilterBadge, filters > 0);
-  SetText(txt_SortFilterNum, std::to_string(filters));
+  SetNumber(txt_SortFilterNum, filters);
 }
 
 std::string DeckRuneEquip::ConvertTextLine(const std::string& text) {

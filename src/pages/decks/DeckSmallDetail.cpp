@@ -27,7 +27,7 @@ void DeckSmallDetail::SetCharData(int64_t uniqId, bool isBattle) {
   const int32_t values[] = {status->hp(),  status->atk(),         status->def(),         status->support(),
                             status->agi(), status->timebackAtk(), status->timebackDef(), status->totalPower()};
   for (size_t i = 0; i < std::min(std::size(values), txt_CharValues.size()); i++) {
-    SetText(txt_CharValues[i], std::to_string(values[i]));
+    SetNumber(txt_CharValues[i], values[i]);
   }
   if (const auto skill = SkillContainer::Find(card->data()->skillid1)) {
     SetText(txt_SkillLabel, Words("skill_up_title", isBattle ? 1 : 2));

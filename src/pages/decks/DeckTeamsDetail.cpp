@@ -21,8 +21,8 @@ engine::Task<> DeckTeamsDetail::OnInitialize(PageEvent&) {
   Show(go_TeamCost, StoryManager::instance()->IsSelectCompetiton());
   if (const auto deck = DeckUtility::GetEditDeckInfo()) {
     SetWritten(txt_TeamName, DeckUtility::GetShownName(*deck));
-    SetText(txt_TeamStrength, std::to_string(UserDeckInfoEx::GetTotal(*deck)));
-    SetText(txt_TeamCost, std::to_string(UserDeckInfoEx::GetTotalCost(*deck)));
+    SetNumber(txt_TeamStrength, UserDeckInfoEx::GetTotal(*deck));
+    SetNumber(txt_TeamCost, UserDeckInfoEx::GetTotalCost(*deck));
   }
   return {};
 }

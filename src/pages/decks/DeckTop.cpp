@@ -254,7 +254,7 @@ void DeckTop::ShowDeck() {
   ShowName(*deck);
   SetWritten(txt_TeamGroup, Decks().GetGroupName(Decks().editDeckGroupIndex()));
   const int32_t power = UserDeckInfoEx::GetTotal(*deck);
-  SetText(txt_TeamTotalStrength, std::to_string(power));
+  SetNumber(txt_TeamTotalStrength, power);
   statusDetail.SetUsable(power > 0);
   SetDeckCost(*deck);
   lst_MemberList->UpdateAllItem();

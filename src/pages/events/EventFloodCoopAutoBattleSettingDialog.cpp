@@ -46,7 +46,7 @@ int32_t EventFloodCoopAutoBattleSettingDialog::PlaysMax() const {
 void EventFloodCoopAutoBattleSettingDialog::UpdateDisplay() {
   QuestMultAutoBattleSettingDialog::UpdateDisplay();
   const int32_t held = HeldTickets(), after = held - NeededTickets() * count().count();
-  SetText(BeforeTicketNum, std::to_string(held));
+  SetNumber(BeforeTicketNum, held);
   SetText(AfterTicketNum, after < 0 ? Words("story_detail", 12) : std::to_string(after));
   for (size_t type = 0; type < cmp_challengeNumChangeButtons.size(); type++) {
     const ChallengeNumChangeButton& button = cmp_challengeNumChangeButtons[type];

@@ -163,7 +163,7 @@ void EventFloodCoopDamageRanking::ShowPlace(const proto::RankingInfo& info) cons
   const EventFloodCoopManager& floods = Floods();
   Show(go_CurrentRank, isTold);
   Show(go_CurrentRankPer, !isTold);
-  SetText(txt_CurrentRank, std::to_string(rank));
+  SetNumber(txt_CurrentRank, rank);
   SetText(txt_CurrentRankPer,
           floods.GetDamageRankingRankPerText(selectRankingCategoryTab_, Season(), per, isCheckTotal()));
   const bool getsNothing = // though others do
@@ -230,7 +230,7 @@ bool EventFloodCoopDamageRanking::OnEvent(PageEvent& ev) {
 void EventFloodCoopDamageRankingListItem::Show(const proto::RankingUserInfo& info, RankingType type, bool isTotal) {
   ArenaRankPlate{img_Ranking, txt_Rank}.Show(info.ranking_rank, rankingLabels);
   SetWritten(txt_PlayerNameText, info.name);
-  SetText(txt_Damage, std::to_string(info.score_point));
+  SetNumber(txt_Damage, info.score_point);
   const bool isGuild = type == Guild;
   for (const auto& part : {go_GuildNickNameBase, go_GuildRankBase, go_GuildCommentBase, go_GuildMemberBase}) {
     ::Show(part, isGuild);
@@ -259,7 +259,7 @@ void EventFloodCoopDamageRankingListItem::ShowGuild(const cache::RankingGuildCac
     cmp_GuildNickName[0]->Setup(guild.guild_title.guild_titleid, guild.guild_title.guild_title_param);
   }
   ShowPlayerFace(img_CharacterIcon, guild.leader_profile_cardid);
-  SetText(txt_GuildRank, std::to_string(guild.rank));
+  SetNumber(txt_GuildRank, guild.rank);
   SetWritten(txt_GuildComment, guild.comment);
   const auto rank = GuildRankContainer::Find(guild.rank);
   SetText(txt_GuildMember, rank ? Words("guild_info", 4, guild.member_num, rank->maxMemberNum) : "");

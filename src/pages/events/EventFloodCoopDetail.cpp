@@ -99,7 +99,7 @@ void EventFloodCoopDetail::ShowPlace() {
 void EventFloodCoopDetail::ShowTickets() {
   const int64_t held = UserManager::instance()->GetMoney(RewardType::MoneyFloodCoopTicket, Floods().eventTopId());
   const int64_t after = held - coop_->use_ticket_num;
-  SetText(txt_TicketBefore, std::to_string(held));
+  SetNumber(txt_TicketBefore, held);
   SetText(txt_TicketAfter, after < 0 ? Words("story_detail", 12) : std::to_string(after));
   SetText(txt_TicketInformation, Words("flood_coop_detail", 2, coop_->use_ticket_num));
   ZunUIUtility::ShowButtonDisable(btn_TicketUseButton.Get(), after < 0);

@@ -186,7 +186,7 @@ void EventFloodCoopTop::ShowSchedule() {
 
 // The missions for that score are its steps.
 void EventFloodCoopTop::ShowScore(const ScoreWidgets& widgets, int64_t score, CompleteCountType type) {
-  SetText(widgets.text, std::to_string(score));
+  SetNumber(widgets.text, score);
   auto steps = MissionManager::instance()->GetUserMissionInfoList(Floods().eventTopId(), type);
   std::ranges::sort(steps, {}, [](const auto& mission) { return mission->num_max; });
   auto step = std::ranges::find_if(steps, [=](const auto& mission) { return score < mission->num_max; });
@@ -242,7 +242,7 @@ void EventFloodCoopTop::ShowMissionBadge() {
   const int32_t event = Floods().eventTopId(), cleared = missions.GetEventFloodCoopClearCount(event);
   Show(go_EventMissionButtonBadge, cleared < 1 && !missions.IsAllReceivedMission(event, MissionCategory::EventDaily));
   Show(go_EventMissionButtonBadgeNum, cleared > 0);
-  SetText(txt_EventMissionButtonBadgeNum, std::to_string(cleared));
+  SetNumber(txt_EventMissionButtonBadgeNum, cleared);
 }
 
 void EventFloodCoopTop::UpdateRescueButton() {

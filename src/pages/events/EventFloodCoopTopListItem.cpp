@@ -28,8 +28,8 @@ void EventFloodCoopTopListItem::UpdateUI(const proto::CoopInfo& coop_info) {
   const int32_t level = battle ? battle->lv : 0;
   SetText(txt_Title, row ? row->name : "");
   SetText(txt_Lv, level < 1 ? Words("flood_coop_top", 2) : Words("flood_coop_top", 1, level));
-  SetText(txt_PowerNum, std::to_string(battle ? battle->needPower : 0));
-  SetText(txt_ConsumeTicketNum, std::to_string(coop_info.use_ticket_num));
+  SetNumber(txt_PowerNum, battle ? battle->needPower : 0);
+  SetNumber(txt_ConsumeTicketNum, coop_info.use_ticket_num);
   if (btn_Button) btn_Button->clickEventID = coopId_;
   ShowFloodTicket(img_TicketIcon);
 

@@ -230,10 +230,10 @@ void EventInformation::ShowStatus(Stage stage, int32_t day, bool isDaily) const 
   const bool isFirstHalf = stage == Stage::Open, isLastDay = stage == Stage::Last;
   if (stage == Stage::CountDown) {
     Show(go_EventStatus04);
-    SetText(txt_Day4, std::to_string(ScheduleSimpleEx::GetTotalDays(eventTopCache_->main_schedule) - day + 1));
+    SetNumber(txt_Day4, ScheduleSimpleEx::GetTotalDays(eventTopCache_->main_schedule) - day + 1);
   } else if (isDaily && (isFirstHalf || isLastDay)) {
     Show(isLastDay ? go_EventStatus02 : go_EventStatus01);
-    SetText(isLastDay ? txt_Day2 : txt_Day1, std::to_string(day + 1));
+    SetNumber(isLastDay ? txt_Day2 : txt_Day1, day + 1);
   } else if (stage != Stage::None) {
     Show(go_EventStatus03);
     Show(go_Now, isFirstHalf);

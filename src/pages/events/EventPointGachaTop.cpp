@@ -126,10 +126,10 @@ void EventPointGachaTop::ShowCount() {
 
 void EventPointGachaTop::ShowPoints() const {
   const int64_t left = Points() - Cost();
-  SetText(txt_PointBefore, std::to_string(Points()));
-  SetText(txt_PointAfter, std::to_string(left));
+  SetNumber(txt_PointBefore, Points());
+  SetNumber(txt_PointAfter, left);
   SetColor(txt_PointAfter, textColors, left < 0);
-  SetText(txt_PlayCostBtn, std::to_string(Cost()));
+  SetNumber(txt_PlayCostBtn, Cost());
   Show(go_PlayBtnDisable, left < 0);
 }
 

@@ -85,7 +85,7 @@ void GachaButton::SetupTitle(const proto::GachaPlayInfo& play, const std::vector
   SetText(txt_NormalCount, count);
   SetText(txt_PayCount, count);
   SetText(txt_LimitDay, "1");
-  SetText(txt_LimitCount, std::to_string(play.set_stock_max));
+  SetNumber(txt_LimitCount, play.set_stock_max);
   const bool isUsual = GachaPay::Has(kinds, TicketKindFlag::Ticket);
   const bool isSmall = GachaPay::Has(kinds, TicketKindFlag::SubTicket);
   Show(go_Ticket1, isUsual && !isSmall);

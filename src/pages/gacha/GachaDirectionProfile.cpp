@@ -166,7 +166,7 @@ void GachaDirection::ShowStatus(const Detail& detail) {
   if (!item) return;
   if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(*item, {});
   if (cmp_ItemIcon) cmp_ItemIcon->icon().HideStars();
-  SetText(txt_LimitBraekNum, std::to_string(item->num));
+  SetNumber(txt_LimitBraekNum, item->num);
 }
 
 void GachaDirection::ShowPicture(const Detail& detail) {

@@ -69,7 +69,7 @@ engine::Task<> GachaExchange::OnInitialize(PageEvent&) {
 }
 
 void GachaExchange::ShowPoints() {
-  if (const proto::GachaPointInfo* points = Points()) SetText(txt_PointNum, std::to_string(points->point));
+  if (const proto::GachaPointInfo* points = Points()) SetNumber(txt_PointNum, points->point);
 }
 
 // The card whose details led away from here, or for which the player came.

@@ -120,8 +120,8 @@ void GachaMovie::ShowPoints() {
   const GachaManager::Gacha& gacha = Gachas().selectGachaInfo;
   const proto::GachaPointInfo* points = GachaInfoEx::GetPointInfo(gacha);
   if (!points) return;
-  SetText(txt_BeforePoint, std::to_string(Gachas().beforePoint));
-  SetText(txt_AfterPoint, std::to_string(points->point));
+  SetNumber(txt_BeforePoint, Gachas().beforePoint);
+  SetNumber(txt_AfterPoint, points->point);
   SetText(txt_AddPoint, engine::Format("(+{0})", points->point - Gachas().beforePoint));
   if (!img_ExchangPointIcon) return;
   LoadSupportUtility::LoadSprite(*loader_, *img_ExchangPointIcon,

@@ -90,7 +90,7 @@ void GachaResultItem::ShowPieces(const cache::RewardCommon& reward) {
   if (pieceIcon) pieceIcon->LoadImage(0, GachaPieces::TypeOf(cardId_), 0);
   const auto* constants = ServerConstants();
   const int32_t pieces = constants ? GachaPieces::NumberOf(*constants, cardId_, cardRarity_) : 0;
-  SetText(txt_PiceNum, std::to_string(pieces));
+  SetNumber(txt_PiceNum, pieces);
 }
 
 void GachaResultItem::ShowThing(const cache::RewardCommon& reward) {

@@ -59,7 +59,7 @@ void GachaTicketSelectListItem::ShowWay(const GachaPay::Info& way) {
   if (btn_Button) btn_Button->clickEventID = nowIndex;
   payNum_ = item ? way.num : 0;
   itemNum_ = item ? ItemManager::GetHaveNum(item, 0) : 0;
-  SetText(txt_BeforeNum, std::to_string(itemNum_));
+  SetNumber(txt_BeforeNum, itemNum_);
   const int32_t highest = item ? way.count : 0;
   execNum_.Start(highest, {this, &GachaTicketSelectListItem::ShowCount});
   execNum_.Set(highest);
@@ -69,6 +69,6 @@ void GachaTicketSelectListItem::ShowCount() {
   SetUsable(btn_Button, execNum_.possible() > 0);
   SetUsable(btn_Plus, execNum_.CanRaise());
   SetUsable(btn_Minus, execNum_.CanLower());
-  SetText(txt_ExecNum, std::to_string(execNum_.count()));
-  SetText(txt_AfterNum, std::to_string(itemNum_ - payNum_ * execNum_.count()));
+  SetNumber(txt_ExecNum, execNum_.count());
+  SetNumber(txt_AfterNum, itemNum_ - payNum_ * execNum_.count());
 }

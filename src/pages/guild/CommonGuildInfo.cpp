@@ -32,7 +32,7 @@ void CommonGuildInfo::Setup(Mode mode, int32_t index, const proto::GuildGetInfo*
   SetText(txt_Policy, Words("guild_policy", info.style));
   SetText(txt_Time, Words("guild_activetime", info.activity_time));
   SetText(txt_Terms, Words("guild_jointerms", info.request_type));
-  SetText(txt_GuildLevel, std::to_string(info.rank));
+  SetNumber(txt_GuildLevel, info.rank);
   SetText(txt_MemberNum, Words("guild_info", 4, info.member_num, GuildInfoEx::GetMaxMemberNum(info)));
 }
 

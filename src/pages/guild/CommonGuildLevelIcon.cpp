@@ -12,7 +12,7 @@ void CommonGuildLevelIcon::Setup() {
 }
 
 void CommonGuildLevelIcon::SetGuildLevel(int32_t level) {
-  SetText(txt_GuildLevel, std::to_string(level));
+  SetNumber(txt_GuildLevel, level);
 }
 
 void CommonGuildLevelIcon::PlayLavelupAnim() {

@@ -38,8 +38,8 @@ void CommonGuildMemberInfo::SetupUser(Mode mode, int32_t index, const proto::Gui
   const cache::BattleUserCache& battler = user.battle_user.buser;
   const auto& decks = battler.player.decks;
   SetWritten(txt_Name, user.battle_user.name);
-  SetText(txt_PlayerLevel, std::to_string(battler.rank));
-  SetText(txt_Power, std::to_string(decks.empty() ? 0 : BattleDeckCacheEx::Total(decks[0])));
+  SetNumber(txt_PlayerLevel, battler.rank);
+  SetNumber(txt_Power, decks.empty() ? 0 : BattleDeckCacheEx::Total(decks[0]));
   SetText(txt_PlayTime, PlayTimeText(user.last_home_time));
   SetPost(post);
   SetUserTitle(battler.select_user_titles);

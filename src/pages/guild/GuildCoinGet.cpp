@@ -17,8 +17,8 @@ engine::Task<> GuildCoinGet::OnInitialize(PageEvent& ev) {
   const bool isCut = constants && start.money >= constants->money_guild_max && start.money - start.oldMoney < earned;
   Show(go_Warning1, isCut);
   Show(go_Warning2, !isCut);
-  SetText(txt_Before, std::to_string(start.oldMoney));
-  SetText(txt_After, std::to_string(start.money));
+  SetNumber(txt_Before, start.oldMoney);
+  SetNumber(txt_After, start.money);
   SetText(txt_Message, Words("guild_get_jc_coin", 1));
   return {};
 }

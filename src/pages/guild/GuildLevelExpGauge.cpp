@@ -35,7 +35,7 @@ void GuildLevelExpGauge::InitExpText() {
 }
 
 void GuildLevelExpGauge::SetMissing(float exp) {
-  SetText(txt_Exp, std::to_string(std::max(int32_t(exp), 0)));
+  SetNumber(txt_Exp, std::max(int32_t(exp), 0));
 }
 
 void GuildLevelExpGauge::SetGauges(float share) {

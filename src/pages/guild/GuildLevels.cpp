@@ -84,8 +84,8 @@ engine::Task<> GuildLevelDetail::OnInitialize(PageEvent&) {
   if (own) {
     const int32_t reached = GuildInfoEx::GetRankTotalExp(*own);
     const int32_t span = GuildInfoEx::GetNextRankTotalExp(*own) - reached, gained = own->total_exp - reached;
-    SetText(txt_GuildLevel, std::to_string(own->rank));
-    SetText(txt_Exp, std::to_string(span < 1 ? 0 : span - gained));
+    SetNumber(txt_GuildLevel, own->rank);
+    SetNumber(txt_Exp, span < 1 ? 0 : span - gained);
     if (sld_Exp) sld_Exp->SetValue(span < 1 ? 0 : float(gained) / float(span));
   }
   const auto ranks = GuildRankContainer::instance();
@@ -96,9 +96,9 @@ engine::Task<> GuildLevelDetail::OnInitialize(PageEvent&) {
 engine::Task<> GuildLevelUp::OnInitialize(PageEvent& ev) {
   const proto::GuildInfo* own = GuildManager::instance()->myGuildInfo();
   const int32_t after = own ? own->rank : 1;
-  SetText(txt_BeforeLevel, std::to_string(ev.id));
-  SetText(txt_AfterLevel, std::to_string(after));
-  SetText(txt_GuildLevel, std::to_string(after));
+  SetNumber(txt_BeforeLevel, ev.id);
+  SetNumber(txt_AfterLevel, after);
+  SetNumber(txt_GuildLevel, after);
   ShowLevels(lst_RewardList, ev.id + 1, after, ev.id + 1, 1);
   return {};
 }

@@ -20,8 +20,8 @@ engine::Task<> GuildMemberList::OnInitialize(PageEvent& ev) {
   const proto::GuildInfo* guild = isLog ? other : Guilds().myGuildInfo();
   const size_t count = isLog ? logMemberList_.size() : Guilds().normalGuildMembersAll.size();
   if (lnk_GuildTitle) lnk_GuildTitle->Setup(guild, GuildTitleMode::ExpOnly);
-  SetText(txt_NowMemberNum, std::to_string(guild ? count : 0));
-  SetText(txt_MaxMemberNum, std::to_string(guild ? GuildInfoEx::GetMaxMemberNum(*guild) : 0));
+  SetNumber(txt_NowMemberNum, guild ? count : 0);
+  SetNumber(txt_MaxMemberNum, guild ? GuildInfoEx::GetMaxMemberNum(*guild) : 0);
   return GuildMemberPage::OnInitialize(ev);
 }
 

@@ -28,7 +28,7 @@ void GuildPointInfo::UpdateInfo(GuildTitleMode mode) {
     SetText(txt_DaylyExp, Words("guild_info", 1, given ? given->point : 0, given ? given->point_max : unknown));
     UpdateAddExpButton(mode);
   }
-  SetText(txt_GuildPoint, std::to_string(UserAccount::instance()->moneyGuild()));
+  SetNumber(txt_GuildPoint, UserAccount::instance()->moneyGuild());
   Show(go_ExpBase, !isInstant);
   Show(go_StatusButton);
   Show(go_GuildCoin);
@@ -37,7 +37,7 @@ void GuildPointInfo::UpdateInfo(GuildTitleMode mode) {
 void GuildPointInfo::UpdateAddExpButton(GuildTitleMode mode) {
   if (!GuildManager::isGuildJoined()) return;
   const auto own = GuildManager::guild();
-  SetText(txt_GuildExp, std::to_string(own->user_guild_exp_point_num));
+  SetNumber(txt_GuildExp, own->user_guild_exp_point_num);
   hasNoExp_ = own->user_guild_exp_point_num < 1 || mode == GuildTitleMode::Instant;
   hasPenalty_ = SvTime::Available(int64_t(own->penalty_time));
   ZunUIUtility::ShowButtonDisable(btn_AddExpButton.Get(), hasNoExp_ || hasPenalty_);

@@ -50,7 +50,7 @@ void GuildRecruitParam::Setup(Type list) {
     if (hasLabel && i < txt_ParamLabel.size()) {
       SetText(txt_ParamLabel[i], Words(labelTextTypes[number], int32_t(i) + 1));
     }
-    if (i < txt_ParamValue.size()) SetText(txt_ParamValue[i], std::to_string(values[i]));
+    if (i < txt_ParamValue.size()) SetNumber(txt_ParamValue[i], values[i]);
   }
 }
 

@@ -68,7 +68,7 @@ void GuildStatusBattleHistoryListItem::Show(const proto::RankingUserInfo& user) 
   const int32_t rank = user.ranking_rank;
   ShowRankLabel(img_Ranking, rankingLabels, rank);
   SetText(txt_Rank, Words("arena", 1, rank < 1 ? std::string("-") : std::to_string(rank)));
-  SetText(txt_Score, std::to_string(user.score_point));
+  SetNumber(txt_Score, user.score_point);
   const auto& guilds = user.detail.ranking_guild;
   const bool isInstant = !guilds.empty() && !guilds[0].is_instant_guild.empty();
   const bool isNormal = !guilds.empty() && !isInstant;
@@ -90,7 +90,7 @@ void GuildStatusBattleHistoryListItem::ShowGuild(const cache::RankingGuildCache&
     SetText(txt_MemberNum, Words("guild_info", 4, guild.member_num, rank->maxMemberNum));
   }
   if (!guild.is_instant_guild.empty()) return;
-  SetText(txt_GuildRank, std::to_string(guild.rank));
+  SetNumber(txt_GuildRank, guild.rank);
   SetWritten(txt_GuildMessage, guild.comment);
   if (lnk_GuildTitleIcon) {
     lnk_GuildTitleIcon->Setup(guild.guild_title.guild_titleid, guild.guild_title.guild_title_param);

@@ -91,13 +91,13 @@ void GuildVendingmachine::ShowRanks() {
   const auto now = Guilds().nowStaminaTradeInfo();
   const int32_t former = machine && !machine->old_total_gauge.empty() ? machine->old_total_gauge[0] : 0;
   Show(go_BeforeTotalGauge, former > 0);
-  SetText(txt_BeforeTotalGauge, std::to_string(former));
+  SetNumber(txt_BeforeTotalGauge, former);
   const auto& ranks = Guilds().staminaTradeInfos;
   FillList<GuildVendingmachineListItem>(
       lst_RankList, std::vector(ranks.rbegin(), ranks.rend()), this,
       [own = machine ? machine->trade_rank : 1](auto& row, const auto& rank) { row.Show(*rank, own); });
   if (!now) return;
-  SetText(txt_Rank, std::to_string(machine->trade_rank));
+  SetNumber(txt_Rank, machine->trade_rank);
   if (lst_RankList) lst_RankList->FocusIndex(int(ranks.size()) - machine->trade_rank, true);
   GuildMachine::ShowPicture(img_Vendingmachine, tbl_VendingmachineImgTable2, machine->trade_rank);
 }
@@ -147,8 +147,8 @@ engine::Task<> GuildVendingmachineRankUpdate::OnInitialize(PageEvent&) {
   const auto machine = Guilds().myStaminaTrade;
   if (machine && !machine->old_trade_rank.empty()) {
     const int32_t before = machine->old_trade_rank[0], after = machine->trade_rank;
-    SetText(txt_RankBefore, std::to_string(before));
-    SetText(txt_RankAfter, std::to_string(after));
+    SetNumber(txt_RankBefore, before);
+    SetNumber(txt_RankAfter, after);
     if (txt_RankAfter) txt_RankAfter->SetColor(after > before ? upColor : after < before ? downColor : evenColor);
     GuildMachine::ShowPicture(img_Vendingmachine, tbl_VendingmachineImgTable1, after);
   }

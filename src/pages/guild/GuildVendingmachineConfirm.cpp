@@ -85,8 +85,8 @@ engine::Task<> GuildVendingmachineConfirm::OnInitialize(PageEvent& ev) {
 void GuildVendingmachineConfirm::ShowPrice() {
   const auto* constants = ServerConstants();
   const int32_t stamina = UserAccount::instance()->stamina(), full = stamina + Gain();
-  SetText(txt_StaminaBefore, std::to_string(stamina));
-  SetText(txt_StaminaAfter, std::to_string(constants ? std::min(full, constants->stamina_point_max) : full));
+  SetNumber(txt_StaminaBefore, stamina);
+  SetNumber(txt_StaminaAfter, constants ? std::min(full, constants->stamina_point_max) : full);
   SetText(txt_StaminaAdd, Words("guild_vendingmachine_trade_confirm", 3, Gain()));
   const RewardType money = GuildMachine::MoneyOf(selectItemIndex_);
   const GuildManager::Price price = Guilds().GetStaminaTradeMoneyInfo(money);
@@ -94,7 +94,7 @@ void GuildVendingmachineConfirm::ShowPrice() {
   if (img_ItemIcon) {
     LoadSupportUtility::LoadMoneySprite(img_ItemIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_ItemIcon, money);
   }
-  SetText(txt_MoneyBefore, std::to_string(price.held));
+  SetNumber(txt_MoneyBefore, price.held);
   SetText(txt_MoneyAdd, Words("guild_vendingmachine_trade_confirm", 2, price.needed));
   SetText(txt_MoneyAfter, left < 0 ? Words("story_detail", 12) : std::to_string(left));
   SetText(txt_Message, Words("guild_vendingmachine_trade_confirm", 1, GuildMachine::NameOf(money)));
@@ -151,8 +151,8 @@ engine::Task<> GuildGoodSend::OnInitialize(PageEvent& ev) {
   SetText(txt_Message, start.message);
   if (!start.title.empty()) SetText(txt_Title, start.title);
   if (!start.subTitle.empty()) SetText(txt_SubTitle, start.subTitle);
-  SetText(txt_Before, std::to_string(start.staminaBefore));
-  SetText(txt_After, std::to_string(UserAccount::instance()->stamina()));
+  SetNumber(txt_Before, start.staminaBefore);
+  SetNumber(txt_After, UserAccount::instance()->stamina());
   SetText(txt_Add, Words("guild_good_send", 2, start.gain));
   return {};
 }

@@ -64,7 +64,7 @@ void HomeEventMarks::UpdateMainStoryCampaignIcon() const {
   if (id < 0 || !campaign.schedule) return;
   const int32_t cleared = missions.GetPointTotalClearCount(id);
   Show(go_MainStoryCampaignLevel, cleared > 0);
-  SetText(txt_MainStoryCampaignLevel, std::to_string(cleared));
+  SetNumber(txt_MainStoryCampaignLevel, cleared);
   engine::TimeSpan remain{};
   SvTime::Remain(campaign.schedule->end_time, remain);
   SetText(txt_MainStoryCampaignDay, TimeSpanEx::RemainText(remain));
@@ -85,7 +85,7 @@ void HomeEventMarks::UpdatePanelMissionIcon() const {
         MissionManager::MakePageEventID(panels.eventTopId, MissionCategory::EventPointTotal);
   }
   Show(go_PanelMissionBadge, panels.clearCount > 0);
-  SetText(txt_PanelMissionBadgeNum, std::to_string(panels.clearCount));
+  SetNumber(txt_PanelMissionBadgeNum, panels.clearCount);
 }
 
 // Shops of events

@@ -32,7 +32,7 @@ DESCRIPTION_OF(HomeMarks, go_PresentBadge, go_LockPresentFrame, txt_PresentLabel
 namespace {
 
 void SetHave(const HomeMarks::Words& text, int32_t number) {
-  SetText(text, std::to_string(number));
+  SetNumber(text, number);
 }
 
 void SetMost(const HomeMarks::Words& text, int32_t number) {

@@ -58,13 +58,13 @@ void SecretQuest::Setup() {
 }
 
 void SecretQuest::Setup(int32_t normal, int32_t hard) {
-  SetText(txt_NormalQuest, std::to_string(normal));
-  SetText(txt_HardQuest, std::to_string(hard));
+  SetNumber(txt_NormalQuest, normal);
+  SetNumber(txt_HardQuest, hard);
 }
 
 void SecretCharacterUnlock::Setup(int32_t battleCards, int32_t assistCards) {
-  SetText(txt_UnlockCharacter, std::to_string(battleCards));
-  SetText(txt_UnlockAssist, std::to_string(assistCards));
+  SetNumber(txt_UnlockCharacter, battleCards);
+  SetNumber(txt_UnlockAssist, assistCards);
 }
 
 // Without a place in this season there is none to show.

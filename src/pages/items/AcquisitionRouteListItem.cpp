@@ -67,7 +67,7 @@ void AcquisitionRouteListItem::ShowStory(int32_t storyId, bool isGrow) {
     if (swi_Star[i]) swi_Star[i]->SetOn(played && (played->subgoal_flag >> i & 1) != 0);
   }
   Show(cmp_Stamina, !isGrow);
-  SetText(txt_Stamina, std::to_string(StoryUtility::GetUseStamina(*story)));
+  SetNumber(txt_Stamina, StoryUtility::GetUseStamina(*story));
   if (!isGrow && !StoryUtility::IsHard(storyId)) return;
   const auto [left, most] = isGrow ? StoryManager::GetStoryGrowPlayCount(storyId / 100)
                                    : StoryManager::GetStoryPlayCount(LimitedPointType::StoryHardModePlay, storyId);
@@ -91,7 +91,7 @@ void AcquisitionRouteListItem::ShowCoop(int32_t coopId) {
   if (!coop) return;
   SetText(txt_Title, coop->name);
   Show(cmp_TotalPower);
-  SetText(txt_TotalPower, std::to_string(CoopContainerItemEx::GetNeedPower(coop, 0)));
+  SetNumber(txt_TotalPower, CoopContainerItemEx::GetNeedPower(coop, 0));
   Show(cmp_Schedule, route_->schedule && !route_->schedule->schedule.empty());
 }
 

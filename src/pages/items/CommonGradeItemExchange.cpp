@@ -42,16 +42,16 @@ void CommonGradeItemExchange::ShowSide(size_t side, int32_t itemId, int32_t befo
   const ExchangeItemInfo& info = cmp_exchangeItemInfos[side];
   if (info.icon) GradeItemExchange::ShowItem(*info.icon, itemId);
   SetText(info.name, NameOfItem(itemId));
-  SetText(info.itemNum, std::to_string(std::abs(change)));
-  SetText(info.prevHaveItemNum, std::to_string(before));
-  SetText(info.haveItemNum, std::to_string(before + change));
+  SetNumber(info.itemNum, std::abs(change));
+  SetNumber(info.prevHaveItemNum, before);
+  SetNumber(info.haveItemNum, before + change);
 }
 
 void CommonGradeItemExchange::UpdateDisplay() {
   exchange_.num = count_.possible();
   ShowSide(0, exchange_.materialId, exchange_.materialNum, -exchange_.usedNum());
   ShowSide(1, exchange_.itemId, exchange_.haveNum, exchange_.num);
-  SetText(txt_getNum, std::to_string(exchange_.num));
+  SetNumber(txt_getNum, exchange_.num);
   const bool up = count_.CanRaise(), down = count_.CanLower();
   const std::array canPress{up, down, up, down, up, down};
   for (size_t i = 0; i < std::min(canPress.size(), cmp_numChangeButtons.size()); i++) {
@@ -76,7 +76,7 @@ engine::Task<> CommonGradeItemExchangeConfirmation::OnInitialize(PageEvent& ev) 
   GradeItemExchange::ShowItem(*cmp_ItemIcon, exchange_.itemId, exchange_.num);
   GradeItemExchange::ShowItem(*cmp_materialItemIcon, exchange_.materialId);
   SetText(txt_ItemName, NameOfItem(exchange_.itemId));
-  SetText(txt_PrevNum, std::to_string(exchange_.materialNum));
+  SetNumber(txt_PrevNum, exchange_.materialNum);
   SetText(txt_HaveNum, engine::Format("{0} (-{1})", exchange_.materialNum - exchange_.usedNum(), exchange_.usedNum()));
   for (const auto& switcher : {swt_Title, swt_Message, swt_Buttons}) {
     if (switcher) switcher->SetOn(exchange_.isComplete);

@@ -106,7 +106,7 @@ void ItemInventorySale::ShowCount() {
   SetText(txt_ItemNumBefore, Grouped(itemInfo_->num));
   SetText(txt_ItemNumAfter, Grouped(itemInfo_->num - count));
   SetText(txt_Price, Grouped(currency_.unit));
-  SetText(txt_PriceAmonunt, std::to_string(count));
+  SetNumber(txt_PriceAmonunt, count);
   SetText(txt_PriceTotal, Grouped(after - currency_.before));
   SetText(txt_MoneyNumBefore, Grouped(currency_.before));
   SetText(txt_MoneyNumAfter, Grouped(after));

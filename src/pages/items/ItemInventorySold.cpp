@@ -26,10 +26,10 @@ engine::Task<> ItemInventorySold::OnInitialize(PageEvent& ev) {
   SetText(txt_TitleText, Words("item_sale", 16, Words("item_sale", 13)));
   SetText(txt_SoldNumText, Words("item_sale", 19, item ? item->name : "", sold.num));
   SetText(txt_GetMoneyNumText, Words("item_sale", 20, std::to_string(money - sold.money)));
-  SetText(txt_ItemNumBefore, std::to_string(left + sold.num));
-  SetText(txt_ItemNumAfter, std::to_string(left));
-  SetText(txt_MoneyNumBefore, std::to_string(sold.money));
-  SetText(txt_MoneyNumAfter, std::to_string(money));
+  SetNumber(txt_ItemNumBefore, left + sold.num);
+  SetNumber(txt_ItemNumAfter, left);
+  SetNumber(txt_MoneyNumBefore, sold.money);
+  SetNumber(txt_MoneyNumAfter, money);
   const auto show = [](const engine::Ref<Icon>& icon, const cache::RewardSimple& reward) {
     if (!icon) return;
     icon->SetRewardIcon(reward);

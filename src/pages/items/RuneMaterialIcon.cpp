@@ -12,8 +12,8 @@ COMPONENT_FIELDS(RuneMaterialIcon, itemIcon, txt_MaterialHaveNum, txt_MaterialUs
 
 void RuneMaterialIcon::Show(int32_t itemId, int64_t need) {
   const int32_t held = ItemManager::GetHaveNum(itemId, 0);
-  SetText(txt_MaterialHaveNum, std::to_string(held));
-  SetText(txt_MaterialUseNum, std::to_string(need));
+  SetNumber(txt_MaterialHaveNum, held);
+  SetNumber(txt_MaterialUseNum, need);
   const size_t color = held < need;
   if (txt_MaterialUseNum && color < materialNumColor.size()) txt_MaterialUseNum->SetColor(materialNumColor[color]);
   if (!itemIcon) return;

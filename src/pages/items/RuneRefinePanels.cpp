@@ -54,7 +54,7 @@ void RuneRefineExecute::InitRefineData(const RuneData& rune) {
 }
 
 void RuneRefineExecute::UpdateUI() {
-  SetText(txt_RefineNum, std::to_string(count.possible()));
+  SetNumber(txt_RefineNum, count.possible());
   if (cmp_Material) cmp_Material->Show(itemId_, need_ * count.count());
   SetUsable(btn_Reset, count.CanLower());
   SetUsable(btn_Minus, go_MinusDisable, count.CanLower());

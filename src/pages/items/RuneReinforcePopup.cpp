@@ -63,7 +63,7 @@ void RuneReinforcePopup::ShowRune() {
   RuneView::ShowIcon(cmp_RuneIcon, *rune_->userRune);
   SetText(txt_RuneName, rune_->runeItem->name);
   SetText(txt_ParamName, RuneView::MainEffectName(*rune_->runeItem));
-  SetText(txt_BeforeLevel, std::to_string(rune_->userRune->lv));
+  SetNumber(txt_BeforeLevel, rune_->userRune->lv);
   SetText(txt_BeforePower, RuneManager::GetMainEffectPower(rune_->runeId(), rune_->userRune->lv));
   count_.Start(HighestCount(), {this, &RuneReinforcePopup::UpdateUI});
 }
@@ -72,8 +72,8 @@ void RuneReinforcePopup::UpdateUI() {
   // At its highest level there is nothing more to show, and nothing to press.
   const bool canGrow = RuneView::CanReinforce(*rune_);
   const int32_t lv = rune_->userRune->lv + (canGrow ? count_.count() : 0);
-  SetText(txt_LevelUpNum, std::to_string(canGrow ? count_.count() : 0));
-  SetText(txt_AfterLevel, std::to_string(lv));
+  SetNumber(txt_LevelUpNum, canGrow ? count_.count() : 0);
+  SetNumber(txt_AfterLevel, lv);
   SetText(txt_AfterPower, RuneManager::GetMainEffectPower(rune_->runeId(), lv));
   SetUsable(btn_Reset, count_.CanLower());
   SetUsable(btn_Minus, go_MinusDisable, count_.CanLower());

@@ -21,8 +21,8 @@ engine::Task<> RuneStorageExtendPopup::OnInitialize(PageEvent&) {
   price_ = constants ? constants->rune_inventory_extend_price : 0;
   const int32_t room = RuneManager::nowStorageMax();
   const int64_t points = UserAccount::instance()->paypoint();
-  SetText(txt_StorageBefore, std::to_string(room));
-  SetText(txt_StorageAfter, std::to_string(room + (constants ? constants->rune_inventory_extend_step : 0)));
+  SetNumber(txt_StorageBefore, room);
+  SetNumber(txt_StorageAfter, room + (constants ? constants->rune_inventory_extend_step : 0));
   SetText(txt_PaypointBefore, Grouped(points));
   SetText(txt_PaypointAfter, Grouped(points - price_));
   SetUsable(btn_ExtendExecute, go_ExtendExecuteDisable, points >= price_);

@@ -184,7 +184,7 @@ void RuneTop::ShowRune(const RuneInventoryData* rune) {
   const ItemRuneRow& row = *rune->runeItem;
   const int32_t lv = rune->userRune->lv;
   SetText(txt_RuneName, row.name);
-  SetText(txt_RuneLevel, std::to_string(lv));
+  SetNumber(txt_RuneLevel, lv);
   SetText(txt_RuneMaxLevel, Words("rune_detail", 2, RuneManager::GetMaxLevelByRarity(row.rarity)));
   SetText(txt_MainEffectName, RuneView::MainEffectName(row));
   SetText(txt_MainEffectParam, RuneManager::GetMainEffectPower(row.key, lv));

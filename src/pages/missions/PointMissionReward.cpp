@@ -99,7 +99,7 @@ void PointMissionRewardListItem::ShowLine(const Missions& steps, size_t step) {
     if (bar) bar->SetFillAmount(fill);
   }
   if (swt_Rank) swt_Rank->SetOn(isReached);
-  for (const auto& text : txt_Rank) SetText(text, std::to_string(step + 1));
+  for (const auto& text : txt_Rank) SetNumber(text, step + 1);
 }
 
 void PointMissionRewardListItem::ShowRewards(size_t row, const proto::UserMissionInfo* mission, const Icons& icons,

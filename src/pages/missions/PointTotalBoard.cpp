@@ -104,7 +104,7 @@ void PointTotalBoard::DrawProgress(const Missions& steps) {
   }
   Show(go_PointTotalMissionNum, !progress.isComplete);
   Show(go_PointTotalMissionComplete, progress.isComplete);
-  SetText(txt_PointTotalMissionRank, std::to_string(progress.reached));
+  SetNumber(txt_PointTotalMissionRank, progress.reached);
   SetText(txt_PointTotalMissionPoint, Words("point_total_mission_point", 1, progress.amount, progress.span));
   if (!img_PointTotalMissionBar) return;
   const engine::Vector2 size = img_PointTotalMissionBar->SizeDelta();
@@ -124,7 +124,7 @@ void PointTotalBoard::DrawLimitBreakItem(const Missions& steps) {
   Show(limitBreakItemIcon.iconBase, piece != nullptr);
   if (!piece) return;
   if (limitBreakItemIcon.itemIcon) limitBreakItemIcon.itemIcon->SetRewardIcon(*piece);
-  SetText(limitBreakItemIcon.haveNum, std::to_string(ItemManager::GetHaveNum(piece->id, piece->param1)));
+  SetNumber(limitBreakItemIcon.haveNum, ItemManager::GetHaveNum(piece->id, piece->param1));
   DrawCard(piece->param1);
 }
 

@@ -109,7 +109,7 @@ void EventQuestInfo::ShowTop(const proto::EventTopCacheInfo& event) {
 void EventQuestInfo::ShowMoneys(const std::vector<EventInfoData>& places, int32_t event_topid) const {
   constexpr std::array moneys{RewardType::MoneyEventBossTicket, RewardType::MoneyEventPoint};
   for (size_t i = 0; i < std::min(places.size(), moneys.size()); i++) {
-    SetText(places[i].haveNum, std::to_string(UserManager::instance()->GetMoney(moneys[i], event_topid)));
+    SetNumber(places[i].haveNum, UserManager::instance()->GetMoney(moneys[i], event_topid));
     if (!places[i].itemIcon) continue;
     places[i].itemIcon->SetRewardIcon(cache::RewardSimple{.type = moneys[i], .param1 = event_topid});
     if (places[i].itemIcon->num) places[i].itemIcon->num->SetVisble(false); // it stands beside

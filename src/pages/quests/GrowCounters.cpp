@@ -30,6 +30,6 @@ void QuestGrowChallengeNum::UpdateTextColor(bool hasPass) {
 void QuestGrowRewardNum::UpdateDisplay() {
   for (size_t i = 0; i < std::min(checkItemIdList.size(), txt_RewardNum.size()); i++) {
     const auto item = ItemManager::GetItemFromItemId(checkItemIdList[i]);
-    SetText(txt_RewardNum[i], std::to_string(item ? item->num : 0));
+    SetNumber(txt_RewardNum[i], item ? item->num : 0);
   }
 }

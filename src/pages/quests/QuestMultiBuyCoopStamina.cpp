@@ -34,8 +34,8 @@ engine::Task<> QuestMultiBuyCoopStamina::OnInitialize(PageEvent&) {
   const int32_t now = CoopManager::coopStaminaTotal(), max = CoopManager::coopStaminaMax();
   SetText(txt_BeforeStamina, engine::Format("{0}/{1}", now, max));
   SetText(txt_AfterStamina, engine::Format("{0}/{1}", now + 1, max));
-  SetText(txt_BeforeGem, std::to_string(UserManager::instance()->paypoint()));
-  SetText(txt_AfterGem, std::to_string(GemsAfter()));
+  SetNumber(txt_BeforeGem, UserManager::instance()->paypoint());
+  SetNumber(txt_AfterGem, GemsAfter());
   const bool isPayable = GemsAfter() >= 0;
   SetText(txt_Yes, Words(group, isPayable ? 5 : 4));
   ZunUIUtility::ShowButtonDisable(go_BtnYes.Get(), !isPayable || LeftToday() < 1);

@@ -27,8 +27,8 @@ engine::Task<> QuestMultiResultRewards::OnInitialize(PageEvent& ev) {
   Show(go_MultiResult, !isSingle);
   Show(go_result_win, isSingle && wins > 0);
   Show(go_result_lose, isSingle && wins == 0);
-  SetText(txt_win_num, std::to_string(wins));
-  SetText(txt_lose_num, std::to_string(int64_t(games.size()) - wins));
+  SetNumber(txt_win_num, wins);
+  SetNumber(txt_lose_num, int64_t(games.size()) - wins);
   Show(btn_report, isSingle);
   Show(btn_breakdown, !isSingle);
 

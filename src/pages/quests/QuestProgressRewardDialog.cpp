@@ -28,7 +28,7 @@ void QuestProgressRewardListItem::Show(const DataInfo& info) {
     auto* button = cmp_RewardIcon->longDownButton ? cmp_RewardIcon->longDownButton->button() : nullptr;
     if (button) button->longDownEventName = QuestDropListItem::DetailEventOf(info.step.reward_simple.type);
   }
-  SetText(txt_SubGoalNum, std::to_string(info.clearNum));
+  SetNumber(txt_SubGoalNum, info.clearNum);
   SetText(txt_TotalNum, "/" + std::to_string(info.step.count));
   ::Show(btn_GetButton, info.step.state == State::Open);
   ::Show(go_Received, info.step.state == State::Received);
@@ -51,7 +51,7 @@ engine::Task<> QuestProgressRewardDialog::OnReturn(PageEvent& ev) {
 
 void QuestProgressRewardDialog::UpdateDataInfoList() {
   const TowerProgress::SubGoals goals = TowerProgress::GetSubGoalInfo(StoryId::LargeIdForSeriesId(storySeriesId_));
-  SetText(txt_ClearNum, std::to_string(goals.progress));
+  SetNumber(txt_ClearNum, goals.progress);
   SetText(txt_TotalNum, "/ " + std::to_string(goals.progressMax));
   if (img_Total) img_Total->SetFillAmount(goals.progressMax > 0 ? float(goals.progress) / float(goals.progressMax) : 0);
   const auto series = DiffResultDataManagerGen::Current().user_story_series().Find(storySeriesId_);

@@ -30,7 +30,7 @@ void QuestStoryChapterSelectMissionStar::SetupState(State state) {
 }
 
 void QuestStoryChapterSelectMissionStar::SetItemIcon(const cache::RewardSimple& reward, int32_t count) {
-  SetText(txt_count, std::to_string(count));
+  SetNumber(txt_count, count);
   if (!cmp_itemIcon) return;
   cmp_itemIcon->SetRewardIcon(reward);
   if (cmp_itemIcon->num) cmp_itemIcon->num->SetVisble(cmp_itemIcon->useIconType() == IconType::Item);

@@ -14,7 +14,7 @@ engine::Task<> SkipConfirmTicket::OnInitialize(PageEvent& ev) {
   if (const auto story = StoryContainer::Find(story_id)) {
     const QuestPlayCost cost = QuestPlayCost::Of(*story);
     const int32_t after = cost.After(count);
-    SetText(txt_TicketNumBefore, std::to_string(cost.hold));
+    SetNumber(txt_TicketNumBefore, cost.hold);
     SetText(txt_TicketNumAfter, after < 0 ? Words("story_detail", 12) : std::to_string(after));
   }
   SetText(txt_Info, Words("ticket_confirm", 2, count));

@@ -78,7 +78,7 @@ void SkipResultWindow::Setup(const proto::SkipStoryReceiveData& result, const Sk
   Show(go_MoneyNum, !isBoss);
   Show(go_BossTicket, isBoss);
   const int32_t each = isBoss ? StoryManager::GetUseBossTicketNum(skipped.id, story->bossType) : 1;
-  SetText(txt_SkipNum, std::to_string(skipped.count * each));
+  SetNumber(txt_SkipNum, skipped.count * each);
   QuestDropListItem::Fill(lst_DynamicList, rewards.items, QuestDropListItem::Touch::Long, true);
   ShowLookUpItem(skipped.condition.get());
 }

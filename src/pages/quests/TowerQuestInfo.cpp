@@ -20,7 +20,7 @@ COMPONENT_FIELDS(TowerQuestInfo, txt_StaminaNow, txt_StaminaMax, txt_StaminaHeal
 void TowerQuestInfo::UpdateStamina() {
   const auto stamina = UserManager::instance()->towerQuestStaminaInfo();
   if (!stamina) return;
-  SetText(txt_StaminaNow, std::to_string(UserLimitedPointInfoEx::Point(*stamina)));
+  SetNumber(txt_StaminaNow, UserLimitedPointInfoEx::Point(*stamina));
   SetText(txt_StaminaMax, "/" + std::to_string(stamina->point_max));
   const int32_t minutes = UserLimitedPointInfoEx::Remain(*stamina) / 60;
   if (txt_StaminaHealTime) ZunUIUtility::SetTimeText(*txt_StaminaHealTime, minutes / 60, minutes % 60, 2, 2);
@@ -51,9 +51,9 @@ void TowerQuestInfo::ShowTower(int32_t llll, bool hasLeft, bool hasRight) {
 void TowerQuestInfo::UpdateClearInfo(int32_t llll) {
   Show(go_ClearInfoTop);
   Show(go_ProgressTop);
-  SetText(txt_ClearNum, std::to_string(TowerProgress::GetClearInfo(llll).first));
+  SetNumber(txt_ClearNum, TowerProgress::GetClearInfo(llll).first);
   const TowerProgress::SubGoals goals = TowerProgress::GetSubGoalInfo(llll);
-  SetText(txt_ProgressNow, std::to_string(goals.progress));
+  SetNumber(txt_ProgressNow, goals.progress);
   SetText(txt_ProgressMax, "/" + std::to_string(goals.progressMax));
   Show(go_ProgressBadge, goals.hasReward);
 }

@@ -29,10 +29,10 @@ void TowerQuestLargeListItem::Setup(int32_t llll) {
   ShowRowPicture(img_Base, LoadSupportUtility::GetTowerQuestThumbnailAssetPath(series ? std::max(1, series->bgid) : 1));
   TowerProgress::LoadIcon(img_TowerIcon, llll);
   const auto [cleared, floors] = TowerProgress::GetClearInfo(llll);
-  SetText(txt_ClearNow, std::to_string(cleared));
+  SetNumber(txt_ClearNow, cleared);
   SetText(txt_ClearMax, "/" + std::to_string(floors));
   const TowerProgress::SubGoals goals = TowerProgress::GetSubGoalInfo(llll);
-  SetText(txt_ProgressNow, std::to_string(goals.progress));
+  SetNumber(txt_ProgressNow, goals.progress);
   SetText(txt_ProgressMax, "/" + std::to_string(goals.progressMax));
   Show(go_ProgressBadge, goals.hasReward);
 }

@@ -54,7 +54,7 @@ engine::Task<> RecaptureBattleEnemyDetail::OnInitialize(PageEvent&) {
   const proto::RecaptureBattleLocationBaseInfo base =
       place ? place->location_base : proto::RecaptureBattleLocationBaseInfo();
   SetText(txt_Title, Words("recapture_battle_stage", 31, base.number));
-  SetText(txt_Rank, std::to_string(base.enemy_rank));
+  SetNumber(txt_Rank, base.enemy_rank);
   FillList(lst_List, GetBossTopSortEnemyList(base), this, &RecaptureBattleEnemyDetailListItem::Show);
   return {};
 }
@@ -83,7 +83,7 @@ void RecaptureBattleBossDetail::UpdateDetail() {
   if (!place || chosen >= enemies_.size()) return;
   const proto::EnemyInfo& enemy = enemies_[chosen];
   SetText(txt_Title, Words("recapture_battle_stage", 30, place->location_base.number));
-  SetText(txt_Rank, std::to_string(place->location_base.enemy_rank));
+  SetNumber(txt_Rank, place->location_base.enemy_rank);
   const auto card = BattleCardContainer::Find(enemy.battle_cardid);
   SetText(txt_BossName, card ? BattleCardContainerEx::shortName(*card) : enemy.name);
 
@@ -133,8 +133,8 @@ engine::Task<> RecaptureBattleInfo::OnInitialize(PageEvent&) {
   if (battle && img_Stage) {
     ShowPicture(img_Stage, LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(battle->place));
   }
-  SetText(txt_TotalPowerNum, std::to_string(base.recommend_power));
-  SetText(txt_Rank, std::to_string(base.enemy_rank));
+  SetNumber(txt_TotalPowerNum, base.recommend_power);
+  SetNumber(txt_Rank, base.enemy_rank);
   FillList(lst_EnemyList, GetBossTopSortEnemyList(base), this, &RecaptureBattleInfoEnemyListItem::Show);
   return {};
 }

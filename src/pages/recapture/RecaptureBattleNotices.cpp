@@ -56,8 +56,8 @@ void RecaptureBattleRateMaxNotice::OnPageStart() {
 
 engine::Task<> RecaptureBattleDrinkNotice::OnInitialize(PageEvent& ev) {
   if (Top()) {
-    SetText(txt_PrevRank, std::to_string(GetPrevRank(*Top())));
-    SetText(txt_Rank, std::to_string(GetRank(*Top())));
+    SetNumber(txt_PrevRank, GetPrevRank(*Top()));
+    SetNumber(txt_Rank, GetRank(*Top()));
   }
   return CommonDialog::OnInitialize(ev);
 }

@@ -213,7 +213,7 @@ void RecaptureBattleResult::FillEnemies() {
     const cache::BattleKeepEnemyCache& left = enemies[i].keep[0];
     constexpr int32_t boss = 8, other = 9;
     SetText(row.txt_Label, ResultWords(enemies[i].is_boss == 1 ? boss : other));
-    SetText(row.txt_HPAmount, std::to_string(left.bprm.nowhp));
+    SetNumber(row.txt_HPAmount, left.bprm.nowhp);
     const float share = left.maxhp > 0 ? float(left.bprm.nowhp) / float(left.maxhp) : 0;
     if (row.sld_HPAmountGauge) row.sld_HPAmountGauge->SetValue(std::clamp(share, 0.0f, 1.0f));
   }

@@ -83,7 +83,7 @@ void RecaptureBattleTopUI::UpdateRank() const {
   const auto& top = *Recapture().topData;
   const int32_t rank = GetRank(top);
   const bool isRising = rank < GetRankMax(top);
-  SetText(grp_Rank.txt_Rank, std::to_string(rank));
+  SetNumber(grp_Rank.txt_Rank, rank);
   if (isRising && grp_Rate.Gauge) {
     grp_Rate.Gauge->Initialize(top.guild_stamina_trade_rank_need_total_gauge);
     grp_Rate.Gauge->Set(GetRate(top));

@@ -65,7 +65,7 @@ void RoomArchiveCharacterProfile::SetInfo(const ICardInfo& card, const CharaProf
   SetText(txt_DominantHand, profile.dominant_hand);
   SetText(txt_Birthday, BirthdayOf(profile));
   SetText(txt_PMC, organization ? organization->name : "");
-  SetText(txt_CpLevel, std::to_string(std::max(card.GetCP(), 0)));
+  SetNumber(txt_CpLevel, std::max(card.GetCP(), 0));
   Show(go_CpLevel, CharaUtility::IsSetCPUChara(card.data()->charaid));
   if (cmp_Introduction) {
     cmp_Introduction->SetText(profile.introduction);

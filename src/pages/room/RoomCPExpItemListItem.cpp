@@ -78,7 +78,7 @@ void RoomCPExpItemListItem::ShowNumbers() {
   if (!gift) return;
   const std::string num = std::to_string(gift->useItemNum);
   if (cmp_Icon) cmp_Icon->ShowItemIcon(gift->itemId, RewardType::Item, 0, gift->haveItemNum, nullptr);
-  SetText(txt_HaveNum, std::to_string(gift->haveItemNum));
+  SetNumber(txt_HaveNum, gift->haveItemNum);
   SetText(txt_UseNum, num);
   if (cmp_UseNumInput && !cmp_UseNumInput->IsEditing()) cmp_UseNumInput->SetText(num);
   const bool canTake = gift->useItemNum > 0, canAdd = gift->useItemNum < gift->haveItemNum && !page_->isMaxCP();

@@ -88,7 +88,7 @@ void RoomCharacterListItem::ShowCharacter(const std::shared_ptr<ICardInfo>& card
   const auto chara = CharaContainer::Find(charaID);
   SetText(txt_CharaName, chara && !chara->short_name.empty() ? chara->short_name : card->data()->name);
   SetText(txt_CPLabel, Words("room_archive", isHave_ ? 1 : 0));
-  SetText(txt_CPNum, std::to_string(isHave_ ? card->GetCP() : 0));
+  SetNumber(txt_CPNum, isHave_ ? card->GetCP() : 0);
   Show(go_CPLabel, CharaUtility::IsSetCPUChara(charaID));
   if (chara && cmp_CharacterCardIcon) cmp_CharacterCardIcon->SetIcon(chara->imageid);
   if (btn) btn->clickEventID = charaID;

@@ -187,6 +187,6 @@ void RoomCharacterSelectListItem::ShowCharacter(const ICardInfo* card, bool isSt
   const auto chara = CharaContainer::Find(card->data()->charaid);
   if (chara && cmp_CharacterCardIcon) cmp_CharacterCardIcon->SetIcon(chara->imageid);
   SetText(txt_CharaName, chara && !chara->short_name.empty() ? chara->short_name : card->data()->name);
-  SetText(txt_CPNum, std::to_string(card->GetCP()));
+  SetNumber(txt_CPNum, card->GetCP());
   if (btn) btn->clickEventID = nowIndex - 1;
 }

@@ -62,11 +62,11 @@ void RoomDispatchResultDeckInfo::NoneSet() {
 }
 
 void RoomDispatchResultDeckInfo::SetExp(int32_t value) {
-  SetText(txt_Exp, std::to_string(value));
+  SetNumber(txt_Exp, value);
 }
 
 void RoomDispatchResultDeckInfo::SetRankExp(int32_t value) {
-  SetText(txt_RankExp, std::to_string(value));
+  SetNumber(txt_RankExp, value);
 }
 
 void RoomDispatchResultItemList::UpdateUI(const std::vector<cache::RewardSimple>& rewards, size_t first) {

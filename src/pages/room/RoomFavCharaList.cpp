@@ -90,7 +90,7 @@ void RoomFavCharaList::ShowStanding(size_t position) {
     ShowPicture(select3DCharaImages[position], LoadSupportUtility::GetCardCutinImageAssetPath(card->data()->imageid));
   }
   if (position < select3DCharaCpLabels.size()) {
-    SetText(select3DCharaCpLabels[position], std::to_string(card->GetCP()));
+    SetNumber(select3DCharaCpLabels[position], card->GetCP());
   }
 }
 

@@ -64,7 +64,7 @@ void RoomFavCharaModelListItem::Refresh(DynamicElements&, int, DynamicElement& e
   if (const auto profile = CharaProfileDataContainer::Find(charaId)) {
     ShowRowPicture(img_CharaImages, LoadSupportUtility::GetCardCutinImageAssetPath(profile->imageId));
   }
-  SetText(txt_CPLabel, std::to_string(card->GetCP()));
+  SetNumber(txt_CPLabel, card->GetCP());
   const std::string& name = card->data()->name;
   const bool isLong = int32_t(engine::Utf16Length(name)) > shortNameCheck;
   SetText(txt_CharaName, !isLong ? name : chara ? chara->short_name : "");

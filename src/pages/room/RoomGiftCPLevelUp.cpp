@@ -134,7 +134,7 @@ void RoomGiftCPLevelUp::ShowChoice() {
   for (const auto& item : lst_GiftList->GetItemList()) {
     if (auto* row = item ? item->As<RoomCPExpItemListItem>() : nullptr) row->ShowNumbers();
   }
-  SetText(txt_CPRank, std::to_string(gifts_.additionCpRank()));
+  SetNumber(txt_CPRank, gifts_.additionCpRank());
   SetText(txt_MaxCPRank, "/" + std::to_string(gifts_.maxCpRank()));
   SetNumber(txt_NextExp, gifts_.NextExp());
   if (cmp_ExpGage) cmp_ExpGage->SetValue(gifts_.RateOf(gifts_.prevCpExp()));

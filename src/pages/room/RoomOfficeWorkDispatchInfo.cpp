@@ -21,9 +21,9 @@ void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWork
                                        const Refused& onWarning) {
   const proto::OfficeWorkOrderInfo& info = work.order_info;
   summary.Show(info.order);
-  SetText(txt_Money, std::to_string(info.money_reward.num));
-  SetText(txt_Exp, std::to_string(info.card_exp_reward.num));
-  SetText(txt_Cp, std::to_string(info.cp_reward.num));
+  SetNumber(txt_Money, info.money_reward.num);
+  SetNumber(txt_Exp, info.card_exp_reward.num);
+  SetNumber(txt_Cp, info.cp_reward.num);
   OfficeParts::ShowOrderType(img_OrderType, info.order.order_base.order_type);
   std::vector<cache::RewardSimple> rewards = info.rewards;
   rewards.insert(rewards.end(), work.boost_rewards.begin(), work.boost_rewards.end());

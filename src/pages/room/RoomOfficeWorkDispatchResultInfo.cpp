@@ -92,8 +92,8 @@ void RoomOfficeWorkDispatchResultInfo::ShowGains(const proto::OfficeWorkWorkerRe
       }
     }
   }
-  SetText(txt_Money, std::to_string(money));
-  SetText(txt_Exp, std::to_string(shownExp));
+  SetNumber(txt_Money, money);
+  SetNumber(txt_Exp, shownExp);
   OfficeParts::ShowRewards(lst_RewardItemList, rest, listFixedNum);
   const bool isSingle = results_->result_infos.size() == 1;
   for (size_t i = 0; i < editCharaIcons.size(); i++) {
@@ -109,7 +109,7 @@ void RoomOfficeWorkDispatchResultInfo::ShowFriendship(const proto::OfficeWorkWor
   SetText(txt_Cp, points);
   Show(go_Favorability, chara != nullptr);
   if (!chara) return;
-  SetText(txt_CpLevel, std::to_string(chara->chara_rank));
+  SetNumber(txt_CpLevel, chara->chara_rank);
   SetText(txt_AddCp, "+" + points);
   const auto expOf = [](int32_t rank) {
     const auto row = CharaRankContainer::Find(rank);

@@ -21,9 +21,9 @@ void RoomOfficeWorkOrderInfo::SetUp(const proto::OfficeWorkOrderInfo& info, std:
   order_ = info.order;
   summary.Show(order_);
   SetText(txt_Description, order_.description);
-  SetText(txt_Money, std::to_string(info.money_reward.num));
-  SetText(txt_Exp, std::to_string(info.card_exp_reward.num));
-  SetText(txt_Cp, std::to_string(info.cp_reward.num));
+  SetNumber(txt_Money, info.money_reward.num);
+  SetNumber(txt_Exp, info.card_exp_reward.num);
+  SetNumber(txt_Cp, info.cp_reward.num);
   OfficeParts::ShowOrderType(img_OrderType, order_.order_base.order_type);
   OfficeParts::ShowRewards(lst_RewardItemList, info.rewards, listFixedNum);
   ShowSkillTags(order_.skilltags);

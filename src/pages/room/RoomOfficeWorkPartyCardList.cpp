@@ -227,5 +227,5 @@ void RoomOfficeWorkPartyCardListItem::Refresh(DynamicElements&, int, DynamicElem
   Show(img_Select, isChosen);
   Show(img_AlreadySelect, isAtWork);
   Show(go_SkillTagCount);
-  SetText(txt_MatchSkillTagCount, std::to_string(party->GetMatchSkillTagCount(cardId)));
+  SetNumber(txt_MatchSkillTagCount, party->GetMatchSkillTagCount(cardId));
 }

@@ -240,7 +240,7 @@ void MoneyShortcut::SetDecideButton() {
   const bool isLeft = offer_.most < 1 || offer_.left > 0;
   if (decide < go_Buttons.size()) SetUsable(go_Buttons[decide], isLeft);
   Show(txt_PaypointCost, isLeft);
-  SetText(txt_PaypointCost, std::to_string(offer_.cost));
+  SetNumber(txt_PaypointCost, offer_.cost);
   if (!isLeft) Hide(txt_MoneyCost);
   if (txt_Buttons.size() < sizeof_BUTTON_TYPE) return;
   SetText(txt_Buttons[DECIDE], Text(30));

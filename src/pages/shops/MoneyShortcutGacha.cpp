@@ -116,7 +116,7 @@ void MoneyShortcut::ShowGachaButtons(const GachaPay::Info& way, int32_t cards) {
   }
   Show(go_TermButton, way.isValid && way.type == PayPoint &&
                           Gachas().selectGachaInfo->gacha_base.gacha_type != GachaType::TutorialPrologue);
-  SetText(txt_PaypointCost, std::to_string(offer_.cost));
+  SetNumber(txt_PaypointCost, offer_.cost);
   if (txt_Buttons.size() < sizeof_BUTTON_TYPE || go_Buttons.size() < sizeof_BUTTON_TYPE) return;
   for (const Button button : {DECIDE, DECIDE2}) SetText(txt_Buttons[button], GachaText(70, cards));
   SetText(txt_Buttons[CANCEL], Words("common", 4));

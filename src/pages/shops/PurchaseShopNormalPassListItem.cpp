@@ -27,7 +27,7 @@ void PurchaseShopNormalPassListItem::Setup(const PurchaseItemRow& pass) {
   const bool isSeasonPass = pass.purchaseItemType == PurchaseItemType::SeasonPass;
   SetText(txt_PassItemName, pass.name);
   Show(go_PassItemLimit, isSeasonPass);
-  SetText(txt_PassItemLimit, std::to_string(pass.limitDay));
+  SetNumber(txt_PassItemLimit, pass.limitDay);
   ShowPicture(img_PassItemImage, LoadSupportUtility::GetNormalPassBGAssetPath(pass.shopImageId));
   const std::string price = engine::Format("{0:N0}", lineupData->GetPrice());
   SetText(txt_PassItemPrice, Words("purchase_shop_item", lineupData->isPurchaseType() ? 10 : 18, price));

@@ -266,7 +266,7 @@ void ShopTop::ShowLimitBreakChoice() const {
   const int32_t filters = choice.CountFilters();
   if (swt_Filter) swt_Filter->SetOn(filters > 0);
   Show(go_FilterNum, filters > 0);
-  SetText(txt_FilterNum, std::to_string(filters));
+  SetNumber(txt_FilterNum, filters);
 }
 
 // The rows, and what can be done with all of them.

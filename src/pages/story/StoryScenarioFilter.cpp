@@ -16,7 +16,7 @@ void StoryScenarioFilter::UpdateFilterToggle(StoryManager::TitleFilter filter) {
   StoryManager& stories = *StoryManager::instance();
   stories.currentSideTab = filter;
   if (swt_SwitcherTop) swt_SwitcherTop->SetActiveSwitcherIndex(int(filter) - 1);
-  SetText(txt_HitNum, std::to_string(stories.GetCharacterStoryLargeItems(StoryType::Chara, filter).size()));
+  SetNumber(txt_HitNum, stories.GetCharacterStoryLargeItems(StoryType::Chara, filter).size());
 }
 
 bool StoryScenarioFilter::OnEvent(PageEvent& ev) {

@@ -29,8 +29,8 @@ void ExpMaterialIcon::SetItemId(int32_t itemId, std::shared_ptr<const IGrowCardR
 
 void ExpMaterialIcon::UpdateNeedNum(int32_t num) {
   materialNeedNum_ = num;
-  SetText(txt_MaterialNum, std::to_string(materialHaveNum_));
-  SetText(txt_UseNum, std::to_string(num));
+  SetNumber(txt_MaterialNum, materialHaveNum_);
+  SetNumber(txt_UseNum, num);
   SetColor(txt_MaterialNum, materialNumColor, materialHaveNum_ < num);
 }
 

@@ -7,12 +7,12 @@ COMPONENT_FIELDS(LevelupBeforeAfterParam, txt_Value, txt_BeforeValue, txt_PlusVa
 
 void LevelupBeforeAfterParam::Set(int32_t value) {
   value_ = value;
-  SetText(txt_Value, std::to_string(value));
+  SetNumber(txt_Value, value);
 }
 
 void LevelupBeforeAfterParam::SetAfter(int32_t value) {
   afterValue_ = value;
-  SetText(txt_BeforeValue, std::to_string(value));
+  SetNumber(txt_BeforeValue, value);
   Show(txt_PlusValue, value > value_);
   SetText(txt_PlusValue, "+(" + std::to_string(value - value_) + ")");
 }

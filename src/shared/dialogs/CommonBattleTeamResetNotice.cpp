@@ -18,7 +18,7 @@ engine::Task<> CommonBattleTeamResetNotice::OnInitialize(PageEvent& ev) {
     if (size_t(i) < go_DisableLabel.size()) Show(go_DisableLabel[size_t(i)], isUsed);
     fresh += !isUsed;
   }
-  SetText(txt_ResetNum, std::to_string(fresh));
+  SetNumber(txt_ResetNum, fresh);
   SetText(txt_ResetMaxNum, Words("battle_party_reset_max", 1, count));
   if (const auto title = ev.GetObject(0).Get<std::string>(); !title.empty()) SetText(txt_Title, title);
   const std::string warning = ev.GetString(1);

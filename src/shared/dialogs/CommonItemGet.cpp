@@ -42,8 +42,8 @@ void CommonItemGet::ShowReward(const cache::RewardCommon& reward) {
 
 void CommonItemGetDetail::DetailUIData::Show(const cache::RewardCommon& item, int32_t before, int32_t after) const {
   if (cmp_Icon) cmp_Icon->SetRewardIcon(item, nullptr);
-  SetText(txt_Before, std::to_string(before));
-  SetText(txt_After, std::to_string(after));
+  SetNumber(txt_Before, before);
+  SetNumber(txt_After, after);
 }
 
 engine::Task<> CommonItemGetDetail::OnInitialize(PageEvent& ev) {

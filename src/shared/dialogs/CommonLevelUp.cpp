@@ -17,9 +17,9 @@ engine::Task<> CommonLevelUp::OnInitialize(PageEvent& ev) {
 void CommonLevelUp::UpdateDisplay() {
   const UserManager& user = *UserManager::instance();
   const auto stamina = user.staminaInfo();
-  SetText(txt_PlayerLvBefore, std::to_string(user.beforeRank));
+  SetNumber(txt_PlayerLvBefore, user.beforeRank);
   SetText(txt_PlayerLvAfter, user.rankup ? std::to_string(*user.rankup) : "");
-  SetText(txt_StaminaBefore, std::to_string(user.beforeStaminaMax));
+  SetNumber(txt_StaminaBefore, user.beforeStaminaMax);
   SetText(txt_StaminaAfter, stamina ? std::to_string(stamina->point_max) : "");
 
   GameManager& game = *GameManager::instance();

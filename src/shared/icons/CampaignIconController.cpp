@@ -132,7 +132,7 @@ void CampaignIconController::UpdateMainStoryCampaignIcon(bool isShown, int32_t b
   const int32_t level = isForAll ? missions.GetPointTotalClearCount(topId) : campaign.step;
   ::Show(go_MainStoryCampaignIcon, isDrawMainStoryCampaign_);
   if (isForAll) ::Show(go_MainStoryCampaignLevel, isDrawMainStoryCampaign_ && level > 0);
-  SetText(txt_MainStoryCampaignLevel, std::to_string(level));
+  SetNumber(txt_MainStoryCampaignLevel, level);
   engine::TimeSpan remain;
   SvTime::Remain(campaign.schedule->end_time, remain);
   SetText(txt_MainStoryCampaignDay, TimeSpanEx::RemainText(remain));

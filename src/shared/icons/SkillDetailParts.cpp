@@ -49,7 +49,7 @@ void SkillDetailName::Set(Category category, const SkillRow& skill, int32_t leve
   if (!EnableLevel) return;
   const int32_t shown = HasLevel(category) ? std::max(level, after) : 0;
   Show(go_Level, shown > 0);
-  if (shown > 0) SetText(txt_SkillLv, std::to_string(shown));
+  if (shown > 0) SetNumber(txt_SkillLv, shown);
 }
 
 void SkillDetailName::SetEmpty() {
@@ -65,7 +65,7 @@ void SkillDetailTpSp::Set(Category category, const ICardInfo* card) {
   Show(go_TP, isThere);
   if (!isThere) return;
   SetText(txt_TpLabel, Words("skill_detail_description", 3));
-  SetText(txt_TpNum, std::to_string(card->GetSkillTensionUseTp(-1)));
+  SetNumber(txt_TpNum, card->GetSkillTensionUseTp(-1));
 }
 
 void SkillDetailCooltimeChargeturn::Set(Category category, const SkillRow& skill) {

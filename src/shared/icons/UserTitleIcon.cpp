@@ -219,7 +219,7 @@ void UserTitleIcon::ShowLeague(const Title& title) {
   Show(go_PositionText, hasPicture);
   Show(img_RankIcon, hasPicture);
   Show(go_TopRank, !hasPicture);
-  hasPicture ? LoadRankSprite(title.param) : SetText(txt_TopRank, std::to_string(title.param));
+  hasPicture ? LoadRankSprite(title.param) : SetNumber(txt_TopRank, title.param);
 }
 
 void UserTitleIcon::ShowEventRanking(const Title& title) {
@@ -238,7 +238,7 @@ void UserTitleIcon::ShowEventRanking(const Title& title) {
   Show(go_PositionText, hasNumber);
   Show(go_LowRank, hasNumber);
   if (hasPicture) SetSpriteOf(img_RankIcon, rankingTexture, place - 1);
-  if (hasNumber) SetText(txt_RankText, std::to_string(place));
+  if (hasNumber) SetNumber(txt_RankText, place);
 }
 
 // Of the other rankings, and of what isn't one.
@@ -255,7 +255,7 @@ void UserTitleIcon::ShowPlace(const Title& title) {
   Show(img_RankIcon, hasPicture);
   Show(txt_RankText, isShown && !hasPicture);
   if (hasPicture) LoadRankSprite(title.param);
-  if (isShown && !hasPicture) SetText(txt_RankText, std::to_string(title.param));
+  if (isShown && !hasPicture) SetNumber(txt_RankText, title.param);
 }
 
 void UserTitleIcon::SetColors(const std::vector<engine::Color>& colors, size_t index) {

@@ -198,7 +198,7 @@ void Header::UpdateMissionBadge() {
 
 void Header::UpdatePresentBadge() {
   const int32_t count = MenuBadges::Presents();
-  SetText(txt_PresentLabel, std::to_string(count));
+  SetNumber(txt_PresentLabel, count);
   Show(go_PresentBadge, count > 0);
 }
 

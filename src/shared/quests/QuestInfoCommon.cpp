@@ -66,7 +66,7 @@ void QuestInfoCommon::UpdateDisplay(const std::string& title, int32_t power, con
                                     FavoritePlace place, const std::vector<proto::EnemyInfo>& enemies) {
   SetText(txt_QuestName, title);
   SetText(txt_QuestStrengthLabel, powerLabel);
-  SetText(txt_QuestStrength, std::to_string(power));
+  SetNumber(txt_QuestStrength, power);
   SetText(txt_MapName, EnumExtensions::ToNameString(place));
   if (img_MapImage) LoadSupportUtility::LoadFavoritePlace(*img_MapImage, place);
   Hide(go_EventBonus);

@@ -56,8 +56,8 @@ void QuestMultPlayerInfoListItemView::SetPlayer(const CoopMember& member) {
   if (!isThere) return;
   if (btn_UserProfile) btn_UserProfile->clickEventID = userid_;
   SetWritten(player_name, member.name);
-  SetText(lv, std::to_string(member.rank));
-  SetText(power, std::to_string(member.power));
+  SetNumber(lv, member.rank);
+  SetNumber(power, member.power);
   ShowCompanionFace(img_PlayerIcon, member.profileCardId);
   for (size_t i = 0; i < cmp_UserTitleIcon.size(); i++) {
     const auto& icon = cmp_UserTitleIcon[i];

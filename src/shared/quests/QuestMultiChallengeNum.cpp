@@ -48,7 +48,7 @@ void QuestMultiChallengeNum::OnFrame() {
     if (auto* full = rt_Bar ? rt_Bar->Get<TweenGroup>() : nullptr) full->SetEnabled(ShareOf(now, max) == 1);
   }
   const int64_t coins = UserManager::instance()->GetMoney(RewardType::MoneyCoop, 0);
-  if (std::exchange(coins_, coins) != coins) SetText(txt_CoinNum, std::to_string(coins));
+  if (std::exchange(coins_, coins) != coins) SetNumber(txt_CoinNum, coins);
 }
 
 void QuestMultiChallengeNumInfo::OnCreated() {

@@ -27,7 +27,7 @@ void QuestMultiChapterListItemView::SetCoop(const proto::CoopInfo& coop, const p
   const auto row = CoopContainer::Find(coop.coopid);
   if (!row) return;
   SetText(title, row->name);
-  SetText(power, std::to_string(CoopContainerItemEx::GetNeedPower(row, 0)));
+  SetNumber(power, CoopContainerItemEx::GetNeedPower(row, 0));
   ShowRowPicture(image, LoadSupportUtility::GetCardAlphaImageAssetPath(row->imageid));
   const bool isNew = !coop.is_new.empty() && coop.is_new[0] == 1;
   const auto& first = coop.reward.once_rewards;

@@ -24,9 +24,9 @@ void QuestMultiResultReportItem::Show(const std::vector<proto::CoopHistoryMember
     view->SetPlayer(CoopMember::Of(member.member));
   ::Show(go_AttackPt, !isExistHistoryInfo);
   ::Show(go_AttackPt2, isExistHistoryInfo);
-  SetText(txt_AttackPt, std::to_string(member.attack_ctb));
-  SetText(txt_AttackPt2, std::to_string(member.attack_damage));
-  SetText(txt_OfferPt, std::to_string(member.offer_ctb));
+  SetNumber(txt_AttackPt, member.attack_ctb);
+  SetNumber(txt_AttackPt2, member.attack_damage);
+  SetNumber(txt_OfferPt, member.offer_ctb);
   const auto isBest = [&](int32_t proto::CoopHistoryMemberInfo::*points) {
     return member.*points >= std::ranges::max(members, {}, points).*points;
   };

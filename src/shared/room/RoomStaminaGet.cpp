@@ -12,9 +12,9 @@ engine::Task<> RoomStaminaGet::OnInitialize(PageEvent& ev) {
   const int32_t normal = ev.GetObject(1).Get<int32_t>(), pass = ev.GetObject(2).Get<int32_t>();
   if (cmp_Icon) cmp_Icon->SetRewardIcon(cache::RewardSimple{.type = RewardType::Stamina, .num = normal + pass});
   SetText(txt_NormalLabel, Words("room_stamina", 3));
-  SetText(txt_NormalNum, std::to_string(normal));
+  SetNumber(txt_NormalNum, normal);
   Show(go_Pass, pass > 0);
   SetText(txt_PassLabel, Words("room_stamina", 4));
-  SetText(txt_PassNum, std::to_string(pass));
+  SetNumber(txt_PassNum, pass);
   return CommonDialog::OnInitialize(ev);
 }
