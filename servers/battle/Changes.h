@@ -18,7 +18,8 @@ struct ChangeKind {
   std::string description;
   DESCRIBE(ChangeKind, key, param, condition, name, description)
 
-  bool IsBad() const { return key >= 4000; }
+  static constexpr int32_t FirstBadKey = 4000;
+  bool IsBad() const { return key >= FirstBadKey; }
   bool Is(const Fighter::Change& change) const {
     if (param != change.param || condition != change.condition) return false;
     return param == BattleParamType::None || IsBad() == (change.value < 0);

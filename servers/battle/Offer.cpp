@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Parties.h"
 #include "data/tables/BattleTables.h"
 #include "data/tables/CardGrowTables.h"
 
@@ -28,7 +29,8 @@ bool IsComplete(const Offer::Mission& mission) {
 // Goals in HP grow with the battle's level as enemies do, in whole hundreds.
 int64_t GoalOf(const Tables& tables, const OfferMissionRow& row, int32_t level) {
   const bool isInHp = row.type == BattleOfferMissionType::Damage || row.type == BattleOfferMissionType::AllyHpHeal;
-  const auto growth = CardRankGrowContainerEx::Get(&tables.Get<CardRankGrowContainer>(), "enemy", level);
+  const int32_t rank = std::min(level, HighestRank(tables, "enemy"));
+  const auto growth = CardRankGrowContainerEx::Get(&tables.Get<CardRankGrowContainer>(), "enemy", rank);
   return isInHp && growth ? row.endValue * growth->hp / 100'000 * 100 : row.endValue;
 }
 

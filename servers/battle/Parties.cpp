@@ -226,12 +226,6 @@ std::vector<Fighter> LentParty(const SocialTurn& turn, const cache::RentalDeckCa
   return MakeParty(turn.common.tables, lent.slots, place, turn.Constants().card_pair_bonus_rate, growth);
 }
 
-// What the highest one of the game gives, others can't go beyond.
-int32_t HighestRank(const Tables& tables, const BattleCardRow& card) {
-  const auto group = tables.Get<CardRankGrowContainer>().Get(card.rankGrowName);
-  return group ? std::ranges::max(group->container.items, {}, &CardRankGrow::key).key : 1;
-}
-
 } // namespace
 
 std::vector<Fighter> PartyOf(const SocialTurn& turn, WorkerType type, int32_t contentid, std::optional<size_t> team) {
@@ -337,6 +331,11 @@ FavoritePlace PlaceOf(const Tables& tables, WorkerType type, int32_t contentid) 
   return battle ? battle->place : FavoritePlace::None;
 }
 
+int32_t HighestRank(const Tables& tables, const std::string& rankGrowName) {
+  const auto group = tables.Get<CardRankGrowContainer>().Get(rankGrowName);
+  return group ? std::ranges::max(group->container.items, {}, &CardRankGrow::key).key : 1;
+}
+
 int32_t LevelOf(const Tables& tables, BattleType type, int32_t contentid) {
   const auto battle = BattleContentContainerEx::Get(&tables.Get<BattleContentContainer>(), type, contentid);
   return battle ? std::max(battle->lv, 1) : 1;
@@ -350,7 +349,7 @@ std::vector<Fighter> EnemiesOf(const Tables& tables, BattleType type, int32_t co
   for (const Enemy& enemy : battle->container.items) {
     const auto row = tables.Get<BattleCardContainer>().Get(enemy.cardid);
     if (!row) continue;
-    const int32_t level = std::min(enemy.level + levels, HighestRank(tables, *row));
+    const int32_t level = std::min(enemy.level + levels, HighestRank(tables, row->rankGrowName));
     Fighter fighter = MakeFighter(tables, *row, {.rank = level, .skillRank = 1 + level / 8});
     fighter.wave = enemy.wave;
     fighter.place = int32_t(party.size());

@@ -24,6 +24,15 @@ struct Listener : BattleMessages::Sink {
   std::map<uint32_t, int> told;
 };
 
+struct OpenMissions : BattleMessages::Sink {
+  using Start = ActionsvGameMsgPackGen::StartOfferMission;
+  void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
+    if (header.index != Start::INDEX) return;
+    for (const auto& mission : static_cast<const Start&>(*data).missions) open[size_t(mission.idx)] = mission;
+  }
+  std::array<Offer::Mission, 2> open;
+};
+
 template <class T>
 BattleConditionType ConditionIn(const Pelmo::IPacketData& data) {
   return static_cast<const T&>(data).battle_condition.battle_condition;
@@ -142,14 +151,7 @@ TEST_F(BattleRulesTest, NoMissionBeginsWithTheLastBlow) {
 }
 
 TEST_F(BattleRulesTest, NoMissionIsOpenTwice) {
-  using Start = ActionsvGameMsgPackGen::StartOfferMission;
-  struct Listening : BattleMessages::Sink {
-    void TakeMessage(const Pelmo::PacketHeader& header, Pelmo::PacketDataPtr data) override {
-      if (header.index != Start::INDEX) return;
-      for (const auto& mission : static_cast<const Start&>(*data).missions) open[size_t(mission.idx)] = mission;
-    }
-    std::array<Offer::Mission, 2> open;
-  } heard;
+  OpenMissions heard;
   BattleMessages messages(heard);
   Offer offer(common.tables, true, common.chance);
   offer.Tell(messages);
@@ -161,6 +163,19 @@ TEST_F(BattleRulesTest, NoMissionIsOpenTwice) {
     offer.Renew(messages);
     EXPECT_NE(heard.open[0].gen_id, completed);
   }
+}
+
+TEST_F(BattleRulesTest, MissionsAskNoMoreThanAtTheHighestLevelOfEnemies) {
+  const auto damageAt = [this](int32_t level) {
+    OpenMissions heard;
+    BattleMessages messages(heard);
+    Chance chance(3); // the same missions for all levels
+    Offer(common.tables, true, chance, level).Tell(messages);
+    const auto damage = std::ranges::find(heard.open, BattleOfferMissionType::Damage, &Offer::Mission::type);
+    return damage != heard.open.end() ? damage->end_value : -1;
+  };
+  EXPECT_GT(damageAt(100), damageAt(1));
+  EXPECT_EQ(damageAt(136), damageAt(100));
 }
 
 TEST_F(BattleRulesTest, ABossBringsARareMissionOnceAndEachFullGaugeAStrongerSkill) {

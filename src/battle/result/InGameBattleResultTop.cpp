@@ -376,7 +376,8 @@ engine::Task<> InGameBattleResultTop::DoPlayDirectOnly() {
   const InGameManager* battle = InGameMediator::manager();
   if (selfResult_ == GameResult::Draw) {
     const InGamePlayer* self = battle ? battle->entities->self() : nullptr;
-    co_await DoShowBanner(self && self->result() == GameResult::Draw); // the turns were over: nobody was beaten
+    const bool hasTurns = workerType_ == WorkerType::EventGuildBattleRaid || workerType_ == WorkerType::RecaptureBattle;
+    co_await DoShowBanner(hasTurns && self && self->result() == GameResult::Draw); // all were used: nobody was beaten
     co_return;
   }
   Hide(go_Base);

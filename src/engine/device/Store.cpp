@@ -47,12 +47,12 @@ void Store::Initialize(const std::vector<std::string>& productIds, Notices notic
     if (!isSold || Find(id)) continue;
     products_.push_back({.id = id, .price = offer != payments.products.end() ? offer->price : usualPrice});
   }
-  if (products_.empty() || payments.setup) {
-    const StoreSetupFailure reason = payments.setup.value_or(StoreSetupFailure::NoProductsAvailable);
-    return Await({this, [this, reason] { notices_.onInitializeFailed(reason); }});
+  if (products_.empty() || payments.setupFailure) {
+    const StoreSetupFailure reason = payments.setupFailure.value_or(StoreSetupFailure::NoProductsAvailable);
+    return TellLater({this, [this, reason] { notices_.onInitializeFailed(reason); }});
   }
   if (FileExists(KeptFile())) FromJson(ReadFile(KeptFile()).value_or("[]"), kept_);
-  Await({this, [this] { notices_.onInitialized(); }});
+  TellLater({this, [this] { notices_.onInitialized(); }});
 }
 
 void Store::Buy(const std::string& productId) {
@@ -79,7 +79,7 @@ void Store::Buy(const std::string& productId) {
   StoreProduct awaited = *product;
   awaited.transactionId = purchase.orderId;
   awaited.receipt = purchase.receipt;
-  Await({this, [this, awaited] { notices_.onDeferredPurchase(awaited); }});
+  TellLater({this, [this, awaited] { notices_.onDeferredPurchase(awaited); }});
 }
 
 void Store::Confirm(const std::string& transactionId) {
@@ -87,7 +87,7 @@ void Store::Confirm(const std::string& transactionId) {
 }
 
 void Store::Terminate() {
-  setup_++;
+  setupNumber_++;
   waiting_.clear();
   products_.clear();
   kept_.clear();
@@ -109,28 +109,28 @@ std::string Store::Receipt(const std::string& productId, const std::string& orde
   return MakeReceipt({json, SignPurchase(isForged ? payments.key + "?" : payments.key, json)});
 }
 
-void Store::Await(Callback<void()> notice) {
+void Store::TellLater(Callback<void()> notice) {
   waiting_.push_back(std::move(notice));
 }
 
 void Store::Fail(const std::string& productId, StoreFailure reason) {
   const StoreProduct* known = Find(productId);
   const StoreProduct product = known ? *known : StoreProduct{.id = productId, .isAvailable = false};
-  Await({this, [this, product, reason] { notices_.onPurchaseFailed(product, reason); }});
+  TellLater({this, [this, product, reason] { notices_.onPurchaseFailed(product, reason); }});
 }
 
 // What a notice causes is told in the next frame.
 void Store::Tell() {
-  const int setup = setup_;
+  const int setup = setupNumber_;
   std::vector<std::string> due;
   for (const Kept& purchase : kept_) {
     if (purchase.times > 0 && purchase.due <= Clock::Current().UnixTime()) due.push_back(purchase.orderId);
   }
   for (const Callback<void()>& notice : std::exchange(waiting_, {})) {
-    if (setup == setup_) notice();
+    if (setup == setupNumber_) notice();
   }
   for (const std::string& orderId : due) {
-    if (setup == setup_) TellPurchase(orderId);
+    if (setup == setupNumber_) TellPurchase(orderId);
   }
 }
 

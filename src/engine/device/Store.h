@@ -55,11 +55,11 @@ struct StorePrice {
 
 // How the store here sells: content/server/payments.json.
 struct Payments {
-  std::string key;                        // of its signatures
-  std::vector<StorePrice> products;       // none: any product there is, at the usual price
-  std::vector<StoreAnswer> answers;       // of the next purchases, one each; then all is paid at once
-  std::optional<StoreSetupFailure> setup; // nothing can be bought
-  DESCRIBE(Payments, key, products, answers, setup)
+  std::string key;                               // of its signatures
+  std::vector<StorePrice> products;              // none: any product there is, at the usual price
+  std::vector<StoreAnswer> answers;              // of the next purchases, one each; then all is paid at once
+  std::optional<StoreSetupFailure> setupFailure; // nothing can be bought
+  DESCRIBE(Payments, key, products, answers, setupFailure)
 };
 
 // Sells for real money, by the device's own shop. All notices come in the input phase of a frame. A purchase isn't over
@@ -109,7 +109,7 @@ class Store : public Tracked, public Replaceable<Store> {
   StoreAnswer NextAnswer();
   std::string Receipt(const std::string& productId, const std::string& orderId, int32_t state, double time,
                       bool isForged) const;
-  void Await(Callback<void()> notice);
+  void TellLater(Callback<void()> notice);
   void Fail(const std::string& productId, StoreFailure reason);
   void Tell();
   void TellPurchase(const std::string& orderId);
@@ -119,7 +119,7 @@ class Store : public Tracked, public Replaceable<Store> {
   std::vector<Callback<void()>> waiting_;
   std::string answersRead_; // a new list begins with its first one
   size_t answered_ = 0;
-  int setup_ = 0; // notices of a former one are not told
+  int setupNumber_ = 0; // notices of a former setup are not told
   Connection frames_;
 };
 

@@ -10,6 +10,7 @@
 
 // Teams that the player puts together while nobody else sees them: the three of a deck for trinity battles, or a
 // legion. Places count from 0; those of assist cards lie behind their members' ones, as in all decks.
+// The game itself edits decks of teams by DeckManager, and takes only GetTeams, Join and GetName from here.
 //
 //   TrinityDeckEdit deck(DeckType::ArenaTrinityAttack);
 //   deck.team = 1;

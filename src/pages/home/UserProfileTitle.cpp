@@ -21,7 +21,7 @@ engine::Task<> UserProfileTitle::OnInitialize(PageEvent& ev) {
   for (size_t i = 0; i < std::min(titles.size(), selected_.size()); i++) {
     selected_[i] = {titles[i].select_user_title_id, titles[i].select_user_title_param};
   }
-  place_ = ev.id == 1;
+  place_ = ev.id == 1 ? 1 : 0;
   const auto& left = Visit<std::optional<Choice>>(); // made anew on the way back, the page still knows the choice
   if (left) std::tie(selected_, place_) = *left;
   ProfileManager::instance()->UpdateUserTitleList();
@@ -80,7 +80,7 @@ bool UserProfileTitle::OnEvent(PageEvent& ev) {
 }
 
 bool UserProfileTitle::SelectPlace(PageEvent& ev) {
-  place_ = ev.id == 1;
+  place_ = ev.id == 1 ? 1 : 0;
   ShowSelected();
   return false;
 }

@@ -21,6 +21,6 @@ class RoomCharacterListItemCharaIcon : public IconBase {
   COMPONENT(RoomCharacterListItemCharaIcon, IconBase, type_IconType)
 
  private:
-  bool HasRawImage() const override { return isUseRawImage; }
+  bool UsesRawImage() const override { return isUseRawImage; }
   void LoadRawImage(const AssetPath& path, const Done& on_end);
 };

@@ -32,7 +32,7 @@ void IconBase::LoadIconImage(const AssetPath& path, const Done& on_complete) {
 }
 
 void IconBase::LoadIconAsset(AssetLoader& loader, const AssetPath& path, AssetLoadFlag flags, const Done& on_complete) {
-  if (!HasRawImage()) {
+  if (!UsesRawImage()) {
     LoadSupportUtility::LoadSprite(loader, path, flags, {this, [=, this](engine::Sprite* sprite, engine::Texture* a) {
                                                            Arrive(*img_IconImage, path, sprite, a, on_complete);
                                                          }});

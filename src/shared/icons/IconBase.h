@@ -35,7 +35,7 @@ class IconBase : public engine::Component {
 
  protected:
   AssetLoader& loader();
-  virtual bool HasRawImage() const { return !img_IconImage; } // which of the two gets the picture
+  virtual bool UsesRawImage() const { return !img_IconImage; }
   // The one under way is no longer wanted.
   void ForgetIconImage() { loadIconPath_.Clear(); }
 

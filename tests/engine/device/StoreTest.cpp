@@ -71,7 +71,7 @@ TEST_F(StoreTest, AnswersAsOrdered) {
                                 {.late = 5, .times = 2, .ahead = -60},
                                 {.deferred = 10},
                                 {.forged = true}},
-                    .setup = {}};
+                    .setupFailure = {}};
   Initialize(store, {"gem", "pass"});
   EXPECT_EQ(Told(), "ready ");
   EXPECT_FALSE(store.Find("pass")) << "it isn't sold";
