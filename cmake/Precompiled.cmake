@@ -1,7 +1,21 @@
+# Ninja configures anew as long as a file is younger than the build's: one that was made while the clock was ahead.
+function(is_ahead file result)
+  file(TIMESTAMP ${file} made "%s")
+  string(TIMESTAMP now "%s")
+  if(made GREATER now)
+    set(${result} TRUE PARENT_SCOPE)
+  else()
+    set(${result} FALSE PARENT_SCOPE)
+  endif()
+endfunction()
+
 # An upgraded package may bring other headers: its version is part of the names below.
 find_program(DPKG_QUERY dpkg-query)
 if(DPKG_QUERY)
-  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS /var/lib/dpkg/status)
+  is_ahead(/var/lib/dpkg/status packages_are_ahead)
+  if(NOT packages_are_ahead)
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS /var/lib/dpkg/status)
+  endif()
   execute_process(COMMAND ${DPKG_QUERY} -W libstdc++-*-dev libc6-dev libgtest-dev libgmock-dev libglm-dev
                   OUTPUT_VARIABLE package_versions ERROR_QUIET)
 endif()
@@ -44,10 +58,8 @@ function(precompile target header)
     endif()
     file(RENAME ${compiled}.${unique} ${compiled})
   endif()
-  # Ninja configures anew as long as a file is younger than the build's: one that was made while the clock was ahead.
-  file(TIMESTAMP ${compiled} made "%s")
-  string(TIMESTAMP now "%s")
-  if(made GREATER now)
+  is_ahead(${compiled} header_is_ahead)
+  if(header_is_ahead)
     file(TOUCH ${compiled})
   endif()
   # Whoever has emptied the cache gets it again at the next build.

@@ -1,7 +1,6 @@
 #include "battle/screen/InGameHeader.h"
 
 #include <algorithm>
-#include <string>
 
 #include "battle/state/InGameManager.h"
 #include "stage/settings/InGameSettings.h"

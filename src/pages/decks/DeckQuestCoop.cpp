@@ -40,7 +40,7 @@ bool DeckQuestTop::SetupCoop() {
 }
 
 // One that was broken off would keep the player from every other battle.
-void DeckQuestTop::EndCoops() {
+void DeckQuestTop::EndCoop() {
   for (const WorkerType type : {WorkerType::Coop, WorkerType::EventFloodCoop}) {
     if (!CoopManager::IsPlaying(type)) continue;
     const engine::Callback<void()> ended = BusyUntilCalled();

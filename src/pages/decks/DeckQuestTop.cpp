@@ -77,7 +77,7 @@ engine::Task<> DeckQuestTop::OnInitialize(PageEvent& ev) {
   if (Header* header = Header::Instance()) header->ShowHeader(true, false);
   if (SetupBattle()) {
     ShowButtons();
-    EndCoops();
+    EndCoop();
   } else {
     PageManager::instance()->OpenSystemMessageAndChangeHomeTop(Words("go_home_story", 0));
   }
@@ -238,7 +238,7 @@ bool DeckQuestTop::OnEvent(PageEvent& ev) {
                                                  {"CreateRoom", &DeckQuestTop::CreateRoom},
                                                  {"StartMatch", &DeckQuestTop::FindRoom},
                                                  {"EnterRoom", &DeckQuestTop::EnterRoom},
-                                                 {"EndCoop", &DeckQuestTop::EndCoops},
+                                                 {"EndCoop", &DeckQuestTop::EndCoop},
                                                  {"AutoBattleSettings", &DeckQuestTop::SetAutoPlay},
                                                  {"StartCompetition", &DeckQuestTop::StartCompetition},
                                                  {"StartRecapture", &DeckQuestTop::StartRecapture},
@@ -258,10 +258,7 @@ bool DeckQuestTop::OnEvent(PageEvent& ev) {
 
 void DeckQuestTop::Start() {
   if (IsMoving()) return;
-  if (!IsRecapture()) {
-    StartQuest();
-    return;
-  }
+  if (!IsRecapture()) return StartQuest();
   const auto deck = DeckUtility::GetEditDeckInfo();
   if (deck && UserDeckInfoEx::IsUsed(*deck)) {
     ShowBelt("deck_build_recapture_battle", 3);

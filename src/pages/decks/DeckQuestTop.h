@@ -125,7 +125,7 @@ class DeckQuestTop : public DeckTop {
   bool OpenFlood(PageEvent& ev);
   bool HasNeededPower() const; // tells the player when it hasn't
   engine::Task<> StartCoop();
-  void EndCoops();
+  void EndCoop();
   void EnterRoomPage(int16_t deck, const proto::RoomSvForkResponse& room);
   // By a setting of the game, quests that are played again and again count from before their first start, or from
   // when it has succeeded.

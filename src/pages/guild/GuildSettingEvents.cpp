@@ -114,9 +114,7 @@ void GuildSetting::Decide() {
   const GuildPostType post = GuildManager::guildPost();
   if (post == GuildPostType::SubLeader) SendSubLeaderSetting();
   if (post != GuildPostType::Leader) return;
-  if (!IsExistExileAutoMember(GuildExileAutoType(cmp_AutoExpulsion->selectElementID()))) {
-    return SendLeaderSetting();
-  }
+  if (!IsExistExileAutoMember(GuildExileAutoType(cmp_AutoExpulsion->selectElementID()))) return SendLeaderSetting();
   const auto answered = [this](bool isYes) {
     if (isYes) SendLeaderSetting();
   };

@@ -119,10 +119,7 @@ void EventQuestController::OpenQuests() {
 
 void EventQuestController::ChangeQuestTab(PageEvent& ev) {
   const auto type = QuestType(ev.id);
-  if (!page.cmp_EventQuestInfo->IsLockSelectQuestListTab(type)) {
-    MakeEventQuestList(type, true);
-    return;
-  }
+  if (!page.cmp_EventQuestInfo->IsLockSelectQuestListTab(type)) return MakeEventQuestList(type, true);
   const int32_t first = EventQuestInfo::StoryIdOf(StoryManager::instance()->selectEventId(), type) + 1;
   const std::string why = StoryManager::GetOpenConditionFromStoryId(first, 0);
   if (!why.empty()) PageManager::instance()->OpenSystemMessageBelt(why);

@@ -296,10 +296,7 @@ void QuestMultiRoom::StartNow() {
 
 void QuestMultiRoom::OpenToAll() {
   if (IsStarting()) return;
-  if (go_BtnSettingDisable && go_BtnSettingDisable->IsActiveSelf()) {
-    ShowBelt("room_setting_warn", 1);
-    return;
-  }
+  if (go_BtnSettingDisable && go_BtnSettingDisable->IsActiveSelf()) return ShowBelt("room_setting_warn", 1);
   const auto permit = [this](bool isYes) {
     InGameMultiHandler* handler = Handler();
     if (!isYes || !handler) return;

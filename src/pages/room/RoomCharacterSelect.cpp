@@ -161,10 +161,7 @@ bool RoomCharacterSelect::RemoveChara(PageEvent&) {
 
 // The places are home's tabs in their order. Whoever stands at one for which nobody was chosen stays there.
 void RoomCharacterSelect::Agree() {
-  if (!cmp_RoomCharaSelectGroup->CheckUpdateSetCharacter()) {
-    PostEvent("[BACK]");
-    return;
-  }
+  if (!cmp_RoomCharaSelectGroup->CheckUpdateSetCharacter()) return PostEvent("[BACK]");
   constexpr HomeUitabType tabs[] = {HomeUitabType::Story, HomeUitabType::Chara, HomeUitabType::Home,
                                     HomeUitabType::Quest};
   proto::ChangeHomeCharaSendData chosen;

@@ -121,10 +121,7 @@ bool RoomFavCharaList::SelectTab(PageEvent& ev) {
 
 void RoomFavCharaList::Send() {
   const auto chosen = Chosen(Home());
-  if (IsAsKnown(chosen)) {
-    PostEvent("BackCheck");
-    return;
-  }
+  if (IsAsKnown(chosen)) return PostEvent("BackCheck");
   const auto changed = [this](auto) {
     Home().CheckFavoriteIndex();
     PostEvent("BackCheck", HomeManager::FavoritesChanged);

@@ -23,10 +23,7 @@ void RoomOfficeWorkTopInfo::StartOfficeWork() {
     TellRefusal(slotIsShut, true);
     return;
   }
-  if (!SvTime::Available(limitOrderTime_)) {
-    TellRefusal(orderIsOver, false);
-    return;
-  }
+  if (!SvTime::Available(limitOrderTime_)) return TellRefusal(orderIsOver, false);
   std::vector<int64_t> cards;
   for (const int64_t card : Office().editParty(slot)) {
     if (card > 0) cards.push_back(card);

@@ -216,10 +216,7 @@ void RoomOfficeWorkTopInfo::ToRareQuestNotice() {
 
 void RoomOfficeWorkTopInfo::ToCpRewardNotice() {
   notices_.isCpReward = false;
-  if (!charaRankBenefitRewards_.canOpen()) {
-    PostNextNotice();
-    return;
-  }
+  if (!charaRankBenefitRewards_.canOpen()) return PostNextNotice();
   const auto goOn = [this] {
     if (notices_.isJVSupport) return PostNextNotice();
     // A new story may lead the player away.

@@ -232,8 +232,8 @@ void TitleTop::PlayAttention() {
 
 // So the notice fades into it, not into a bare screen.
 engine::Task<> TitleTop::LayPictureBehindNotice() {
-  constexpr float untilItCovers = 1;
-  co_await engine::UnscaledSeconds(untilItCovers);
+  constexpr float untilItShows = 1;
+  co_await engine::UnscaledSeconds(untilItShows);
   const std::string& picture = OutGameSettings::instance()->uiSettings.titleTopBgImageName2;
   if (step_ != STEP::ATTENTION_WAIT || picture.empty() || !BackGroundManager::isValid()) co_return;
   BackGroundManager::instance()->LoadImage(0, picture);

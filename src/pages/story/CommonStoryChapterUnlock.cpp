@@ -69,34 +69,33 @@ bool CommonStoryChapterUnlock::OnEvent(PageEvent& ev) {
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
-bool CommonStoryChapterUnlock::ToShelf(PageEvent& ev) {
-  return LeadTo("StoryScenarioTop", {{"StoryTab", int32_t(StoryId::GetStoryType(ev.id))}, {"JumpChapter", ev.id}});
+void CommonStoryChapterUnlock::ToShelf(PageEvent& ev) {
+  LeadTo("StoryScenarioTop", {{"StoryTab", int32_t(StoryId::GetStoryType(ev.id))}, {"JumpChapter", ev.id}});
 }
 
-bool CommonStoryChapterUnlock::ToGrowStory(PageEvent& ev) {
-  return LeadTo("QuestSelectTop", {{"ToGrow", 0}, {"ToGrowChapter", ev.id}});
+void CommonStoryChapterUnlock::ToGrowStory(PageEvent& ev) {
+  LeadTo("QuestSelectTop", {{"ToGrow", 0}, {"ToGrowChapter", ev.id}});
 }
 
 // They can still be read when the event is over.
-bool CommonStoryChapterUnlock::ToEventStory(PageEvent& ev) {
+void CommonStoryChapterUnlock::ToEventStory(PageEvent& ev) {
   const int32_t host = HostOf(StoryId::LargeId(ev.id));
   if (!IsOpen(host)) return ToShelf(ev);
-  return LeadTo("QuestSelectTop", {{"ToEvent", 0}, {"ToEventChapter", host}, {"ToEventStory", 0}});
+  LeadTo("QuestSelectTop", {{"ToEvent", 0}, {"ToEventChapter", host}, {"ToEventStory", 0}});
 }
 
-bool CommonStoryChapterUnlock::ToEventQuest(PageEvent& ev) {
+void CommonStoryChapterUnlock::ToEventQuest(PageEvent& ev) {
   const int32_t event = StoryId::LargeId(ev.id);
-  if (!IsOpen(event)) return true;
-  return LeadTo("QuestSelectTop",
-                {{"ToEvent", 0}, {"ToEventChapter", event}, {"ToEventQuest", 0}, {"ToEventQuestCategory", 1}});
+  if (!IsOpen(event)) return;
+  LeadTo("QuestSelectTop",
+         {{"ToEvent", 0}, {"ToEventChapter", event}, {"ToEventQuest", 0}, {"ToEventQuestCategory", 1}});
 }
 
-bool CommonStoryChapterUnlock::LeadTo(const std::string& page, const Taps& taps) {
+void CommonStoryChapterUnlock::LeadTo(const std::string& page, const Taps& taps) {
   std::vector<AutoEventData> events;
   for (const auto& [name, id] : taps) events.push_back({.eventName = name, .eventID = id, .data = {}});
   wayOn_.To(page, std::move(events));
   PostEvent("[YES]");
-  return true;
 }
 
 engine::Task<> CommonStoryChapterUnlock::OnFinalize(PageEvent&) {

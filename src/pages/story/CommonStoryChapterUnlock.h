@@ -23,11 +23,11 @@ class CommonStoryChapterUnlock : public Page {
   using Taps = std::vector<std::pair<std::string, int32_t>>; // events with their ids
 
   // The events of the rows, whose ids are those of the stories.
-  bool ToShelf(PageEvent& ev);
-  bool ToGrowStory(PageEvent& ev);
-  bool ToEventStory(PageEvent& ev);
-  bool ToEventQuest(PageEvent& ev);
-  bool LeadTo(const std::string& page, const Taps& taps); // closes the popup and taps there
+  void ToShelf(PageEvent& ev);
+  void ToGrowStory(PageEvent& ev);
+  void ToEventStory(PageEvent& ev);
+  void ToEventQuest(PageEvent& ev);
+  void LeadTo(const std::string& page, const Taps& taps); // closes the popup and taps there
 
   WayOn wayOn_;
 };

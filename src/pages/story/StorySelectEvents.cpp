@@ -49,10 +49,7 @@ void StorySelectTop::OpenTab(PageEvent& ev) {
 // A book beside the middle comes there first.
 void StorySelectTop::SelectChapter(PageEvent& ev) {
   if (status_ == SelectStatus::Scenario) return;
-  if (lst_ChapterList && lst_ChapterList->focusIndex != ev.id) {
-    lst_ChapterList->FocusIndex(ev.id, false);
-    return;
-  }
+  if (lst_ChapterList && lst_ChapterList->focusIndex != ev.id) return lst_ChapterList->FocusIndex(ev.id, false);
   selected_ = ev.id;
   Change(SelectStatus::Scenario);
 }
@@ -63,20 +60,19 @@ void StorySelectTop::JumpChapter(PageEvent& ev) {
   Change(SelectStatus::Scenario);
 }
 
-bool StorySelectTop::TurnLeft(PageEvent&) {
-  return Turn(-1);
+void StorySelectTop::TurnLeft() {
+  Turn(-1);
 }
 
-bool StorySelectTop::TurnRight(PageEvent&) {
-  return Turn(1);
+void StorySelectTop::TurnRight() {
+  Turn(1);
 }
 
-bool StorySelectTop::Turn(int by) {
+void StorySelectTop::Turn(int by) {
   const int count = int(chapters_.size());
-  if (count == 0) return true;
+  if (count == 0) return;
   selected_ = (selected_ + count + by) % count;
   Change(SelectStatus::Scenario);
-  return true;
 }
 
 void StorySelectTop::TellLock(PageEvent& ev) {

@@ -77,9 +77,9 @@ class StorySelectTop : public Page {
   void OpenTab(PageEvent& ev);
   void SelectChapter(PageEvent& ev);
   void JumpChapter(PageEvent& ev);
-  bool TurnLeft(PageEvent& ev);
-  bool TurnRight(PageEvent& ev);
-  bool Turn(int by);
+  void TurnLeft();
+  void TurnRight();
+  void Turn(int by);
   void SelectScenario(PageEvent& ev);
   void TellLock(PageEvent& ev);
   void OpenSummary(PageEvent& ev);

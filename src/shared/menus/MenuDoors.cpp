@@ -153,19 +153,18 @@ void MenuDoors::OpenBannerContent(const proto::BannerInfo& banner) {
   context.Change(page, ev.obj());
 }
 
-bool MenuDoors::OpenEventBanner(PageEvent& ev) {
+void MenuDoors::OpenEventBanner(PageEvent& ev) {
   const HomeManager::EventData* event = HomeManager::instance()->homeBannerEventDatas.Find(ev.id);
-  if (TutorialManager::instance()->CheckContentLock(TutorialType::Event, true) || !event) return true;
+  if (TutorialManager::instance()->CheckContentLock(TutorialType::Event, true) || !event) return;
   if (!event->isTrailer) return OpenEvent(event->eventTopInfo);
   OpenTrailer(event->eventTopInfo->event_topid);
-  return true;
 }
 
-bool MenuDoors::OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event) {
+void MenuDoors::OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event) {
   const int32_t id = event->event_topid;
   if (EventTopCacheInfoEx::IsEventFloodCoopEvent(event.get())) {
     page_.PostEvent("ToSelectEventFloodCoop", id);
-    return true;
+    return;
   }
   const PageEvent::Var ev = PageEvent::Make();
   switch (EventTopCacheInfoEx::GetEventContentType(*event)) {
@@ -187,7 +186,6 @@ bool MenuDoors::OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event
     default: // the banners of the others lead nowhere
       break;
   }
-  return true;
 }
 
 void MenuDoors::OpenStoryEvent(int32_t event_topid) {

@@ -44,8 +44,8 @@ class MenuDoors {
 
   void OpenBanner(PageEvent& ev);
   static void OpenBannerContent(const proto::BannerInfo& banner);
-  bool OpenEventBanner(PageEvent& ev);
-  bool OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event);
+  void OpenEventBanner(PageEvent& ev);
+  void OpenEvent(const std::shared_ptr<proto::EventTopCacheInfo>& event);
   void ToStoryCampaign(PageEvent& ev);
   void ToCompetitionEvent(PageEvent& ev);
   void OpenTrailer(int32_t event_topid);

@@ -51,7 +51,7 @@ using engine::Until;
 namespace {
 
 constexpr size_t fullTextLines = 8;
-constexpr int32_t nothingTold = 1; // the id of the event that closes the page
+constexpr int32_t notRead = 1; // the id of the event that closes a page without a story, or one that was broken off
 
 bool IsThere(const PageContextBase* context) {
   return context && context->isActive();
@@ -97,7 +97,7 @@ void AdventureTop::Open(const Opening& with) {
   with.onStart();
   PageManager& pages = *PageManager::instance();
   pages.skitContext->Change("AdventureTop", ev.obj(),
-                            {&pages, [end = with.onEnd](PageEvent& closed) { end(closed.id != nothingTold); }});
+                            {&pages, [end = with.onEnd](PageEvent& closed) { end(closed.id != notRead); }});
 }
 
 void AdventureTop::PlayAdventure(int32_t script_id, const Started& on_start, const Ended& on_end) {
@@ -164,7 +164,7 @@ engine::Task<> AdventureTop::OnInitialize(PageEvent& ev) {
   ApplicationPause::AddComponentTo(Object(), {this, &AdventureTop::OnPause});
   co_await LoadStage();
   player_->SetOnEndAdventure(
-      {this, [this](bool isWhole) { PostEvent("[BACK]", isWhole || !isTutorial_ ? 0 : nothingTold); }});
+      {this, [this](bool isWhole) { PostEvent("[BACK]", isWhole || !isTutorial_ ? 0 : notRead); }});
   if (isFading) {
     cover.GiveBack();
     co_await Until(isFaded);
@@ -236,7 +236,7 @@ void AdventureTop::LoseStage() {
 
 void AdventureTop::OnPageStart() {
   if (!player_->hasScript()) {
-    PostEvent("[BACK]", nothingTold);
+    PostEvent("[BACK]", notRead);
   } else if (!player_->isPlaying()) {
     player_->PlayAdventure(stage_, this);
   }
