@@ -34,7 +34,7 @@ int32_t PowerOf(const SocialTurn& turn, const proto::UserAssistCardInfo& card);
 
 // Where a battle takes place: some skills work only there.
 FavoritePlace PlaceOf(const Tables& tables, WorkerType type, int32_t contentid);
-// What the highest one of the game gives, others can't go beyond.
+// The last rank of that table: nobody grows beyond it.
 int32_t HighestRank(const Tables& tables, const std::string& rankGrowName);
 // As the client shows it, 1 at least.
 int32_t LevelOf(const Tables& tables, BattleType type, int32_t contentid);
