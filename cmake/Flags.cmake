@@ -20,7 +20,9 @@ string(APPEND shared_cache /client-build)
 if(KIND STREQUAL Test)
   set(KIND_FLAGS -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=all
     -D_GLIBCXX_ASSERTIONS)
-  add_link_options(-fsanitize=address,undefined)
+  # Where a kernel spreads addresses widely, a program that it may place anywhere can lie where clang 16's address
+  # sanitizer wants to be. This one always lies below.
+  add_link_options(-fsanitize=address,undefined -no-pie)
 elseif(KIND STREQUAL Fast)
   set(KIND_FLAGS -O2 -g1)
 else()

@@ -7,7 +7,7 @@ clang=
 packages=(
   clang$clang lld$clang llvm$clang libclang-rt$clang-dev cmake ninja-build ccache pkg-config
   libgtest-dev libgmock-dev libbenchmark-dev
-  libsdl2-dev libepoxy-dev libegl-dev libgles-dev libegl1 libgl1-mesa-dri libglm-dev
+  libsdl2-dev libdecor-0-plugin-1-cairo libepoxy-dev libegl-dev libgles-dev libegl1 libgl1-mesa-dri libglm-dev
   libfreetype-dev libpng-dev libjpeg-dev fonts-ipaexfont fonts-vlgothic
   libcurl4-openssl-dev ca-certificates libsimdjson-dev libmsgpack-cxx-dev
   zlib1g-dev libzip-dev libssl-dev libicu-dev libvorbis-dev libtheora-dev
@@ -38,10 +38,13 @@ build() {
   if [ ! -f "$folder/build.ninja" ]; then
     cmake -G Ninja -DCMAKE_CXX_COMPILER=clang++$clang -DKIND="$kind" -DBATCHES="${BATCHES-1}" -S . -B "$folder" >/dev/null
   fi
+  # Each compiler takes up to 0.9 GB: no more at once than the free memory holds.
+  local jobs
+  jobs=$(awk -v most=$(($(nproc) + 2)) '/^MemAvailable/ { n = int($2 / 900000); print n < 1 ? 1 : n < most ? n : most }' /proc/meminfo)
   # Ninja's progress only where somebody watches; elsewhere what went wrong.
   if [ -t 1 ]; then
-    ninja -C "$folder" "$@"
+    ninja -j "$jobs" -C "$folder" "$@"
   else
-    ninja -C "$folder" --quiet "$@" | { grep -vE '^(-- |ninja: no work)' || true; }
+    ninja -j "$jobs" -C "$folder" --quiet "$@" | { grep -vE '^(-- |ninja: no work)' || true; }
   fi
 }

@@ -225,6 +225,7 @@ TEST_F(LocalServersTest, PlayersSurviveADamagedFile) {
   engine::WriteFile(options.state, engine::ReadFile(options.state)->substr(0, 1000));
   Restart();
   EXPECT_TRUE(log.Has("the damaged file lies beside it"));
+  Restart(); // nothing has changed meanwhile
   const auto connected = LogIn();
   ASSERT_TRUE(connected);
   EXPECT_EQ(connected->do_create_user, 0);

@@ -2,12 +2,12 @@
 // as the picture. The shader of characters looks up a place moved by _HairShadowOffsetU and _HairShadowOffsetV: hair there
 // that is nearer than the face casts its shadow on it.
 
-passed float distance;
+passed float depth;
 
 #vertex
 void main() {
   vec3 place = WorldPosition();
-  distance = (WorldToView * vec4(place, 1)).z;
+  depth = (WorldToView * vec4(place, 1)).z;
   gl_Position = ToClip(place);
 }
 
@@ -18,4 +18,4 @@ void main() { result = vec4(0); }
 #pass Hair
 #cull Off
 #fragment
-void main() { result = vec4(distance); }
+void main() { result = vec4(depth); }

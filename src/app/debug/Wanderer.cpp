@@ -102,7 +102,9 @@ engine::Task<> Wanderer::Wander(double seconds) {
       Note("back");
       fingers_.pressBack();
       lastHope_ = nullptr;
-    } else if (!isAsked && (Now() < end_ || !IsDoor(page_)) && TouchSomething()) {
+    } else if (!isAsked && Now() >= end_ && IsDoor(page_)) {
+      if (Visitor::ButtonsInReach().empty()) fingers_.touch(Anywhere()); // somebody may still speak, and wait for that
+    } else if (!isAsked && TouchSomething()) {
       lastTouch_ = Now();
     }
     if (Now() > lastTouch_ + longestWait || touches_ > endlessWay) LeaveDeadEnd();
