@@ -202,7 +202,7 @@ int PageChange::FindDestroyIndex() const {
     return FirstBeside({names.begin(), names.begin() + context_.history.count() - backCount_});
   }
   if (prev_ && prev_->pageData && prev_->pageData->alwaysDestroy) return context_.hierarchy.count() - 1;
-  return NoPage;
+  return newPageData_->popup ? NoPage : FirstStruckOut();
 }
 
 // The lowest page above those that lie on the way. These end: below the page that is made now, the next way forward
@@ -210,6 +210,16 @@ int PageChange::FindDestroyIndex() const {
 int PageChange::FirstBeside(const std::vector<std::string>& way) const {
   int first = context_.hierarchy.count();
   while (first > 0 && std::ranges::find(way, context_.hierarchy.Get(first - 1)->name) == way.end()) first--;
+  return first;
+}
+
+// The lowest of the dialogs in front to which nobody comes back, though such ones have a place on the way.
+int PageChange::FirstStruckOut() const {
+  const auto isStruckOut = [this](const PageHierarchy::Data& data) {
+    return data.pageData && data.pageData->popup && !data.pageData->noHistory && !context_.history.Has(data.name);
+  };
+  int first = context_.hierarchy.count();
+  while (first > 0 && isStruckOut(*context_.hierarchy.Get(first - 1))) first--;
   return first;
 }
 

@@ -31,6 +31,7 @@ class PageChange : public engine::Tracked {
   void TakeFlags();
   int FindDestroyIndex() const;
   int FirstBeside(const std::vector<std::string>& way) const;
+  int FirstStruckOut() const;
   int GetHistoryBack(std::string& page_name, const PageHierarchy::Data* now) const;
   bool IsClosedPopup(const std::string& page_name) const;
 

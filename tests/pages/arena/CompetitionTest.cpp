@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/debug/Inspector.h"
 #include "battle/result/InGameBattleResultAuction.h"
 #include "battle/result/InGameBattleResultTop.h"
 #include "game/arena/CompetitionManager.h"
@@ -82,6 +83,18 @@ TEST_F(CompetitionTest, WhoSetsHimselfConditionsWinsMorePointsAndTheFirstReward)
   Tap("go_ArrowR");
   EXPECT_TRUE(boss.go_FirstChallenge->IsActive());
   EXPECT_NE(CompetitionManager::instance()->selectCompetitionid, first);
+}
+
+// The list of cards that earn more lies above the page and closes as one of them is looked at.
+TEST_F(CompetitionTest, TheWayBackFromACardLeadsPastTheListOfBonuses) {
+  OpenCompetition(1);
+  Tap("go_CharaBonus");
+  ASSERT_EQ(Front(), "CharacterBonusTop");
+  TapFor("SelectLong", 0);
+  ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
+  Inspector().Look("");
+  GoBack();
+  EXPECT_EQ(Front(), "CompetitionTop");
 }
 
 TEST_F(CompetitionTest, TheWayBackFromTheTeamLeadsOverTheConditions) {
