@@ -11,6 +11,7 @@
 #include "data/tables/CardGrowTables.h"
 #include "data/tables/CharaTables.h"
 #include "engine/device/Clock.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/story/StoryManager.h"
 #include "records/player/Cards.h"
 #include "records/player/ServerConst.h"
@@ -28,6 +29,14 @@ namespace {
 int32_t CharaExpOf(int32_t rank) {
   const auto row = CharaRankContainer::Find(rank);
   return row ? row->totalExp : -1;
+}
+
+// Its motion leaves it clear.
+void ShowStillMark(const engine::Ref<engine::SceneObject>& mark) {
+  if (!mark) return;
+  Show(mark);
+  BattleMotions::Stop(BattleMotions::Find(mark.Get(), "RankUpAnim"));
+  if (auto* group = mark->Get<engine::CanvasGroup>()) group->SetAlpha(1);
 }
 
 } // namespace
@@ -81,7 +90,7 @@ void InGameBattleResultCharaItem::ShowExp(const ICardInfo& card) {
   PlayExp(card, exp ? *exp : card.status()->exp());
 }
 
-void InGameBattleResultCharaItem::PlayExp(const ICardInfo& card, int32_t expBefore) {
+void InGameBattleResultCharaItem::PlayExp(const ICardInfo& card, int32_t expBefore, bool isMoving) {
   const Rarity rarity = card.data()->rarity;
   const auto totalExp = [rarity](int32_t level) {
     return CardRankContainer::Find(level) ? GrowLevelCardExpCondition::GetLvTotalExp(level, rarity) : -1;
@@ -89,8 +98,14 @@ void InGameBattleResultCharaItem::PlayExp(const ICardInfo& card, int32_t expBefo
   const Progress now{card.status()->level(), card.status()->exp()};
   const Progress from{GrowLevelCardExpCondition::GetLevel(expBefore, rarity), expBefore};
   const int32_t levelMax = GrowLevelCardEx::GetLimitMaxLevel();
-  expGauge_ = StartTask(DoPlayGauge(img_ExpGauge, ExpSteps::Between(from, now, levelMax, totalExp),
-                                    ExpSteps::RateOf(now, levelMax, totalExp), go_ExpRankUp));
+  const float end = ExpSteps::RateOf(now, levelMax, totalExp);
+  if (isMoving) {
+    expGauge_ =
+        StartTask(DoPlayGauge(img_ExpGauge, ExpSteps::Between(from, now, levelMax, totalExp), end, go_ExpRankUp));
+    return;
+  }
+  if (img_ExpGauge) InGameGaugeImage::SetRate(*img_ExpGauge, end);
+  if (from.level != now.level) ShowStillMark(go_ExpRankUp);
 }
 
 void InGameBattleResultCharaItem::ShowCP(const ICardInfo& card) {

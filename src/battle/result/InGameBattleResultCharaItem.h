@@ -41,8 +41,9 @@ class InGameBattleResultCharaItem : public engine::Component {
  protected:
   // Null when the player has no such card: then the place is empty.
   std::shared_ptr<ICardInfo> ShowCard(int64_t uniqueId, CardType cardType);
-  // The gauge moves from that much experience to what the card has now.
-  void PlayExp(const ICardInfo& card, int32_t expBefore);
+  // The gauge moves from that much experience to what the card has now. Without motion it stands there, and so does the
+  // mark of a level reached.
+  void PlayExp(const ICardInfo& card, int32_t expBefore, bool isMoving = true);
   void PlayCP(const proto::UserCharaInfo& chara, int32_t expBefore); // the same for a character
 
  private:

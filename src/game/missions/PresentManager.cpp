@@ -47,7 +47,8 @@ void PresentManager::SendGetList(int32_t page, const Done& success, const Refuse
 
 void PresentManager::SendGetHistoryList(int32_t page, const Done& success, const Refused& warning, bool isQuiet) {
   const auto receive = [this, success](std::shared_ptr<proto::GetPresentHistoryReceiveData> reply) {
-    Take(history, reply->page_now, reply->page_max, reply->presents);
+    const bool isFull = reply->presents.size() >= ConstGen::PresentBoxNumOfPage; // no other page has one behind it
+    Take(history, reply->page_now, isFull ? reply->page_max : reply->page_now + 1, reply->presents);
     success();
   };
   Ask(proto::GetPresentHistorySendData{page}, isQuiet, {this, receive}, warning);

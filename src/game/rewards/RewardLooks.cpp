@@ -9,7 +9,6 @@
 #include "data/tables/OfficeTables.h"
 #include "data/tables/RuneTables.h"
 #include "data/tables/SceneTables.h"
-#include "data/tables/ShopTables.h"
 #include "data/tables/TextTables.h"
 #include "data/tables/UserTables.h"
 #include "game/home/ProfileManager.h"
@@ -293,9 +292,6 @@ std::string RewardManager::GetRewardName(RewardType type, int32_t rewardId, int3
     case OfficeFurniture:
       name = NameOf(OfficeRoomFurnitureContainer::Find(rewardId));
       break;
-    case PurchaseItem:
-      name = NameOf(PurchaseItemContainer::Find(rewardId));
-      break;
     default:
       break;
   }
@@ -321,8 +317,6 @@ std::string RewardManager::GetRewardDescription(RewardType type, int32_t rewardI
       return UserTitleContainer::Find(rewardId) ? ProfileManager::GetUserTitleLookupText(rewardId, 0) : "";
     case OfficeFurniture:
       return DescriptionOf(OfficeRoomFurnitureContainer::Find(rewardId));
-    case PurchaseItem:
-      return DescriptionOf(PurchaseItemContainer::Find(rewardId));
     case MoneyWorldPoint:
       return DescriptionOf(EventWorldPointContainer::Find(param));
     case MoneyEventPoint:

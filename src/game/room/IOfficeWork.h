@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 class Page;
 class PageEvent;
 
@@ -18,8 +20,8 @@ struct IOfficeWorkHome {
 // The view in its tab.
 struct IOfficeWorkView {
   virtual ~IOfficeWorkView() = default;
-  // The tab is chosen, or home comes with it. The page is an IOfficeWorkHome.
-  virtual void Initialize(Page& page) = 0;
+  // The tab is chosen, or home comes with it, from the page of that name. The page is an IOfficeWorkHome.
+  virtual void Initialize(Page& page, const std::string& formerPage) = 0;
   virtual void OnReturn(const PageEvent& ev) = 0;
   // Another tab is chosen, or home goes.
   virtual void OnFinalize(bool isCloaseHome) = 0;

@@ -108,7 +108,7 @@ engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
   Header::Instance()->OpenByHome(Home().selectTab() == Tab::OfficeWork);
   if (cmp_Stamina) cmp_Stamina->Initialize();
   UpdateMarks();
-  OpenOffice();
+  OpenOffice(ev.page);
   checkEndCoop_.Stop();
   checkEndCoop_ = StartTask(DoEndInterruptedCoop());
 }
@@ -119,10 +119,10 @@ void HomeTop::UpdatePassEvent() {
   if (IOfficeWorkView* office = Office()) office->UpdateSlotList();
 }
 
-void HomeTop::OpenOffice() {
+void HomeTop::OpenOffice(const std::string& formerPage) {
   const engine::SceneObject* view = Object().FindDeep("cmp_RoomOfficeWorkTopInfo");
   officeView_ = view ? view->Get<IOfficeWorkView>() : nullptr;
-  if (IOfficeWorkView* office = Office()) office->Initialize(*this);
+  if (IOfficeWorkView* office = Office()) office->Initialize(*this, formerPage);
 }
 
 IOfficeWorkView* HomeTop::Office() const {
@@ -271,7 +271,7 @@ void HomeTop::OnTabChanged(Tab before, Tab now) {
     if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->UpdateDecoration();
   }
   if (officeView_ && before == Tab::OfficeWork) officeView_->OnFinalize(false);
-  if (officeView_ && now == Tab::OfficeWork) officeView_->Initialize(*this);
+  if (officeView_ && now == Tab::OfficeWork) officeView_->Initialize(*this, "");
   if (now != Tab::OfficeWork && !isShow2DCharaImage) RoomCharaManager::instance()->ReactFree();
 }
 

@@ -114,7 +114,7 @@ class HomeTop : public RoomTop,
   void UpdateMarks();
   engine::Task<> DoUpdateOffice();
   void OnTabChanged(Tab before, Tab now);
-  void OpenOffice();
+  void OpenOffice(const std::string& formerPage);
   IOfficeWorkView* Office() const; // while its tab is chosen
   void CheckNowTabSubTutorial();
   void ShowHeaderTopics(Tab tab) const;

@@ -12,7 +12,7 @@
 COMPONENT_FIELDS(LoginBonusIcon, cmp_Icon, txt_DayText, go_Get, go_GetAnim, twn_GetAnim, go_NoticeAnim, twn_NoticeAnim)
 COMPONENT_FIELDS(LoginBonusIconGroupListItem, txt_Day, go_Icon, cmp_Icon, go_OrIcons, go_GetIconOverlays,
                  go_GetOrIconOverlays, go_GetAnimIconOverlays, go_GetAnimOrIconOverlays, go_Get, go_GetStamp,
-                 go_GetAnim, go_GetAnimStamp, twn_GetAnim, go_LinkNotice, StampPosXs)
+                 go_GetAnim, go_GetAnimStamp, twn_GetAnim, StampPosXs)
 
 namespace {
 
@@ -116,15 +116,10 @@ void LoginBonusIconGroupListItem::DirectedGet() {
   Show(go_GetStamp, hasStamp_);
 }
 
-void LoginBonusIconGroupListItem::Notice(bool isShown) {
-  Show(go_LinkNotice, isShown && !(go_Get && go_Get->IsActive()));
-}
-
 void LoginBonusIconGroupListItem::Finish() {
   End(go_GetAnim, twn_GetAnim);
   Hide(go_Get);
   Hide(go_GetStamp);
-  Notice(false);
 }
 
 bool LoginBonusIconGroupListItem::isPlaying() const {

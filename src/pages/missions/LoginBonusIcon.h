@@ -54,20 +54,17 @@ class LoginBonusIconGroupListItem : public FilledListItem {
   engine::Ref<engine::SceneObject> go_GetAnim;
   engine::Ref<engine::SceneObject> go_GetAnimStamp;
   engine::Ref<TweenGroup> twn_GetAnim;
-  engine::Ref<engine::SceneObject> go_LinkNotice;
   std::vector<StampPosX> StampPosXs; // by the number of choices
 
   void ShowDay(const proto::LoginBonusRewardInfo& day, bool isReceived, bool hasStamp);
   void DirectGet();
   void DirectedGet();
-  void DirectNotice() { Notice(true); }
   void Finish();
   bool isPlaying() const;
 
   COMPONENT_CLASS(LoginBonusIconGroupListItem, FilledListItem)
 
  private:
-  void Notice(bool isShown);
   void PlaceStamp(const engine::Ref<engine::SceneObject>& stamp) const;
 
   proto::LoginBonusRewardInfo day_;

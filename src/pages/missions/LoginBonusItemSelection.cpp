@@ -11,6 +11,7 @@
 #include "ui/Widgets.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 
 DESCRIPTION_OF(LoginBonusItemSelection::Item, go, icon, txt_Name, btn_InfoBtn, go_Select)
@@ -42,7 +43,7 @@ engine::Task<> LoginBonusItemSelection::OnPretreat(PageEvent& ev) {
 
 void LoginBonusItemSelection::UpdateSelect() {
   for (size_t i = 0; i < items.size(); i++) Show(items[i].go_Select, int32_t(i) == selected_);
-  SetUsable(btn_DecideBtn, selected_ >= 0);
+  ZunUIUtility::ShowButtonDisable(btn_DecideBtn.Get(), selected_ < 0);
 }
 
 bool LoginBonusItemSelection::OnEvent(PageEvent& ev) {

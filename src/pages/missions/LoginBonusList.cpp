@@ -167,6 +167,7 @@ void LoginBonusList::DirectGet(int32_t num) {
 void LoginBonusList::DirectedGet(int32_t num) {
   received_ = num;
   for (size_t i = 0; i < std::min(icons_.size(), size_t(std::max(num, 0))); i++) icons_[i]->DirectedGet();
+  FocusCentred(num - 1, true);
   if (IsList()) lst_BonusIconList3->UpdateAllItem(true);
 }
 
@@ -177,9 +178,6 @@ bool LoginBonusList::HasStamp(int32_t day) const {
 
 void LoginBonusList::DirectNotice(int32_t day) {
   if (day >= 1 && size_t(day) <= icons_.size()) icons_[size_t(day) - 1]->DirectNotice();
-  ForEachRow([day](LoginBonusIconGroupListItem& row) {
-    if (row.nowIndex == day - 1) row.DirectNotice();
-  });
 }
 
 bool LoginBonusList::isPlaying() const {

@@ -83,7 +83,7 @@ engine::Task<> MissionTop::OnPretreat(PageEvent& ev) {
   Manager().OnDiffEventTopCacheReceive(); // others may have begun since they were told
   ConnectTabs();
   const Place first = FirstPlace(ev);
-  ListDisplays(Manager().FindDisplay(first.displayId));
+  ListDisplays(0);
   ShowPlace(first);
   return {};
 }

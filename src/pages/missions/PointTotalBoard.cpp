@@ -90,11 +90,11 @@ void PointTotalBoard::DrawPurchase(const proto::EventTopCacheInfo& top) {
           isOpen ? "" : Words("mission", 36, CampaignManager::GetUnlockPurchaseItemName(top.event_topid)));
   Show(go_LockPurchasePointTotalMission, !isOpen);
   Show(go_LockPurchasePointTotalMissionMessage, !isOpen);
-  Show(btn_PointTotalMissionBanner, !isOpen && ScheduleSimpleEx::Available(top.main_schedule));
+  Show(btn_PointTotalMissionBanner, ScheduleSimpleEx::Available(top.main_schedule));
   SetUsable(btn_PointTotalMissionBanner, !isOpen);
-  if (isOpen) return;
+  constexpr int32_t ofWhatIsBought = 0;
   ShowPicture(img_PointTotalMissionBanner,
-              LoadSupportUtility::GetEventPointMissionButtonBannerAssetPath(top.event_topid));
+              LoadSupportUtility::GetEventPointMissionButtonBannerAssetPath(isOpen ? ofWhatIsBought : top.event_topid));
 }
 
 void PointTotalBoard::DrawProgress(const Missions& steps) {

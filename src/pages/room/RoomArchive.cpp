@@ -18,8 +18,8 @@ engine::Task<> RoomArchive::OnInitialize(PageEvent& ev) {
 }
 
 // Back from one page of the album, it lies open where it was.
-engine::Task<> RoomArchive::OnReturn(PageEvent&) {
-  cmp_RoomCharacterList->SetDisableCreateList(true);
+engine::Task<> RoomArchive::OnReturn(PageEvent& ev) {
+  if (ev.page == "RoomCharaDetail") cmp_RoomCharacterList->SetDisableCreateList(true);
   cmp_RoomCharacterList->OnUpdateCardListSortFilter();
   return {};
 }

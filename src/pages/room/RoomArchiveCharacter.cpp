@@ -79,6 +79,11 @@ void RoomArchiveCharacterProfile::SetInfo(const ICardInfo& card, const CharaProf
 engine::Task<> RoomArchiveCharacter::OnInitialize(PageEvent& ev) {
   Open(ev);
   if (opened_.card) ShowCharacter();
+  if (ev.name == "[BACK]" && !opened_.isHave) { // the player has been told why when the page was first opened
+    for (const auto& button : btn_HaveCharaViewButtons) {
+      if (button) button->SetInteractable(false);
+    }
+  }
   ChangeTab(TabType::Profile);
   return {};
 }

@@ -6,7 +6,6 @@
 #include "engine/text/Utf.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Text.h"
-#include "pages/room/RoomCharacterListItemCharaIcon.h"
 #include "shared/cards/CardGridPage.h"
 #include "shared/icons/CharIconListItem.h"
 #include "shared/icons/CharacterCardIcon.h"
@@ -18,7 +17,7 @@
 #include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(RoomFavCharaCardListItem, img_SelectFrame, go_AlreadySelect, txt_AlreadySelectLabel, img_NotSelect,
-                 btn_Button, go_RemoveButton, cmp_CharIcon, cmp_Picture, txt_SecondName)
+                 btn_Button, go_RemoveButton, cmp_CharIcon)
 COMPONENT_FIELDS(RoomFavCharaModelListItem, img_SelectFrame, go_AlreadySelect, swt_AlreadySelect, btn_Button,
                  img_CharaImages, txt_CPLabel, txt_CharaName, shortNameCheck)
 
@@ -43,8 +42,6 @@ void RoomFavCharaCardListItem::Refresh(DynamicElements&, int, DynamicElement& el
     icon->ShowViewStatus(false);
     icon->ShowCost(false);
   }
-  if (cmp_Picture) cmp_Picture->SetIcon(card->data()->imageid);
-  SetText(txt_SecondName, card->data()->secondName);
   const auto* chosen = dynamic_cast<const IListener*>(page);
   if (!chosen) return;
   Show(img_SelectFrame, chosen->IsSelectCardIds(id));

@@ -6,7 +6,6 @@
 #include "ui/lists/DynamicElementBase.h"
 
 class CharIconListItem;
-class RoomCharacterListItemCharaIcon;
 
 // A card in the lists of pictures and costumes. The list of pictures begins with one that empties the place.
 class RoomFavCharaCardListItem : public DynamicElementBase {
@@ -27,8 +26,6 @@ class RoomFavCharaCardListItem : public DynamicElementBase {
   engine::Ref<LongDownableButton> btn_Button;
   engine::Ref<engine::SceneObject> go_RemoveButton;
   engine::Ref<CharIconListItem> cmp_CharIcon;
-  engine::Ref<RoomCharacterListItemCharaIcon> cmp_Picture; // in place of the icon: costumes are seen better so
-  engine::Ref<engine::Text> txt_SecondName;
 
   void Refresh(DynamicElements& view, int elementIndex, DynamicElement& element) override;
 

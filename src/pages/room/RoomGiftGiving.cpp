@@ -115,11 +115,10 @@ engine::Task<> RoomGiftCPLevelUp::ShineGauge(float from, float to) {
 
 // A new rank
 
-// Until the thanks are said, or the player taps.
+// Until the thanks are said.
 engine::Task<> RoomGiftCPLevelUp::WaitForReaction() {
   co_await engine::Until([] {
     const auto room = RoomCharaManager::instance();
-    if (room && OneWordPlayer::IsTapped()) room->StopReact();
     const bool isLoading = (SoundManagerEx::isValid() && SoundManagerEx::instance()->isLoading()) ||
                            (EffectManager::isValid() && EffectManager::instance()->isLoading());
     return !isLoading && !(room && room->isActiveReact()); // the line begins once both are there

@@ -15,9 +15,7 @@ engine::Task<> RoomGiftTop::OnInitialize(PageEvent&) {
   return {};
 }
 
-// Who gives something to several people goes on where they were.
 engine::Task<> RoomGiftTop::OnReturn(PageEvent&) {
-  cmp_RoomCharacterList->SetDisableCreateList(true);
   cmp_RoomCharacterList->OnUpdateCardListSortFilter();
   return {};
 }

@@ -1,6 +1,5 @@
 #include "pages/room/RoomOfficeWorkDispatchInfo.h"
 
-#include "data/player/ServerConstants.h"
 #include "data/tables/TextTables.h"
 #include "data/time/SvTime.h"
 #include "engine/ui/graphics/Text.h"
@@ -8,13 +7,12 @@
 #include "pages/room/OfficeWorkSystemLog.h"
 #include "records/methods/OfficeWork.h"
 #include "ui/Widgets.h"
-#include "ui/images/SplitAlphaImage.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
-COMPONENT_FIELDS(RoomOfficeWorkDispatchInfo, summary, img_OrderType, txt_Money, txt_Exp, txt_Cp, lst_RewardItemList,
-                 listFixedNum, rate, editCharaIcons, go_LimitTime, txt_LimitTime, txt_LogTitle, cmp_OfficeWorkSystemLog,
+COMPONENT_FIELDS(RoomOfficeWorkDispatchInfo, summary, txt_Money, txt_Exp, txt_Cp, lst_RewardItemList, listFixedNum,
+                 rate, editCharaIcons, go_LimitTime, txt_LimitTime, txt_LogTitle, cmp_OfficeWorkSystemLog,
                  btn_CancelButton, go_DisableCancelButton)
 
 void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWorkerInfo& work,
@@ -24,7 +22,6 @@ void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWork
   SetNumber(txt_Money, info.money_reward.num);
   SetNumber(txt_Exp, info.card_exp_reward.num);
   SetNumber(txt_Cp, info.cp_reward.num);
-  OfficeParts::ShowOrderType(img_OrderType, info.order.order_base.order_type);
   std::vector<cache::RewardSimple> rewards = info.rewards;
   rewards.insert(rewards.end(), work.boost_rewards.begin(), work.boost_rewards.end());
   OfficeParts::ShowRewards(lst_RewardItemList, rewards, listFixedNum);
@@ -32,8 +29,8 @@ void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWork
   std::vector<int64_t> party;
   for (const auto& card : work.worker.assist_cards) party.push_back(card.assist_card_uniqid);
   OfficeParts::ShowParty(editCharaIcons, party);
-  const auto* rates = ServerConstants();
-  rate.Show(rates ? OfficeWorkUtility::GetWorkRate(*rates, work) : 0);
+  const auto& added = work.add_big_success_rate;
+  rate.Show(OfficeWorkUtility::GetPartyRate(info.order, party) + (added.empty() ? 0 : added[0]));
 
   limitEndTime_ = OfficeWorkManager::EndOf(work);
   if (btn_CancelButton) btn_CancelButton->clickEventID = slot;

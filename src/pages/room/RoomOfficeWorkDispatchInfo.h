@@ -12,7 +12,6 @@ class OfficeWorkSystemLog;
 class RoomOfficeWorkDispatchInfo : public engine::Component {
  public:
   OfficeOrderSummary summary;
-  engine::Ref<SplitAlphaImage> img_OrderType;
   engine::Ref<engine::Text> txt_Money;
   engine::Ref<engine::Text> txt_Exp;
   engine::Ref<engine::Text> txt_Cp;

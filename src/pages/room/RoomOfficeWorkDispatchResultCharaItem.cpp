@@ -7,6 +7,5 @@ void RoomOfficeWorkDispatchResultCharaItem::SetUp(int64_t uniqueId, const std::m
   const std::shared_ptr<ICardInfo> card = ShowCard(uniqueId, CardType::AssistChara);
   if (!card) return;
   const auto before = expBefore.find(uniqueId);
-  PlayExp(*card, before != expBefore.end() ? before->second : card->status()->exp());
-  if (!isMoving) SkipGaugeAnim();
+  PlayExp(*card, before != expBefore.end() ? before->second : card->status()->exp(), isMoving);
 }

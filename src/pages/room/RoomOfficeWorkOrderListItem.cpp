@@ -178,6 +178,7 @@ void RoomOfficeWorkOrderListItem::SetUp(int32_t, const proto::OfficeWorkOrderInf
   const bool isOver = !SvTime::AvailableReal(limitEndTime_);
   const bool isTaken = !isOver && std::ranges::any_of(OfficeWorkManager::officeWorkWorkerSlots(), isOnIt);
   Show(go_NoSelectFrame, isOver || isTaken);
+  Show(go_OrderBase, !isOver && !isTaken); // below the cover nothing can be touched
   SetText(txt_NoSelectFrame, Words("office_work_order_not_select", isTaken ? 1 : 2));
   if (btn_Order) btn_Order->SetInteractable(!isTaken);
   Show(go_MaintenanceLock, false);
@@ -203,6 +204,7 @@ bool RoomOfficeWorkOrderListItem::UpdateLimitTime() {
     } else {
       Hide(go_PostEndTime);
       Show(go_NoSelectFrame);
+      Hide(go_OrderBase);
       SetText(txt_NoSelectFrame, "掲載時間切れにより選択不可");
     }
     return false;

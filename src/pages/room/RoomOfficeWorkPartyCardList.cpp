@@ -25,21 +25,11 @@ COMPONENT_FIELDS(RoomOfficeWorkPartyCardList, cmp_RoomOfficeWorkPartyCardListInf
 COMPONENT_FIELDS(RoomOfficeWorkPartyCardListItem, img_SelectFrame, img_Select, img_AlreadySelect, go_Chara, btn_Button,
                  go_RemoveButton, cmp_CharIcon, txt_MatchSkillTagCount, go_SkillTagCount)
 
-namespace {
-
-// Whom the player had chosen so far when another page opened.
-struct PartyLeft {
-  std::optional<OfficeWorkManager::Party> party;
-};
-
-} // namespace
-
 engine::Task<> RoomOfficeWorkPartyCardList::OnPretreat(PageEvent&) {
   CardManager& cards = *CardManager::instance();
   constexpr int32_t costs = int32_t(CardManager::drawCardListParamType.size()) - 1; // only competitions know them
   if (cards.drawCardListParamTypeIndex() == costs) cards.SetDrawCardListParamTypeIndex(0);
   editing_ = Office().HoldEditParty();
-  if (const auto& left = Visit<PartyLeft>().party) SetParty(*left);
   Setup();
   FocusSlot();
   return {};
@@ -50,15 +40,12 @@ engine::Task<> RoomOfficeWorkPartyCardList::OnReturn(PageEvent&) {
   return {};
 }
 
-// What the player didn't agree to is forgotten, before home shows who goes. Only the way back here finds it again.
-engine::Task<> RoomOfficeWorkPartyCardList::OnPostProcess(PageEvent&) {
-  Visit<PartyLeft>().party = Office().editParty(Slot());
-  if (!staysChosen_) SetParty(Office().orderParty(Slot()));
-  return {};
-}
-
-void RoomOfficeWorkPartyCardList::SetParty(const OfficeWorkManager::Party& party) {
+// The way back takes the choice back, before home shows who goes. Behind a look at something else it is still there.
+engine::Task<> RoomOfficeWorkPartyCardList::OnPostProcess(PageEvent& ev) {
+  if (ev.name != "[BACK]") return {};
+  const OfficeWorkManager::Party party = Office().orderParty(Slot());
   for (size_t i = 0; i < party.size(); i++) Office().SetEditPartyAssistCard(Slot(), int32_t(i), party[i]);
+  return {};
 }
 
 void RoomOfficeWorkPartyCardList::Setup() {
@@ -181,7 +168,6 @@ void RoomOfficeWorkPartyCardList::TickTag(PageEvent& ev) {
     cmp_RoomOfficeWorkPartyCardListInfo->SetAllSkillTag();
   }
   Setup();
-  lst_DynamicElements->ResetScroll();
 }
 
 void RoomOfficeWorkPartyCardList::ChangeParam() {
@@ -198,7 +184,6 @@ bool RoomOfficeWorkPartyCardList::LetChoose(PageEvent& ev) {
 bool RoomOfficeWorkPartyCardList::Agree(PageEvent&) {
   const OfficeWorkManager::Party party = Office().editParty(Slot());
   for (size_t i = 0; i < party.size(); i++) Office().SetOrderPartyAssistCard(Slot(), int32_t(i), party[i]);
-  staysChosen_ = true;
   return false;
 }
 

@@ -40,7 +40,6 @@ class RoomOfficeWorkPartyCardList : public CardGridPage {
  private:
   static OfficeWorkManager& Office() { return *OfficeWorkManager::instance(); }
   static int32_t Slot() { return Office().selectSlotIndex; }
-  static void SetParty(const OfficeWorkManager::Party& party);
 
   void Setup();
   void ShowParty();
@@ -57,7 +56,6 @@ class RoomOfficeWorkPartyCardList : public CardGridPage {
   bool Agree(PageEvent& ev);
 
   engine::Hold editing_;
-  bool staysChosen_ = false;     // the player agreed
   int32_t selectCardIndex_ = -1; // the place that is being filled
   std::vector<int32_t> selectCardIds_;
 };

@@ -135,7 +135,6 @@ void RoomOfficeWorkTopInfo::ShowResults(const Results& results) {
 void RoomOfficeWorkTopInfo::ShowBars(bool isShown) {
   if (Home()) Home()->SetActiveTab(isShown);
   ShowMenuBars(isShown, true);
-  isShown ? SetupEventBanner() : Hide(go_EventBanner);
 }
 
 // Who asked comes and says thanks. However this ends, the screen is uncovered and the view goes on.

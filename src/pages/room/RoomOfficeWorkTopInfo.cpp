@@ -51,7 +51,7 @@ struct PartyChoice {
 
 // What home tells it
 
-void RoomOfficeWorkTopInfo::Initialize(Page& page) {
+void RoomOfficeWorkTopInfo::Initialize(Page& page, const std::string& formerPage) {
   page_ = &page;
   home_ = page.As<IOfficeWorkHome>();
   if (RoomManager::Get().isMaintenance) RoomManager::Get().DrawMaintenanceMessage();
@@ -59,8 +59,13 @@ void RoomOfficeWorkTopInfo::Initialize(Page& page) {
   ShowPanel(nullptr);
   ToSlotList(true);
   DrawCharaDefaluteMessage();
-  if (!std::exchange(IsChoosingParty(), false)) ForgetParties();
-  if (office.selectSlotIndex >= 0 && office.SelectedOrder()) SelectOrder(office.selectOrderIndex);
+  const bool wasChoosing = std::exchange(IsChoosingParty(), false);
+  if (!wasChoosing) ForgetParties();
+  if (office.selectSlotIndex >= 0 && office.SelectedOrder()) {
+    SelectOrder(office.selectOrderIndex);
+    // The player had looked at something else meanwhile.
+    if (wasChoosing && formerPage != "RoomOfficeWorkPartyCardList") page.PostEvent("EditOfficeWorkParty");
+  }
   SetupEventBanner();
   MaintenanceCheck();
 }
@@ -180,7 +185,7 @@ void RoomOfficeWorkTopInfo::ToSlotList(bool isAtOnce) {
 // Nothing is chosen any more.
 void RoomOfficeWorkTopInfo::LeaveSlot() {
   Office().selectOrderIndex = Office().selectSlotIndex = -1;
-  ToSlotList(false);
+  ToSlotList(dispatchState_ == State::DispatchOrderInfo || dispatchState_ == State::OrderResultInfo);
 }
 
 void RoomOfficeWorkTopInfo::ToOrderList(bool isResetScroll) {
@@ -318,9 +323,9 @@ void RoomOfficeWorkTopInfo::SendRemoveNewBadge() {
 // What the player does
 
 bool RoomOfficeWorkTopInfo::GoBack(PageEvent& ev) {
-  if (dispatchState_ == State::SlotList) return false;
   if (Office().isPlayResultEffect) return true;
   if (ev.name == "BACK_KEY") PageManager::PlayCancelSound();
+  if (dispatchState_ == State::SlotList) return false;
   if (dispatchState_ == State::OrderResultInfo) return CloseResult(ev);
   return StepBack(ev);
 }

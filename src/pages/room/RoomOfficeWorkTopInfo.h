@@ -52,7 +52,7 @@ class RoomOfficeWorkTopInfo : public engine::Component, public IOfficeWorkView {
 
   DispatchState dispatchState() const { return dispatchState_; }
 
-  void Initialize(Page& page) override;
+  void Initialize(Page& page, const std::string& formerPage) override;
   void OnReturn(const PageEvent& ev) override;
   void OnFinalize(bool isCloaseHome) override;
   bool OnEvent(PageEvent& ev) override;

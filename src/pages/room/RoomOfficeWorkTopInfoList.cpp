@@ -26,30 +26,36 @@ void ForEachSeen(const engine::Ref<DynamicList>& list, auto action) {
 } // namespace
 
 void RoomOfficeWorkTopInfoList::PlayFadoTween(Page& page, const engine::Ref<engine::SceneObject>& list, bool isFadeIn,
-                                              bool isImmediate) {
-  if (!list) return;
+                                              bool isImmediate, const engine::Callback<void()>& then) {
+  if (!list) return then();
   // Both move the same list: when it comes back, neither may begin anew by itself.
   for (const char* name : {"FadeIn", "FadeOut"}) {
     if (TweenGroup* group = TweenGroup::Find(list.Get(), name)) group->resetOnDisable = false;
   }
   TweenGroup* fade = TweenGroup::Find(list.Get(), isFadeIn ? "FadeIn" : "FadeOut");
   Show(list, isFadeIn || (fade && list->IsActiveSelf()));
-  if (!fade || !list->IsActive()) return;
-  page.PlayTweenGroup(fade, !isImmediate, {list.Get(), [list, isFadeIn] { Show(list, isFadeIn); }});
+  if (!fade || !list->IsActive()) return then();
+  const auto onEnd = [list, isFadeIn, then] {
+    Show(list, isFadeIn);
+    then();
+  };
+  page.PlayTweenGroup(fade, !isImmediate, {list.Get(), onEnd});
   if (isImmediate) fade->FinishImmediate();
 }
 
 void RoomOfficeWorkTopInfoList::ShowSlots(Page& page, bool isAtOnce) {
-  PlayFadoTween(page, go_OrderList, false, true);
-  UpdateSlotList();
-  PlayFadoTween(page, go_SlotList, true, isAtOnce);
+  const auto showSlots = [this, &page, isAtOnce] {
+    UpdateSlotList();
+    PlayFadoTween(page, go_SlotList, true, isAtOnce, {});
+  };
+  PlayFadoTween(page, go_OrderList, false, isAtOnce, {this, showSlots});
 }
 
 void RoomOfficeWorkTopInfoList::ShowOrders(Page& page, bool isResetScroll) {
-  PlayFadoTween(page, go_SlotList, false, true);
+  PlayFadoTween(page, go_SlotList, false, true, {});
   Show(go_OrderList);
   UpdateOrderList(isResetScroll);
-  PlayFadoTween(page, go_OrderList, true, false);
+  PlayFadoTween(page, go_OrderList, true, false, {});
 }
 
 void RoomOfficeWorkTopInfoList::HideOrders() {

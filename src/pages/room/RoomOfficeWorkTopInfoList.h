@@ -33,7 +33,9 @@ class RoomOfficeWorkTopInfoList : public engine::Component {
   COMPONENT_CLASS(RoomOfficeWorkTopInfoList, Component)
 
  private:
-  static void PlayFadoTween(Page& page, const engine::Ref<engine::SceneObject>& list, bool isFadeIn, bool isImmediate);
+  // What follows runs at once where nothing can play.
+  static void PlayFadoTween(Page& page, const engine::Ref<engine::SceneObject>& list, bool isFadeIn, bool isImmediate,
+                            const engine::Callback<void()>& then);
   template <class Data>
   void Fill(const engine::Ref<DynamicList>& list, const std::vector<Data>& datas);
 

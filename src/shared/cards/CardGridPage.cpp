@@ -65,7 +65,6 @@ void CardGridPage::OnRectSizeChanged() {
 
 void CardGridPage::OnUpdateCardListSortFilter() {
   cards_->num() == cards_->prevNum() ? lst_DynamicElements->RefreshAllInstance() : ShowCards();
-  lst_DynamicElements->ResetScroll();
   if (cmp_SortFilter) cmp_SortFilter->Set(*cards_);
   settings_->SetSort(cards_->sortType(), cards_->reverse());
   settings_->SetFilter(cards_->filterTypeFlasg(), cards_->filterWordList());

@@ -50,7 +50,6 @@ class OneWordPlayer : public engine::Component {
   // A bubble that the next line needs stays open.
   void Stop(const engine::SceneObject* keptMessage = nullptr);
   bool isPlaying() const; // its bubble is open
-  static bool IsTapped(); // the screen, anywhere, in this frame
 
   // So much alpha a second; 0 for at once.
   engine::Task<> DoAlphaFade(float to_alpha, float speed);
@@ -61,6 +60,7 @@ class OneWordPlayer : public engine::Component {
   COMPONENT(OneWordPlayer, Component)
 
  private:
+  static bool IsTapped(); // the screen, anywhere, in this frame
   static bool IsSmartphoneMotion(int32_t motion);
 
   engine::Task<> DoPlay(Prms prms);

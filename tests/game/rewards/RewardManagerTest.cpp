@@ -2,7 +2,6 @@
 
 #include "data/tables/CardTables.h"
 #include "data/tables/ItemTables.h"
-#include "data/tables/ShopTables.h"
 #include "data/tables/TextTables.h"
 #include "engine/device/ManualClock.h"
 #include "engine/objects/World.h"
@@ -76,8 +75,6 @@ TEST_F(RewardManagerTest, NamesRewards) {
   EXPECT_EQ(rewards.GetRewardName(cache::RewardSimple{.type = Money}), "コイン");
   EXPECT_EQ(rewards.GetRewardName(Item, 7, 0, 1, 0), "赤い実");
   EXPECT_EQ(rewards.GetRewardName(Item, 404, 0, 0, 0), "") << "unknown, and without a text for its kind";
-  const TableMaker<PurchaseItemContainer> passes("purchaseitem", "key,name\n7,夜市の招待札\n");
-  EXPECT_EQ(rewards.GetRewardName(PurchaseItem, 7, 0, 0, 0), "夜市の招待札");
   EXPECT_EQ(rewards.GetRewardDescription(Item, 7, 0), "あまい");
   EXPECT_EQ(rewards.GetRewardDescription(Money, 0, 0), "まちのお金");
   EXPECT_EQ(rewards.GetRewardDescription(None, -20, 0), "おまけ");

@@ -7,7 +7,6 @@
 #include "pages/home/HomeTop.h"
 #include "pages/room/OfficeWorkDeckAutoBuild.h"
 #include "pages/room/RoomOfficeWorkOrderListItem.h"
-#include "pages/room/RoomOfficeWorkPartyCardList.h"
 #include "pages/room/RoomOfficeWorkTopInfo.h"
 #include "pages/room/RoomOfficeWorkTopInfoList.h"
 #include "pages/shops/OfficeWorkMoneyShortcut.h"
@@ -15,7 +14,6 @@
 #include "shared/menus/Header.h"
 #include "shared/room/RoomStageManager.h"
 #include "tests/pages/PageTest.h"
-#include "ui/lists/DynamicElements.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 
@@ -229,12 +227,7 @@ TEST_F(OfficeWorkTest, CardsAreChosenOneByOne) {
   Tap("lst_DynamicElements/btn_Button", card - 1);
   EXPECT_EQ(Office().editParty(2)[0], party[1]) << "they change places";
   EXPECT_EQ(Office().editParty(2)[1], party[0]);
-  DynamicElements& cards = *On<RoomOfficeWorkPartyCardList>().lst_DynamicElements;
-  cards.SetFocus(engine::Vector2(0, 100), 0);
-  Settle();
-  ASSERT_GT(cards.elementViewPosition().y, 0);
   TapFor("AllCheckSkillTag");
-  EXPECT_EQ(cards.elementViewPosition().y, 0) << "others are shown, from the first one on";
   Picture("good_at_it");
   TapFor("[OK]");
   WaitUntil([this] { return Front() == "HomeTop"; });
@@ -276,8 +269,8 @@ TEST_F(OfficeWorkTest, TheChoiceOutlivesALookAroundButNotHomesKey) {
   WaitUntil([this] { return Front() == "HomeTop"; });
   Settle();
   EXPECT_TRUE(On<HomeTop>().go_Tab->IsActive());
-  EXPECT_EQ(Office().editParty(2), OfficeWorkManager::Party{});
   Tap("t_Tabs", 4);
+  EXPECT_EQ(Office().editParty(2), OfficeWorkManager::Party{});
   EXPECT_EQ(Now(), State::SlotList);
 }
 
@@ -412,7 +405,7 @@ TEST_F(OfficeWorkTest, TheClientEndsWhileTheyLeave) {
   EXPECT_TRUE(Header::Instance()->isVisible());
 }
 
-TEST_F(OfficeWorkTest, TheSettingsLeadBackToTheChoiceAndOtherMenusToTheOrder) {
+TEST_F(OfficeWorkTest, AllMenusLeadBackToTheChoice) {
   OpenOffice();
   Tap("lst_SlotList/btn_Order", 2);
   Tap("lst_OrderList/btn_Order", 0);
@@ -421,21 +414,18 @@ TEST_F(OfficeWorkTest, TheSettingsLeadBackToTheChoiceAndOtherMenusToTheOrder) {
     Tap("lst_DynamicElements/btn_Button", card);
   }
   const auto party = Office().editParty(2);
-  const auto lookAt = [this](std::string_view menu, size_t index, std::string_view returnsTo) {
+  const auto lookAt = [&](std::string_view menu, size_t index) {
     Tap("btn_SwitchMenu");
     Tap(menu, index);
     EXPECT_NE(Front(), "RoomOfficeWorkPartyCardList");
     GoBack();
-    WaitUntil([&] { return Front() == returnsTo; });
+    WaitUntil([this] { return Front() == "RoomOfficeWorkPartyCardList"; });
     Settle();
+    EXPECT_EQ(Office().editParty(2), party);
   };
-  lookAt("btn_Option", 0, "RoomOfficeWorkPartyCardList");
-  EXPECT_EQ(Office().editParty(2), party);
+  lookAt("btn_Option", 0);
   constexpr size_t missions = 2;
-  lookAt("feature", missions, "HomeTop");
-  EXPECT_EQ(Front(), "HomeTop");
-  EXPECT_EQ(Now(), State::OrderInfo);
-  EXPECT_EQ(Office().editParty(2), OfficeWorkManager::Party{}) << "nobody was agreed on";
+  lookAt("feature", missions);
 }
 
 TEST_F(OfficeWorkTest, WhatIsHiddenHearsNoBackKey) {
