@@ -1,5 +1,7 @@
 #include "game/home/ZunNotificationManager.h"
 
+#include <algorithm>
+
 #include "data/player/PlayerFinders.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
@@ -29,7 +31,9 @@ int32_t SecondsUntil(Type type) {
     case Type::StaminaRecovery:
       return option.systemPushStamina ? SecondsUntilFull(user.staminaInfo()) : 0;
     case Type::OfficeWorkComplete:
-      return option.systemPushOfficeWorkComplete ? int32_t(RoomDispatchManager::GetOfficeWorkRemainTime()) : 0;
+      return option.systemPushOfficeWorkComplete
+                 ? int32_t(std::min<int64_t>(RoomDispatchManager::GetOfficeWorkRemainTime(), INT32_MAX))
+                 : 0;
     case Type::TowerQuestPointRecovery:
       return option.systemPushTowerQuestPoint ? SecondsUntilFull(user.towerQuestStaminaInfo()) : 0;
     default:

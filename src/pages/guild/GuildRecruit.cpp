@@ -92,7 +92,7 @@ void GuildRecruit::Fetch(Type list) {
 
 // Whichever tab is open, the badge tells who wants to join.
 void GuildRecruit::FetchAll() {
-  const auto fetched = [this, busy = HoldBusy()] { ShowTab(ActiveTab()); };
+  const auto fetched = [this, busy = HoldBusy()] { Fetch(ActiveTab()); };
   const auto fetchRequests = [this, fetched] {
     cmp_List->SendGetList(Type::JoinRequest, {this, fetched}, &GuildManager::WarningCallback);
   };
@@ -205,10 +205,10 @@ GuildRecruit::Done GuildRecruit::ForgetAfter(std::string_view texts, int32_t use
           }};
 }
 
-Refused GuildRecruit::TellOr(std::vector<int64_t> harmless, int32_t userid) {
-  return {this, [this, harmless = std::move(harmless), userid](int64_t code, const std::string& text) {
+Refused GuildRecruit::TellOr(std::vector<int64_t> harmless) {
+  return {this, [this, harmless = std::move(harmless)](int64_t code, const std::string& text) {
             if (std::ranges::count(harmless, code) == 0) return GuildManager::WarningCallback(code, text);
-            PageManager::instance()->OpenSystemMessage(text, {this, [this, userid] { Forget(userid); }});
+            PageManager::instance()->OpenSystemMessage(text, {this, &GuildRecruit::ShowList});
           }};
 }
 
@@ -220,15 +220,14 @@ void GuildRecruit::Scout(PageEvent& ev) {
     done();
   };
   GuildManager::SendScoutRequestGuild(
-      IdOf(*user), {this, asked},
-      TellOr({int64_t(SvErr::GuildScoutingInvalidWarn), int64_t(SvErr::GuildJoinWarn)}, IdOf(*user)));
+      IdOf(*user), {this, asked}, TellOr({int64_t(SvErr::GuildScoutingInvalidWarn), int64_t(SvErr::GuildJoinWarn)}));
 }
 
 void GuildRecruit::RemoveScout(PageEvent& ev) {
   const auto user = GuildRecruitList::UserAt(Type::Scouting, ev.id);
   if (!user) return;
   GuildManager::SendDropScoutRequestGuild(IdOf(*user), ForgetAfter("guild_scout_delete", IdOf(*user)),
-                                          TellOr({int64_t(SvErr::GuildScoutingInvalidWarn)}, IdOf(*user)));
+                                          TellOr({int64_t(SvErr::GuildScoutingInvalidWarn)}));
 }
 
 void GuildRecruit::AcceptJoin(PageEvent& ev) {
@@ -240,8 +239,7 @@ void GuildRecruit::AcceptJoin(PageEvent& ev) {
     Fetch(Type::JoinRequest); // the guild has one more now
   };
   GuildManager::SendApprovalJoinRequest(
-      IdOf(*user), {this, joined},
-      TellOr({int64_t(SvErr::GuildJoinAcceptWarn), int64_t(SvErr::GuildOhterJoinWarn)}, IdOf(*user)));
+      IdOf(*user), {this, joined}, TellOr({int64_t(SvErr::GuildJoinAcceptWarn), int64_t(SvErr::GuildOhterJoinWarn)}));
 }
 
 void GuildRecruit::RejectJoin(PageEvent& ev) {
@@ -256,8 +254,7 @@ void GuildRecruit::RemoveInvite(PageEvent& ev) {
   if (!user) return;
   const auto answered = [this, id = IdOf(*user)](bool isYes) {
     if (!isYes) return;
-    GuildManager::SendRemoveInviteGuild(id, ForgetAfter("guild_introduce_delete", id),
-                                        TellOr({int64_t(SvErr::GuildScoutingInvalidWarn)}, id));
+    GuildManager::SendRemoveInviteGuild(id, ForgetAfter("guild_introduce_delete", id), &GuildManager::WarningCallback);
   };
   PageManager::instance()->OpenSystemYesNo(Words("guild_introduce_info", 3) + "\n" + Words("guild_introduce_info", 4),
                                            {this, answered}, Words("guild_introduce_info", 1),

@@ -74,10 +74,9 @@ class GuildRecruit : public Page {
   void ShowTab(GuildRecruitType list);
   void ShowList();
   void UpdateLayout();
-  void Forget(int32_t userid); // in the list that is shown
-  // Shows the answer, then the list without them. Some refusals only mean that there is nothing left to do.
-  Done ForgetAfter(std::string_view texts, int32_t userid);
-  Refused TellOr(std::vector<int64_t> harmless, int32_t userid);
+  void Forget(int32_t userid);                              // in the list that is shown
+  Done ForgetAfter(std::string_view texts, int32_t userid); // shows the answer, then the list without them
+  Refused TellOr(std::vector<int64_t> harmless);            // these are only told; others may lead out of the page
 
   GuildRecruitType recruitType_{};
 };

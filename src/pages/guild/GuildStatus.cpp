@@ -35,7 +35,6 @@ engine::Task<> GuildStatus::OnInitialize(PageEvent& ev) {
     SetWritten(txt_JVName, WithoutBreaks(info->guild.name));
     Members members;
     for (const auto& member : start_.guild->guild_members) members.emplace_back(start_.guild, &member);
-    Guilds().SortMembers(members);
     ShowRows(RowsOf(members, CommonGuildMemberInfo::Mode::None));
     ShowButtons();
   }

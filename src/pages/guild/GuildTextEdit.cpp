@@ -1,6 +1,8 @@
 #include "pages/guild/GuildTextEdit.h"
 
+#include "engine/text/Replace.h"
 #include "ui/Widgets.h"
+#include "ui/text/WrittenText.h"
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/InputFieldEx.h"
@@ -16,15 +18,21 @@ engine::Task<> GuildTextEdit::OnInitialize(PageEvent& ev) {
   return {};
 }
 
+std::string GuildTextEdit::Written() const {
+  return engine::Replace(input->GetText(), "\u00A0", " ");
+}
+
+// What is good is shown as the guild's pages do: its lines break at no space.
 void GuildTextEdit::UpdateButton() {
-  const bool isGood = Length().Fits(input->GetText());
+  const bool isGood = Length().Fits(Written());
+  if (isGood) input->SetText(WithoutBreaks(Written()));
   SetUsable(btn_Registration, isGood);
   ZunUIUtility::ShowButtonDisable(btn_Registration.Get(), !isGood);
 }
 
 bool GuildTextEdit::OnEvent(PageEvent& ev) {
   if (ev.name == "OnChangeButton") {
-    ev.Give(GuildText{input->GetText()});
+    ev.Give(GuildText{Written()});
     ev.name = "[BACK]";
   }
   return Page::OnEvent(ev);

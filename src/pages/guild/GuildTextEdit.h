@@ -25,6 +25,7 @@ class GuildTextEdit : public Page {
   virtual GuildTextLength Length() const { return {}; }
 
  private:
+  std::string Written() const;
   void UpdateButton();
 
   engine::Connection edited_;

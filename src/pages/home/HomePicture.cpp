@@ -23,11 +23,16 @@
 // Home as a picture: the whole figure of the favourite before a background. The player chooses it, and steps through
 // the favourites.
 
+namespace {
+
+constexpr double coveredSeconds = 0.3; // at least, while one takes the other's place
+
+} // namespace
+
 engine::Task<> HomeTop::ChangeCharaMode(bool isDraw2D, bool isFade) {
-  constexpr double fadeSeconds = 0.3;
   const engine::Hold busy = HoldBusy();
   const engine::Hold cover = isFade ? UIManager::instance()->HoldCover() : engine::Hold();
-  if (isFade) co_await engine::Seconds(fadeSeconds);
+  if (isFade) co_await engine::Seconds(coveredSeconds);
   if (isDraw2D) {
     co_await Draw2DCharaMode();
   } else {
@@ -118,7 +123,8 @@ engine::Task<> HomeTop::SetCardImage(int32_t favorite) {
   if (swt_ImageIndicater) swt_ImageIndicater->SetActiveSwitcherIndex(favorite);
   const PageContextBase& pages = *PageManager::instance()->mainContext;
   const bool isReturning = pages.FindPage("HomeGiftCPLevelUp") || pages.FindPage("HomeLoginBonus");
-  if (!isReturning) RoomCharaManager::instance()->ReactCharaShow(); // home's return would cut it off
+  // On arrival there is another greeting, and home's return would cut this one off.
+  if (pages.FindPage("HomeTop") && !isReturning) RoomCharaManager::instance()->ReactCharaShow();
 }
 
 bool HomeTop::HasPictures() const {
@@ -133,21 +139,28 @@ void HomeTop::OnInputFlick(InputArea::EventData& touch) {
 }
 
 void HomeTop::StepFavorite(bool isForward) {
-  PageManager::instance()->ClearMemoryLight(false, {this, [this, isForward, busy = HoldBusy()] {
-                                                      StopVoice();
-                                                      if (isForward) {
-                                                        Home().IncFavoriteIndex();
-                                                      } else {
-                                                        Home().DecFavoriteIndex();
-                                                      }
-                                                      StartTask(SetCardImage(Home().favoriteIndex));
-                                                    }});
+  const auto step = [this, isForward, busy = HoldBusy()] {
+    StopVoice();
+    if (isForward) {
+      Home().IncFavoriteIndex();
+      if (swt_ImageIndicater) swt_ImageIndicater->SetActiveSwitcherIndex(Home().favoriteIndex);
+    } else {
+      Home().DecFavoriteIndex();
+    }
+    StartTask(SetCardImage(Home().favoriteIndex));
+  };
+  PageManager::instance()->ClearMemoryLight(false, {this, step});
 }
 
 // Others were chosen. Those who stand in the room change behind the picture, too.
 engine::Task<> HomeTop::ReLoadChara() {
   const bool isPicture = isShow2DCharaImage;
-  if (isPicture) co_await Draw2DCharaMode();
+  if (isPicture) {
+    const engine::Hold cover = UIManager::instance()->HoldCover();
+    co_await engine::Seconds(coveredSeconds);
+    co_await Draw2DCharaMode();
+    co_await engine::Until([] { return !PageManager::instance()->mainContext->isChanging; }); // home opens last
+  }
   if (RoomStageManager::isValid()) RoomStageManager::instance()->ReloadCharaAll(!isPicture);
 }
 

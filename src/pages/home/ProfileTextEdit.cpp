@@ -6,7 +6,6 @@
 #include "game/home/UserManager.h"
 #include "pages/home/ProfileBase.h"
 #include "ui/Widgets.h"
-#include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/InputFieldEx.h"
 #include "ui/widgets/NameField.h"
@@ -46,10 +45,6 @@ void ProfileTextEditBase::OnEndEdit() {
   const bool isInsideCharacter = (text[limit] & 0xFC00) == 0xDC00;
   text.resize(isInsideCharacter ? limit - 1 : limit);
   cmp_InputField->SetText(engine::ToUtf8(text));
-}
-
-bool ProfileNameEdit::IsComplete() const {
-  return ProfileTextEditBase::IsComplete() && !IsBlank(Written());
 }
 
 void ProfileNameEdit::Initialize() {

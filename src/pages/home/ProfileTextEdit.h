@@ -20,7 +20,7 @@ class ProfileTextEditBase : public engine::Component {
 
  protected:
   void Begin(const std::string& text);
-  virtual bool IsComplete() const;
+  bool IsComplete() const;
 
  private:
   void OnEndEdit();
@@ -34,9 +34,6 @@ class ProfileNameEdit : public ProfileTextEditBase {
   void Initialize() override;
 
   COMPONENT(ProfileNameEdit, ProfileTextEditBase)
-
- protected:
-  bool IsComplete() const override; // blanks are no name
 };
 
 class ProfileCommentEdit : public ProfileTextEditBase {

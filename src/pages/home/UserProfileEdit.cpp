@@ -12,9 +12,8 @@ COMPONENT_FIELDS(UserProfileCommentEdit, cmp_ProfileCommentEdit)
 
 namespace {
 
-// By the texts of the group "profile_edit".
-void TellRefusal(int32_t title, int32_t words) {
-  PageManager::instance()->OpenSystemMessage(Words("profile_edit", words), {}, Words("profile_edit", title));
+void TellRefusal() {
+  PageManager::instance()->OpenSystemMessage(Words("profile_edit", 1), {}, Words("profile_edit", 0));
 }
 
 } // namespace
@@ -27,7 +26,7 @@ engine::Task<> UserProfileNameEdit::OnInitialize(PageEvent&) {
 bool UserProfileNameEdit::OnEvent(PageEvent& ev) {
   if (ev.name == "OnChangeButton") {
     UserManager::instance()->ChangeUserName(cmp_ProfileNameEdit->Written(), {this, [this] { PostEvent("[BACK]"); }},
-                                            {this, [](int64_t, const std::string&) { TellRefusal(0, 1); }});
+                                            {this, [](int64_t, const std::string&) { TellRefusal(); }});
   }
   return Page::OnEvent(ev);
 }
@@ -41,7 +40,7 @@ bool UserProfileCommentEdit::OnEvent(PageEvent& ev) {
   if (ev.name == "OnChangeButton") {
     SocialsvProtoGen::Send(proto::ChangeUserCommentSendData{cmp_ProfileCommentEdit->Written()},
                            {this, [this](auto) { PostEvent("[BACK]"); }},
-                           {this, [](int64_t, const std::string&) { TellRefusal(3, 4); }});
+                           {this, [](int64_t, const std::string&) { TellRefusal(); }});
   }
   return Page::OnEvent(ev);
 }

@@ -48,7 +48,7 @@ engine::Task<> SkipResultMessage::DoWait() {
 }
 
 bool SkipResultMessage::OnEvent(PageEvent& ev) {
-  if (ev.name != "BLOCKER" && ev.name != "BACK_KEY") return CommonDialog::OnEvent(ev);
+  if (ev.name != "BLOCKER" && ev.name != "[BACK]") return CommonDialog::OnEvent(ev);
   if (wait_) ToResult();
   return true;
 }

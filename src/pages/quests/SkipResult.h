@@ -30,7 +30,6 @@ class SkipResultMessage : public CommonDialog {
 
   void OnPageStart() override;
   bool OnEvent(PageEvent& ev) override;
-  BackKey OnBackKey() override { return BackKey::OwnEvent; }
 
   COMPONENT(SkipResultMessage, CommonDialog, rt_EFAnchor)
 

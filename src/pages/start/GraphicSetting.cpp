@@ -3,10 +3,9 @@
 #include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "settings/GlobalSettings.h"
-#include "ui/Widgets.h"
 #include "ui/widgets/SwitcherGroup.h"
 
-COMPONENT_FIELDS(GraphicSetting, swt_RadioGroup, txt_ButtonNormalTexts, txt_ButtonSelectTexts, go_Recommended)
+COMPONENT_FIELDS(GraphicSetting, swt_RadioGroup, txt_ButtonNormalTexts, txt_ButtonSelectTexts)
 
 engine::Task<> GraphicSetting::OnInitialize(PageEvent&) {
   Initialize();
@@ -17,7 +16,6 @@ void GraphicSetting::Initialize() {
   GlobalSettings& settings = *GlobalSettings::instance();
   settings.option.ingameQuality = settings.GetDefaultOptionInGameQuality();
   Set();
-  for (size_t i = 0; i < go_Recommended.size(); i++) Show(go_Recommended[i], int(i) == settings.option.ingameQuality);
   constexpr int32_t firstName = 1010; // of the qualities
   for (const auto* texts : {&txt_ButtonNormalTexts, &txt_ButtonSelectTexts}) {
     for (size_t i = 0; i < texts->size(); i++) {

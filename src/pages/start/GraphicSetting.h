@@ -10,7 +10,6 @@ class GraphicSetting : public Page {
   engine::Ref<SwitcherGroup> swt_RadioGroup; // one for each quality, the lowest first
   std::vector<engine::Ref<engine::Text>> txt_ButtonNormalTexts;
   std::vector<engine::Ref<engine::Text>> txt_ButtonSelectTexts;
-  std::vector<engine::Ref<engine::SceneObject>> go_Recommended; // a mark on each
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

@@ -387,7 +387,6 @@ void TitleTop::OnLoginSuccess(Connected recv) {
   if (!recv) return; // a warning has told why
   connectData_ = std::move(recv);
   PlayerPrefsWrapper::SetInviteID(std::to_string(connectData_->inviteid));
-  SetText(txt_UserID, PlayerPrefsWrapper::GetInviteID("-")); // who doesn't get further can tell it when asking for help
   DownloadManager::instance()->InitializeAssetBundleURL();
   StartTask(Next());
 }

@@ -310,6 +310,10 @@ void UserTitleIcon::Load(int32_t title_id, const Done& on_complete) {
   Show(txt_Label8, isGuildRanking && isShort);
   Show(txt_Label10, !isGuildRanking && !isLeague && !isRankingLook && isShort);
   Show(txt_Label12, !isLeague && !isRankingLook && !isShort);
-  if (!isThere) return ShowIconImage(false);
+  if (!isThere || isBanner) {
+    ForgetIconImage(); // that of the former title
+    ShowIconImage(false);
+  }
+  if (!isThere) return;
   isBanner ? LoadBannerSprite(path, on_complete) : LoadIconImage(path, on_complete);
 }

@@ -229,7 +229,9 @@ void GlobalMenu::Update() {
   UpdateLocks();
   UpdateButtonBadge();
   UpdateEventSchedule();
-  SetRoomDispatchRemainTime(int32_t(RoomDispatchManager::GetOfficeWorkRemainTime()));
+  if (!TutorialManager::IsContentLock(TutorialType::OfficeWork)) {
+    SetRoomDispatchRemainTime(int32_t(RoomDispatchManager::GetOfficeWorkRemainTime()));
+  }
 }
 
 void GlobalMenu::UpdateCampaign() {

@@ -26,10 +26,9 @@ namespace {
 
 // So many places each number has.
 constexpr int32_t lvDigit = 3, staminaDigit = 3, moneyDigit = 8, pombelDigit = 8;
-constexpr std::string_view zeroColor = "#fff1dc24"; // of those that fill the places: hardly seen
 
 void SetDigits(const engine::Ref<engine::Text>& text, int64_t number, int32_t digits, std::string_view before = "") {
-  if (text) ZunUIUtility::SetNumText(*text, number, digits, before, zeroColor);
+  if (text) ZunUIUtility::SetNumText(*text, number, digits, before);
 }
 
 // A number among texts, without places to fill.

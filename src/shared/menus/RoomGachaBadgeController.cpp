@@ -25,7 +25,7 @@ void RoomGachaBadgeController::StopBadgeDraw() {
   if (change_) change_->ResetTweens();
 }
 
-// Each once, in the server's order.
+// Each once, by their ids.
 void RoomGachaBadgeController::TakeBadges() {
   badges_.clear();
   for (const proto::MenuDecoration& decoration : GameManager::instance()->menuDecorations) {
@@ -33,6 +33,7 @@ void RoomGachaBadgeController::TakeBadges() {
     const bool isOne = decoration.content_type == ContentType::Gacha && badge != 0;
     if (isOne && std::ranges::count(badges_, badge) == 0) badges_.push_back(badge);
   }
+  std::ranges::sort(badges_);
   Show(go_Decoration, !badges_.empty());
 }
 

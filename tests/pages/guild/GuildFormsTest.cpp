@@ -176,7 +176,7 @@ TEST_F(GuildFormsTest, TheSettingsLeadBackToTheSameList) {
   BackToTop();
 }
 
-TEST_F(GuildFormsTest, WhomAnotherMemberTakesBackLeavesTheList) {
+TEST_F(GuildFormsTest, WhomAnotherMemberTakesBackLeavesTheListWithTheNextVisit) {
   constexpr int32_t free = -27;
   Enter();
   GuildManager::SendRequestInviteGuild(free, {}, {});
@@ -189,6 +189,9 @@ TEST_F(GuildFormsTest, WhomAnotherMemberTakesBackLeavesTheList) {
   Yes();
   EXPECT_EQ(Front(), "SystemMessage");
   GoBack();
+  EXPECT_EQ(Guilds().inviteUserList.size(), 1u);
+  BackToTop();
+  Send("ToIntroduce");
   EXPECT_TRUE(Guilds().inviteUserList.empty());
 }
 

@@ -90,7 +90,7 @@ TEST_F(HeaderTest, TakesNoTouchesWhileItGoes) {
 }
 
 TEST_F(HeaderTest, ShowsWhatThePlayerHas) {
-  const std::string zeros = "<color=#fff1dc24>";
+  const std::string zeros = "<color=#a5a1a6>";
   EXPECT_EQ(Bar().txt_Stamina->GetText(), "0") << "without a record";
   EXPECT_EQ(Bar().txt_StaminaTime->GetText(), "00:00");
   EXPECT_TRUE(Bar().txt_StaminaTime->Object().IsActive());
