@@ -164,6 +164,7 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
   const int32_t damage = std::max(int32_t(int64_t{hit.damage} * rate / 1000 * passing / 1000 * broken / 1000), 1);
 
   auto& param = target.record.param;
+  const int32_t before = param.hp_now;
   if (!isEndlessBoss && !target.IsIn(Fighter::Invincible)) param.hp_now = std::max(param.hp_now - damage, 0);
   const auto guts = std::ranges::find(target.changes, BattleConditionType::Guts, &Fighter::Change::condition);
   const bool isWithstood = param.hp_now == 0 && guts != target.changes.end();
@@ -172,6 +173,7 @@ void Battle::Strike(Fighter& actor, const SkillEffect& effect, Fighter& target, 
     param.hp_now = 1;
   }
   SideOf(actor).damage += damage;
+  SideOf(actor).takenHp += before - param.hp_now;
   SideOf(actor).hardestBlow = std::max(SideOf(actor).hardestBlow, damage);
   if (actor.record.side == GameSide::A) offer.Count(BattleOfferMissionType::Damage, damage, actor.userid);
   const bool isFelled = param.hp_now == 0;

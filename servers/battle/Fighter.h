@@ -118,6 +118,7 @@ struct Side {
   int32_t objid = 0;
   GameResult result{}; // None while they fight
   int64_t damage = 0;  // that their cards have done
+  int64_t takenHp = 0; // what it really took: who is struck may have had less
   int32_t hardestBlow = 0;
   int32_t actions = 0;
   bool hasGoneAhead = false; // after all their cards had fallen

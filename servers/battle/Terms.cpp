@@ -10,6 +10,7 @@ EndedBattle EndOf(const Battle& battle, int32_t userid) {
     const bool isOwn = side.record.userid == userid;
     if (isOwn) {
       end.damage = side.damage;
+      end.taken_hp = side.takenHp;
       end.action_count = side.actions;
       end.offer_count = battle.offer.CompletedBy(userid);
     }

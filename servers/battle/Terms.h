@@ -51,13 +51,14 @@ struct EndedBattle {
   int32_t deckid = 0;
   int32_t team = 0;         // of the deck's, from 0 on
   int64_t damage = 0;       // that the player's cards have done
+  int64_t taken_hp = 0;     // what it really took
   int32_t action_count = 0; // their turns
   int32_t offer_count = 0;  // missions of the offer that became complete in them
   // All cards of both sides, with what is left of them. They count from 0, in the order of the deck and of enemies.csv.
   std::vector<cache::BattleKeepEnemyCache> party{};
   std::vector<cache::BattleKeepEnemyCache> enemies{};
-  DESCRIBE(EndedBattle, battle_type, contentid, game_result, end_time, deckid, team, damage, action_count, offer_count,
-           party, enemies)
+  DESCRIBE(EndedBattle, battle_type, contentid, game_result, end_time, deckid, team, damage, taken_hp, action_count,
+           offer_count, party, enemies)
 };
 
 class Battle;

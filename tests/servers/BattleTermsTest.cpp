@@ -106,6 +106,18 @@ TEST_F(BattleTermsTest, EndsAfterSoManyTurnsAndKeepsWhatIsLeft) {
   EXPECT_EQ(givenUp->game_result, GameResult::Retire);
 }
 
+TEST_F(BattleTermsTest, ABlowTakesNoMoreThanIsLeft) {
+  Get(proto::StartEventRecaptureBattleSendData{location, 1});
+  using enum BattleRegulationConditionType;
+  const CompetitionCondition stronger{.condType = AllyAtkUp, .condValue = 9000};
+  const CompetitionCondition tougher{.condType = AllyHpUp, .condValue = 9000};
+  FightOn(Enter(WorkerType::RecaptureBattle, {.conditions = {stronger, tougher}}));
+  Get(proto::FinishActionsvRoomSendData());
+  const auto end = Get(proto::EndEventRecaptureBattleSendData());
+  EXPECT_EQ(end.game_result, GameResult::Win);
+  EXPECT_EQ(end.total_damage, end.location_base.total_max_hp);
+}
+
 TEST_F(BattleTermsTest, TheBossOfAnEventKeepsItsWounds) {
   constexpr int32_t story = 400010301;
   const auto enter = [&]() -> Battle& {

@@ -43,14 +43,4 @@ std::string GetText(const OpenConditionTextContainer* self, Type key, int32_t id
   return text;
 }
 
-std::vector<std::string> GetList(const OpenConditionTextContainer* self, Type key, int32_t id) {
-  std::vector<std::string> list;
-  for (int32_t index = 0; index < 3; index++) {
-    std::string line = GetString(self, key, id, index);
-    if (line.empty()) break;
-    list.push_back(std::move(line));
-  }
-  return list;
-}
-
 } // namespace OpenConditionTextContainerEx

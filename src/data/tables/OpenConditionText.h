@@ -39,7 +39,5 @@ std::string GetString(const OpenConditionTextContainer* self, Type key, int32_t 
 std::string GetString(const OpenConditionTextContainer* self, const proto::UserStoryInfo& story_info, int32_t index);
 // All lines in one text.
 std::string GetText(const OpenConditionTextContainer* self, Type key, int32_t id);
-// The lines up to the first empty one.
-std::vector<std::string> GetList(const OpenConditionTextContainer* self, Type key, int32_t id);
 
 } // namespace OpenConditionTextContainerEx

@@ -162,15 +162,6 @@ void EventFloodCoopManager::SendGetEventFloodCoopRescueRoomList(const Done& cb_s
                          cb_warning);
 }
 
-void EventFloodCoopManager::LoadAheadRescueRooms(const Done& cb_end) {
-  const auto take = [this, cb_end](const auto& reply) {
-    rescueRoomsData = reply->rooms;
-    cb_end();
-  };
-  const auto refuse = [cb_end](int64_t, const std::string&) { cb_end(); };
-  SocialsvProtoGen::SendQuietly(proto::GetEventFloodCoopRescueRoomListSendData(), {this, take}, {this, refuse});
-}
-
 // Boosts
 
 void EventFloodCoopManager::UpdateGuildBoostRewards() {

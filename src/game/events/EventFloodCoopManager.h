@@ -64,7 +64,6 @@ class EventFloodCoopManager : public ComponentSingleton<EventFloodCoopManager> {
   // Rooms that ask for help.
   std::vector<proto::CoopRoomInfo> rescueRoomsData;
   void SendGetEventFloodCoopRescueRoomList(const Done& cb_success, const Refused& cb_warning);
-  void LoadAheadRescueRooms(const Done& cb_end); // while nobody waits for them; also ends when it is refused
 
   // The guild's boosts, which battles find. Each can be found from its season on. They are sorted by season, rarity and
   // value, the best first.

@@ -35,7 +35,7 @@ engine::Task<> LimitedPvpGetRankingRewardDialog::OnInitialize(PageEvent&) {
     }
     LimitedPvpLook::TintClass(img_RankBackgroundColor, result->rank);
     LimitedPvpLook::ShowEmblem(img_Rank, result->rank);
-    ShowRewardIcons(lst_List, result->rewards);
+    ShowRewardIcons(lst_List, result->rewards, IconDetails::Touch::Long);
   }
   return {};
 }

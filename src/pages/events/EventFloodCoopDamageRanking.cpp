@@ -110,6 +110,7 @@ void EventFloodCoopDamageRanking::ShowTabs() {
 void EventFloodCoopDamageRanking::SelectTab(size_t tab) {
   if (tab == selectTab_) return;
   selectTab_ = tab;
+  for (const SeasonRankInfo& season : seasonRankInfos) Hide(season.lst_SeasonRankList);
   Fetch();
 }
 
@@ -141,7 +142,7 @@ void EventFloodCoopDamageRanking::UpdateDisplay() {
   const bool isForPlayers = selectRankingCategoryTab_ == Default;
   ShowPlace(info);
   SetText(txt_SummaryTime,
-          info.summary_time.empty() ? DamageRankingWords(2) : DamageRankingWords(4, info.summary_time[0]));
+          DamageRankingWords(4, info.summary_time.empty() ? DamageRankingWords(2) : info.summary_time[0]));
   Show(go_EventPeriod, selectRankingCategoryTab_ != GuildMember);
   const bool ranksGuilds = EventFloodCoopManager::IsSetGuildRankingEvent();
   Show(go_CategoryTabRoot, ranksGuilds);
@@ -166,9 +167,8 @@ void EventFloodCoopDamageRanking::ShowPlace(const proto::RankingInfo& info) cons
   SetNumber(txt_CurrentRank, rank);
   SetText(txt_CurrentRankPer,
           floods.GetDamageRankingRankPerText(selectRankingCategoryTab_, Season(), per, isCheckTotal()));
-  const bool getsNothing = // though others do
-      !isTold && !info.ranking_per_rewards.empty() &&
-      !floods.IsDamageRankingRankPerIn(selectRankingCategoryTab_, Season(), per, isCheckTotal());
+  const bool getsNothing =
+      !isTold && !floods.IsDamageRankingRankPerIn(selectRankingCategoryTab_, Season(), per, isCheckTotal());
   SetText(txt_WarningText, getsNothing ? DamageRankingWords(7) : "");
 }
 

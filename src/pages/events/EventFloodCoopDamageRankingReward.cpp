@@ -53,6 +53,8 @@ bool EventFloodCoopDamageRankingReward::OnEvent(PageEvent& ev) {
 
 void EventFloodCoopDamageRankingReward::SelectTab(int32_t tab) {
   shown_.tab = tab;
+  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(tab);
+  for (const SeasonRankInfo& season : seasonRankInfos) Hide(season.lst_SeasonRankList);
   FetchRanking(*this, shown_.type, tab + 1, false, {this, &EventFloodCoopDamageRankingReward::UpdateDisplay});
 }
 
@@ -86,7 +88,6 @@ void EventFloodCoopDamageRankingReward::UpdateDisplay() {
   Ranking ranking;
   Floods().GetRankingInfo(shown_.type, shown_.tab + 1, shown_.isTotal, ranking);
   const auto& list = seasonRankInfos[tab].lst_SeasonRankList;
-  list->DestroyList(); // another ranking begins at its top
   FillList(list, RewardsOf(ranking, shown_.isTotal), this, &EventFloodCoopDamageRankingRewardListItem::Show);
 }
 
@@ -94,5 +95,5 @@ void EventFloodCoopDamageRankingRewardListItem::Show(const RewardInfo& info) {
   SetText(txt_Name, info.name);
   constexpr size_t seen = 7; // more can be moved
   if (lst_Rewards) lst_Rewards->horizontal = info.rewards.size() > seen;
-  ShowRewardIcons(lst_Rewards, info.rewards);
+  ShowRewardIcons(lst_Rewards, info.rewards, IconDetails::Touch::Long);
 }

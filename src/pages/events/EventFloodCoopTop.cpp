@@ -83,7 +83,6 @@ void EventFloodCoopTop::OnPageStart() {
 
 engine::Task<> EventFloodCoopTop::OnReturn(PageEvent& ev) {
   if (!isError_) {
-    if (ev.page == "EventFloodCoopRescueRoom") isCalledForHelp_ = !Floods().rescueRoomsData.empty();
     UpdateRescueButton();
     if (ev.page == "EventFloodCoopDamageRanking") UpdateRanks();
     if (ev.page == "EventFloodCoopStoryChapterUnlock") isStoryChosen_ = ev.name == "PlayStory";
@@ -122,12 +121,7 @@ engine::Task<> EventFloodCoopTop::Load(int32_t event_topid) {
     co_return EventScreens::Leave(*this, refused->code, refused->text);
   }
   co_await ReceiveRewards();
-  isCalledForHelp_ = !Floods().topData->exists_coop_rescue.empty();
-  if (!isCalledForHelp_) co_return;
-  Floods().LoadAheadRescueRooms({this, [this] {
-                                   isCalledForHelp_ = !Floods().rescueRoomsData.empty();
-                                   UpdateRescueButton();
-                                 }});
+  if (!Floods().topData->exists_coop_rescue.empty()) co_await FindRescueRooms();
 }
 
 engine::Task<> EventFloodCoopTop::ReceiveRewards() {
@@ -139,6 +133,16 @@ engine::Task<> EventFloodCoopTop::ReceiveRewards() {
   };
   const auto refuse = [end = received.Closer()](int64_t, const std::string&) { end(); };
   if (Floods().TrySendReceiveEventFloodCoopRewardList({this, add}, {this, refuse})) co_await received;
+}
+
+engine::Task<> EventFloodCoopTop::FindRescueRooms() {
+  const Answer<bool> found;
+  const auto refuse = [this, end = found.Closer()](int64_t code, const std::string& text) {
+    CommonWarningCallback(code, text);
+    end();
+  };
+  Floods().SendGetEventFloodCoopRescueRoomList({this, found.Closer()}, {this, refuse});
+  co_await found;
 }
 
 // What is shown
@@ -246,7 +250,7 @@ void EventFloodCoopTop::ShowMissionBadge() {
 }
 
 void EventFloodCoopTop::UpdateRescueButton() {
-  const bool isCalled = Floods().isOpen() && isCalledForHelp_;
+  const bool isCalled = Floods().isOpen() && !Floods().rescueRoomsData.empty();
   ZunUIUtility::ShowButtonDisable(btn_Rescue.Get(), !isCalled);
   Show(go_RescueBadge, isCalled);
 }
@@ -300,7 +304,7 @@ bool EventFloodCoopTop::ToRoomNumber(PageEvent&) {
 
 bool EventFloodCoopTop::ToRescue(PageEvent&) {
   if (TellIfOver()) return true;
-  if (isCalledForHelp_) return false;
+  if (!Floods().rescueRoomsData.empty()) return false;
   ShowBelt("flood_coop_top_warning", 2);
   return true;
 }
@@ -320,6 +324,7 @@ bool EventFloodCoopTop::ToMission(PageEvent& ev) {
 }
 
 bool EventFloodCoopTop::ToGuild(PageEvent& ev) {
+  if (TutorialManager::instance()->CheckContentLock(TutorialType::Guild, true)) return true;
   ev.name = "ToGuild"; // as home's door is called
   if (MenuDoors(*this).Open(ev)) return true;
   ev.name = "ToJV";

@@ -79,6 +79,7 @@ class EventFloodCoopTop : public Page {
   // What the server tells
   engine::Task<> Load(int32_t event_topid);
   engine::Task<> ReceiveRewards();
+  engine::Task<> FindRescueRooms();
 
   // What is shown
   void UpdateDisplay();
@@ -116,6 +117,5 @@ class EventFloodCoopTop : public Page {
   std::vector<std::shared_ptr<CoopResults>> results_;   // still to be shown
   bool areStoriesOffered_ = false;                      // once on each visit
   bool isStoryChosen_ = false;
-  bool isCalledForHelp_ = false; // rooms wait for somebody
   engine::TaskHandle telling_;
 };

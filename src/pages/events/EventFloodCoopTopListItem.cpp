@@ -7,6 +7,7 @@
 #include "game/events/EventFloodCoopManager.h"
 #include "game/quests/CoopManager.h"
 #include "game/session/MaintenanceManager.h"
+#include "game/story/StoryUtility.h"
 #include "shared/icons/FloodTicket.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImageEx.h"
@@ -59,8 +60,8 @@ void EventFloodCoopTopListItem::ShowLock(const proto::CoopInfo& coop_info) {
 
   std::vector<std::string> texts;
   if (isLocked && !isOver && !isClosed) {
-    texts = OpenConditionTextContainerEx::GetList(OpenConditionTextContainer::instance(), OpenConditionTextType::Coop,
-                                                  coopId_);
+    StoryUtility::GetOpenConditionText(
+        OpenConditionTextContainerEx::Get(OpenConditionTextContainer::instance(), coop_info), texts);
   }
   ShowInTurn(txt_LockText, texts, true);
 }

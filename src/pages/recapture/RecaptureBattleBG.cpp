@@ -73,13 +73,11 @@ void RecaptureBattleBG::SetView(const View& prms, int32_t layer_idx, float time,
   const Vector3 offset(wholeView_ ? viewOffset_ : Vector2(0), 0);
   if (time <= 0) {
     viewMoveTween_.Stop();
-    viewOffsetTween_.Stop();
     viewMoveTween_.value = target;
-    viewOffsetTween_.value = offset;
   } else {
     viewMoveTween_.Play(viewMoveTween_.value, target, time, 0, &Curves::easeInOut());
-    viewOffsetTween_.Play(viewOffsetTween_.value, offset, time);
   }
+  viewOffsetTween_.Play(viewOffsetTween_.value, offset, time > 0 ? time : 0.1f);
   SetPos();
   SetLayer(layer_idx, time);
 }

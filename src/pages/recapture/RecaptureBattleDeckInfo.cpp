@@ -60,7 +60,8 @@ void RecaptureBattleDeckInfo::SetupDeck(const proto::UserDeckInfo& deckInfo) {
       const auto state = std::ranges::find(kept, int32_t(place), &cache::BattleKeepBaseParamCache::idx);
       const bool isDead = state == kept.end() || state->nowhp < 1;
       const float hp = isDead ? 0 : float(state->nowhp) / float(std::max(member.HpAtStart(), 1));
-      ShowState(slot, true, isDead, hp, isDead || state->nowsp.empty() ? 0 : float(state->nowsp[0]) / fullSp);
+      ShowState(slot, true, isDead, hp,
+                state == kept.end() || state->nowsp.empty() ? 0 : float(state->nowsp[0]) / fullSp);
     }
     if (member.battle) place++;
   }

@@ -41,9 +41,7 @@ engine::Task<> RecaptureBattleLastBossCutin::OnInitialize(PageEvent&) {
   SetText(txt_BossNameText, card ? BattleCardContainerEx::shortName(*card) : Words("story_enemy_detail", 1));
   if (txt_BossNameText && element < clr_ElementColors.size()) txt_BossNameText->SetColor(clr_ElementColors[element]);
   Show(img_CharacterImageSprite, card != nullptr);
-  if (card) {
-    ShowPicture(img_CharacterImageSprite, LoadSupportUtility::GetCardCutinImageAssetPath(enemies[0].imageid));
-  }
+  if (card) ShowPicture(img_CharacterImageSprite, LoadSupportUtility::GetCardCutinImageAssetPath(card->imageid));
   return {};
 }
 

@@ -132,7 +132,7 @@ void RecaptureBattleGuildRow::Fill(const auto& guild, bool isInstant) {
 }
 
 void RecaptureBattleGuildRow::ShowLeader(int32_t profile_cardid) {
-  if (profile_cardid < 1) return;
+  if (profile_cardid < 1) return LoadSupportUtility::ShowNothing(img_CharacterIcon.Get());
   ShowRowPicture(img_CharacterIcon, LoadSupportUtility::GetFaceImageAssetPath(profile_cardid));
 }
 

@@ -111,7 +111,7 @@ engine::Task<> RecaptureBattleResult::Tell() {
     co_await Tapped();
     Hide(panel_->go_ResultUI_2);
     Show(panel_->go_ResultUI_3);
-    ShowRewardIcons(panel_->lst_DropRewardList, rewards_);
+    ShowRewardIcons(panel_->lst_DropRewardList, rewards_, IconDetails::Touch::Long);
     co_await PlayPanel(panel_->go_ResultUI_3);
     Show(panel_->go_Buttons);
     Show(panel_->go_NextBtn);

@@ -52,7 +52,7 @@ void RecaptureBattleRewardListItem::Setup(const proto::RecaptureBattleCompleteRe
   std::vector<cache::RewardSimple> rewards = reward.rewards;
   std::erase_if(rewards, IsMissed);
   SetText(txt_Title, Words("recapture_battle", 40, reward.number));
-  ShowRewardIcons(lst_itemList, rewards);
+  ShowRewardIcons(lst_itemList, rewards, IconDetails::Touch::Long);
 }
 
 void RecaptureBattleRewardListItem2::Setup(const cache::RewardSimple& reward) {

@@ -65,9 +65,7 @@ engine::Task<> RecaptureBattleTop::OnInitialize(PageEvent& ev) {
     const bool isAfterBattle = ev.page == "RecaptureBattleResult";
     if (!isAfterBattle && ev.page != "DeckQuestTop") InitSelectStage();
     Focus(true);
-    if (mode_ == MODE::TOP && recaptureBattleBG) {
-      recaptureBattleBG->SetAreaView(0, false, RecaptureBattleBG::Normal, 0);
-    }
+    if (recaptureBattleBG) recaptureBattleBG->SetAreaView(0, false, view_.Layer(layerXs_), 0);
     Recapture().InitNotifyFirstStartWarnFlag();
     news_.isAllDeckUsed = isAfterBattle && AreAllDecksUsed();
     const bool hasFilm = img_Movie && !movieName.empty() && IsNewHere();

@@ -22,5 +22,7 @@ void OpenRune(PageEvent& ev, bool withButtons);
 // What a short and a long touch on the icon send.
 void SetTouch(const Icon& icon, const std::string& clickEvent, int32_t id,
               const std::string& longEvent = "OpenItemDetail");
+enum class Touch { None, Any, Long }; // that tells what an icon stands for
+void SetTouch(const Icon& icon, Touch touch, const std::string& event, int32_t id);
 
 } // namespace IconDetails

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "records/data/Common.h"
+#include "shared/icons/IconDetails.h"
 #include "ui/lists/FilledList.h"
 
 class Icon;
@@ -10,7 +11,7 @@ class RewardIconListItem : public FilledListItem {
  public:
   engine::Ref<Icon> cmp_Icon;
 
-  void Show(const cache::RewardSimple& reward);
+  void Show(const cache::RewardSimple& reward, IconDetails::Touch touch = IconDetails::Touch::Any);
 
   COMPONENT_CLASS(RewardIconListItem, FilledListItem)
 };

@@ -12,8 +12,10 @@ void ShowStarsOfStatusItem(const Icon& icon, const cache::RewardSimple& reward) 
   icon.rarity->SetVisble(item->rarity != Rarity::None);
 }
 
-void ShowRewardIcons(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& rewards) {
+void ShowRewardIcons(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& rewards,
+                     IconDetails::Touch touch) {
   if (!list) return;
-  FillList(list, rewards, list.Get(), &RewardIconListItem::Show);
+  FillList<RewardIconListItem>(list, rewards, list.Get(),
+                               [touch](auto& row, const auto& reward) { row.Show(reward, touch); });
   list->UpdateAllItem();
 }

@@ -4,6 +4,7 @@
 
 #include "engine/base/Ref.h"
 #include "records/data/Common.h"
+#include "shared/icons/IconDetails.h"
 
 class DynamicList;
 class Icon;
@@ -12,4 +13,5 @@ class Icon;
 void ShowStarsOfStatusItem(const Icon& icon, const cache::RewardSimple& reward);
 
 // Fills a list whose rows are RewardIconListItems, also again. A touch tells what a reward is.
-void ShowRewardIcons(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& rewards);
+void ShowRewardIcons(const engine::Ref<DynamicList>& list, const std::vector<cache::RewardSimple>& rewards,
+                     IconDetails::Touch touch = IconDetails::Touch::Any);

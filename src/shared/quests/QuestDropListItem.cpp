@@ -7,7 +7,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Text.h"
 #include "shared/icons/Icon.h"
-#include "shared/icons/IconDetails.h"
 #include "sound/SoundManagerEx.h"
 #include "sound/SoundSettings.h"
 #include "stage/effect/EffectManager.h"
@@ -46,8 +45,7 @@ void QuestDropListItem::Show(const RewardItem& item, Touch touch) {
   ::Show(go_RewardLabel, item.label != RewardLabel::None);
   SetText(txt_RewardLabelText, Words("ingame_result_reward_label", int32_t(item.label)));
   if (!cmp_Icon) return;
-  const std::string detail = DetailEventOf(item.reward.type);
-  if (touch != Touch::None) IconDetails::SetTouch(*cmp_Icon, touch == Touch::Any ? detail : "", 0, detail);
+  IconDetails::SetTouch(*cmp_Icon, touch, DetailEventOf(item.reward.type), 0);
   cmp_Icon->SetRewardIcon(item.reward);
 }
 

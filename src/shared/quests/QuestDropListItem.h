@@ -5,6 +5,7 @@
 
 #include "engine/tasks/Task.h"
 #include "records/data/Common.h"
+#include "shared/icons/IconDetails.h"
 #include "ui/lists/FilledList.h"
 
 class Icon;
@@ -33,7 +34,7 @@ class QuestDropListItem : public FilledListItem {
   static RewardLabel GetRewardLabelByRewardViewType(RewardViewType viewType);
   // The event that opens the details of a reward.
   static std::string DetailEventOf(RewardType type);
-  enum class Touch { None, Any, Long }; // that tells what a reward is
+  using Touch = IconDetails::Touch;
   // Fills a list of such rows, also again. Hidden ones come by DoPlayDropListOpen.
   static void Fill(const engine::Ref<DynamicList>& list, const std::vector<RewardItem>& items,
                    Touch touch = Touch::Long, bool isHidden = false);

@@ -47,10 +47,7 @@ group,key,openConditionText1,openConditionText2,openConditionText3
 )");
   using namespace OpenConditionTextContainerEx;
   const auto self = OpenConditionTextContainer::instance();
-  using Lines = std::vector<std::string>;
   EXPECT_EQ(GetText(self, Type::Story, 10), "a\nc");
-  EXPECT_EQ(GetList(self, Type::Story, 10), Lines{"a"}); // up to the gap
-  EXPECT_EQ(GetList(self, Type::Story, 11), (Lines{"a", "b", "c"}));
   EXPECT_EQ(GetString(self, Type::Story, 11, 2) + GetString(self, Type::Story, 11, 5), "ca");
   EXPECT_EQ(Get(self, proto::UserStoryInfo{.storyid = 11})->openConditionText2, "b");
   EXPECT_EQ(Get(self, proto::CoopInfo{.coopid = 10})->openConditionText1, "coop");

@@ -350,6 +350,8 @@ TEST_F(RecaptureBattleTopTest, TheWayLeadsToTheLastBoss) {
     Picture(opened);
   }
   Tap("btn_Stage");
+  EXPECT_EQ(Front(), "RecaptureBattleLastBossCutin") << "the first touch only ends the motion";
+  Tap("btn_Stage");
   WaitUntil([this] { return IsOnMap(); });
   const auto boss = Recapture().GetLastBoss();
   ASSERT_TRUE(boss);
