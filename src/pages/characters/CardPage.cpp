@@ -245,6 +245,19 @@ void CardPage::ToggleIllustration() {
   barsHidden_ = isViewIllust_ ? HideMenuBars(true) : engine::Hold();
 }
 
+bool CardPage::RefusesLimitBreak() const {
+  if (!CardUtility::IsLimitBreakMax(cardInfo_->status()->limitBreak())) return false;
+  ShowBelt("card_grow_warning", 6);
+  return true;
+}
+
+bool CardPage::CelebrateLimitBreak(const PageEvent& ev) {
+  if (ev.page != "CharacterDetailBreakLimit" || ev.id != 1) return false;
+  PostEvent("ToBreakLimitDirection");
+  ShowStars();
+  return true;
+}
+
 void CardPage::PlayVoice(int32_t voiceId) {
   if (!SoundManagerEx::isValid() || voice_.IsPlayingOrLoadingAny()) return;
   SoundManagerEx::instance()->PlayVoiceChara(cardInfo_->data()->charaid, voiceId, SoundManagerEx::None, voice_.Next());

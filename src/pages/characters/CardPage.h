@@ -75,6 +75,11 @@ class CardPage : public Page {
   void ShowPictures();
   virtual void SetCardIdx(int32_t index);
 
+  // Says so when no limit is left to be broken.
+  bool RefusesLimitBreak() const;
+  // False when the player comes back from elsewhere. All but the stars is shown after the celebration.
+  bool CelebrateLimitBreak(const PageEvent& ev);
+
   void PlayVoice(int32_t voiceId);
   void StopVoice() { voice_.Stop(); }
 

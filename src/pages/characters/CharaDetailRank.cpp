@@ -8,7 +8,7 @@
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 
-COMPONENT_FIELDS(CharaDetailRank, txt_Rank, txt_MaxRank, txt_RankLevel, txt_RankMaxLabel, go_RankMoney,
+COMPONENT_FIELDS(CharaDetailRank, txt_Rank, txt_MaxRank, txt_AfterLevel, txt_RankLevel, txt_RankMaxLabel, go_RankMoney,
                  txt_BeforeRankMoney, txt_AfterRankMoney, afterRankMoneyColor, cmp_Materials, gains,
                  go_RankReleaseButto, go_Disable, go_RankLvUpBadge, go_RankMaxLvUpBadge)
 
@@ -22,6 +22,7 @@ void CharaDetailRank::Show() {
   const bool canRise = !isMaxStatus() && !growStatus_->IsMax();
   SetNumber(txt_Rank, status->powerLv());
   SetText(txt_MaxRank, "/" + std::to_string(GrowPowerCardEx::GetMaxPowerLv()));
+  SetNumber(txt_AfterLevel, growStatus_->powerLv());
   gains.Show(*status, isMaxStatus() ? *status : *growStatus_);
 
   ::Show(txt_RankMaxLabel, growStatus_->IsMax());

@@ -14,7 +14,8 @@ class CharaDetailRank : public DetailPartsBase {
  public:
   engine::Ref<engine::Text> txt_Rank;
   engine::Ref<engine::Text> txt_MaxRank;
-  engine::Ref<engine::Text> txt_RankLevel; // the level that it takes
+  engine::Ref<engine::Text> txt_AfterLevel; // the next rank
+  engine::Ref<engine::Text> txt_RankLevel;  // the level that it takes
   engine::Ref<engine::SceneObject> txt_RankMaxLabel;
   engine::Ref<engine::SceneObject> go_RankMoney;
   engine::Ref<engine::Text> txt_BeforeRankMoney;

@@ -11,25 +11,30 @@
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 
-COMPONENT_FIELDS(CharaDetailSkill, cmp_SkillIcon, txt_SkillLabel, txt_SkillLevelLabel, go_SkillMaxLabel, cmp_SkilInfo,
-                 texts, cmp_SkillMaterials, go_SkillButtonDisable)
+COMPONENT_FIELDS(CharaDetailSkill, cmp_SkillIcon, txt_SkillLabel, txt_SkillLevelLabel, go_SkillMaxLabel, go_AfterLevel,
+                 txt_AfterLevel, cmp_SkilInfo, texts, cmp_SkillMaterials, go_SkillButtons, go_SkillButtonDisable,
+                 go_SkillBadge)
 
 bool CharaDetailSkill::HasNews() const {
   return card()->grow().skill1.condition().IsSuccess();
 }
 
 void CharaDetailSkill::Show() {
-  growStatus_ = card()->grow().skill1.CreateEditStatus();
+  const auto growth = card()->grow().skill1.CreateEditStatus();
+  const bool isHighest = GrowSKill1CardEx::IsMaxSkill1Lv(*card()->status());
   const SkillRow* skill = GrowingSkillOf(*card());
   SetText(txt_SkillLabel, skill ? skill->name : "");
   SetNumber(txt_SkillLevelLabel, card()->status()->skillRank1());
-  ::Show(go_SkillMaxLabel, GrowSKill1CardEx::IsMaxSkill1Lv(*card()->status()));
+  SetNumber(txt_AfterLevel, growth->skillRank1());
+  ::Show(go_AfterLevel, !growth->IsMax());
+  ::Show(go_SkillMaxLabel, isHighest);
   if (cmp_SkillIcon) cmp_SkillIcon->LoadImage(skill, card().get(), SkillDetailCategory::Special, false);
   ShowPanel();
   const GrowCardConditionInfo::Rewards none;
-  ExpMaterialIconEx::Set(cmp_SkillMaterials,
-                         growStatus_->IsMax() ? none : growStatus_->conditionInfo()->rewardConditions);
-  ::Show(go_SkillButtonDisable, !card()->isHave() || !HasNews() || IsGrowthClosed());
+  ExpMaterialIconEx::Set(cmp_SkillMaterials, growth->IsMax() ? none : growth->conditionInfo()->rewardConditions);
+  ::Show(go_SkillButtons, card()->isHave() && !isMaxStatus() && !isHighest);
+  ::Show(go_SkillButtonDisable, !HasNews() || IsGrowthClosed());
+  for (const auto& badge : go_SkillBadge) ::Show(badge, HasNews());
   ShowTexts();
 }
 
@@ -46,7 +51,8 @@ void CharaDetailSkill::ShowPanel() {
 }
 
 void CharaDetailSkill::ShowTexts() {
-  texts.Show(*card(), *growStatus_, growStatus_->IsMax(), isDrawTrigger_);
+  const auto growth = card()->grow().skill1.CreateEditStatus();
+  texts.Show(*card(), *growth, growth->IsMax(), isDrawTrigger_);
 }
 
 bool CharaDetailSkill::OnEvent(PageEvent& ev) {
@@ -64,7 +70,7 @@ bool CharaDetailSkill::OnEvent(PageEvent& ev) {
 
 void CharaDetailSkill::SkillUp() {
   if (HasNews()) {
-    page->Send(*growStatus_, CharacterDetailTop::Grown::Skill);
+    page->Send(*card()->grow().skill1.CreateEditStatus(), CharacterDetailTop::Grown::Skill);
   } else {
     ShowBelt("card_skillup_warning", GrowSKill1CardEx::IsMaxSkill1Lv(*card()->status()) ? 2 : 1);
   }

@@ -8,7 +8,6 @@
 
 class CharacterDetailTopSkillDetail;
 class ExpMaterialIcon;
-class GrowSkill1CardStatus;
 class SkillIcon;
 
 // The tab on which a card's special skill grows.
@@ -18,10 +17,14 @@ class CharaDetailSkill : public DetailPartsBase {
   engine::Ref<engine::Text> txt_SkillLabel;
   engine::Ref<engine::Text> txt_SkillLevelLabel;
   engine::Ref<engine::SceneObject> go_SkillMaxLabel;
+  engine::Ref<engine::SceneObject> go_AfterLevel; // in its place, as long as there is a next one
+  engine::Ref<engine::Text> txt_AfterLevel;
   engine::Ref<CharacterDetailTopSkillDetail> cmp_SkilInfo;
   SkillTexts texts;
   std::vector<engine::Ref<ExpMaterialIcon>> cmp_SkillMaterials;
+  engine::Ref<engine::SceneObject> go_SkillButtons;
   engine::Ref<engine::SceneObject> go_SkillButtonDisable;
+  std::vector<engine::Ref<engine::SceneObject>> go_SkillBadge;
 
   HeaderHelp help() const override { return HeaderHelp::CharacterGrowUp_SkillUp; }
   HeaderSubTutorial subTutorial() const override { return HeaderSubTutorial::Card_Skill; }
@@ -38,6 +41,5 @@ class CharaDetailSkill : public DetailPartsBase {
   void ShowTexts();
   void SkillUp();
 
-  std::shared_ptr<GrowSkill1CardStatus> growStatus_;
   bool isDrawTrigger_ = false;
 };

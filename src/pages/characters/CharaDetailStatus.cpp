@@ -41,10 +41,6 @@ bool CharaDetailStatus::OnEvent(PageEvent& ev) {
   if (ev.name == "RuneEquip") {
     if (TutorialManager::instance()->CheckContentLock(TutorialType::ItemRune, true)) return true;
     ev.Give(RuneWearer{.card = card()->uniqueId()});
-  } else if (ev.name == "ToStatusDetail") {
-    ev.Give(CardView{.card = card(), .isMaxStatus = isMaxStatus()});
-  } else if (ev.name == "ToSkillDetail") {
-    CardSkillSlots::WriteDetail(ev, card(), isMaxStatus());
   } else if (ev.name == "ToSkillTagDetail") {
     ev.Give(CardView{card()});
   } else if (ev.name == "TestChangeSkillTagInfo" && cmp_SkillTagDetail) {

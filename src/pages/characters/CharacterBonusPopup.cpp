@@ -114,12 +114,15 @@ void CharacterBonusPopup::OnUpdateCardListSortFilter() {
   ShowCards();
 }
 
-// Nothing while the filter hides it.
+// None is left when the filter hides it.
 void CharacterBonusPopup::ShowSelected() {
   int32_t index;
   const bool isThere = cards_->GetCardIndex(selectDeckCardId_, index);
   Show(cmp_CharacterBonusEffectList, isThere);
-  if (!isThere) return;
+  if (!isThere) {
+    selectDeckCardId_ = -1;
+    return;
+  }
   const ICardInfo& card = *cards_->cards()[index];
   const int32_t step = card.isHave() ? card.status()->limitBreak() : int32_t(card.data()->rarity);
   SetText(txt_Name, card.data()->name);

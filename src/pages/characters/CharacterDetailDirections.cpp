@@ -40,11 +40,13 @@ engine::Task<> CharacterDetailTop::DoCelebrate(Grown grown, Before before, bool 
   } else if (grown == Grown::Level && isFromPanel) {
     co_await DoEffects(false);
   }
-  ShowCard();
+  const bool isShownLast = grown == Grown::Skill && !isFromPanel;
+  if (!isShownLast) ShowCard();
   if (!HasRisen(*before, *card()->status())) co_return; // only by some experience
   const auto& voices = SoundSettings::instance()->charaVoiceId;
   PlayVoice(grown == Grown::Rank ? voices.systemGradeUp : voices.systemRankUp);
   co_await DoMessage(grown);
+  if (isShownLast) ShowCard();
   if (grown != Grown::Skill) co_await DoDiffStatusFlyingText(before);
 }
 

@@ -44,7 +44,7 @@ void Play(const engine::Ref<TweenGroup>& group) {
 } // namespace
 
 engine::Task<> CharacterDetailLimitBreakDirection::OnPretreat(PageEvent&) {
-  ShowMenuBars(false);
+  barsHidden_ = HideMenuBars();
   for (const char* effect : {WipeEffectName, SRMaxEffect, LevelUpEffect}) EffectManager::instance()->LoadAhead(effect);
   return {};
 }
@@ -98,7 +98,7 @@ void CharacterDetailLimitBreakDirection::OnPageStart() {
 engine::Task<> CharacterDetailLimitBreakDirection::PlayDirection() {
   const engine::Hold stays = GameManager::KeepFromHome(); // a new day waits for its end
   if (cardInfo_) {
-    EffectManager::instance()->PlayOneShot({0, 0, 0}, WipeEffectName, &Object());
+    PlayPageEffect(*this, WipeEffectName, 2);
     co_await DoPicture();
     Show(go_LimitBreakScreen);
     Play(twn_LimitBreakScreen);
@@ -159,6 +159,5 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoNewStar() {
 
 engine::Task<> CharacterDetailLimitBreakDirection::OnFinalize(PageEvent&) {
   voice_.Stop();
-  ShowMenuBars(true);
   return {};
 }

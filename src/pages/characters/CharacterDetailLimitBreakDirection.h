@@ -46,6 +46,7 @@ class CharacterDetailLimitBreakDirection : public Page {
   bool IsPlayingVoice() const { return voice_.IsPlayingOrLoadingAny(); }
 
   std::shared_ptr<ICardInfo> cardInfo_;
+  engine::Hold barsHidden_;
   engine::Hold cover_; // over its end, until it has closed
   OneVoice voice_;
 };

@@ -15,6 +15,7 @@
 #include "game/room/DispatchOrder.h"
 #include "pages/characters/GrowthWidgets.h"
 #include "shared/cards/GrowthMessages.h"
+#include "shared/icons/Icon.h"
 #include "shared/icons/ItemIcon.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
@@ -24,9 +25,9 @@
 COMPONENT_FIELDS(CharacterDetailPopup, values, runes, cmp_SkillInfo, cmp_MaxStatusMessageInfo, go_StatusOnlyUIGroup,
                  cmp_StatusOnlySkillInfo, cmp_StatusOnlyUIMaxStatusMessageInfo, go_Status, go_SkillAndTag,
                  swt_Pagenations, go_StatusInfoArrow, go_StatusInfoPage, go_MaxTween, go_PlofileButton,
-                 go_DisplayChangeButton, go_ItemCostNom, go_Price, itemIcon, txt_UseItemNum, txt_UseItemBeforeNum,
-                 txt_UseItemAfterNum, afterItemNumColor, btn_GetButton, txt_GetButton, go_DisableGetButton,
-                 charaGetEffectName)
+                 go_DisplayChangeButton, go_ItemCostNom, go_Price, btn_LimitBreak, itemIcon, txt_UseItemNum,
+                 txt_UseItemBeforeNum, txt_UseItemAfterNum, afterItemNumColor, btn_GetButton, txt_GetButton,
+                 go_DisableGetButton, charaGetEffectName)
 
 // Its life
 
@@ -41,7 +42,6 @@ CardPage::Opening CharacterDetailPopup::Open(PageEvent& ev) {
   history->isSendInGameResult = false;
   histories.AddPageHistoryData(hierarchyData->name);
   with_ = {};
-  if (history->isDetailPopup) statusType_ = static_cast<StatusType>(history->selectDetailTab);
   return {.cardId = history->selectCharaID,
           .settings = history->settings,
           .isMaxStatus = history->isMaxStatus,
@@ -60,12 +60,8 @@ std::shared_ptr<ICardInfo> CharacterDetailPopup::FindCard(const Opening& with) c
 }
 
 engine::Task<> CharacterDetailPopup::OnReturn(PageEvent& ev) {
-  if (ev.page == "CharactetExchangeConfirm" && ev.id == 1) {
-    StartTask(DoCharaGetDirection());
-  } else if (ev.page == "CharacterDetailBreakLimit" && ev.id == 1) {
-    PostEvent("ToBreakLimitDirection");
-  }
-  if (card()) ShowCard();
+  if (ev.page == "CharactetExchangeConfirm" && ev.id == 1) StartTask(DoCharaGetDirection());
+  if (card() && !CelebrateLimitBreak(ev)) ShowCard();
   return CardPage::OnReturn(ev);
 }
 
@@ -136,6 +132,7 @@ int32_t CharacterDetailPopup::ItemsMissing() const {
 void CharacterDetailPopup::ShowExchange() {
   const int32_t need = CardUtility::ExchangeNeedMaterialNum(card()->data()->rarity), missing = ItemsMissing();
   Show(go_Price, !card()->isHave());
+  Show(btn_LimitBreak, card()->isHave());
   SetNumber(txt_UseItemNum, need);
   SetNumber(txt_UseItemBeforeNum, need - missing);
   SetNumber(txt_UseItemAfterNum, -missing);
@@ -144,7 +141,9 @@ void CharacterDetailPopup::ShowExchange() {
   Show(go_DisableGetButton, missing > 0 || card()->isHave());
   if (btn_GetButton) btn_GetButton->SetInteractable(!card()->isHave());
 
-  if (itemIcon) ShowLimitBreakItem(*itemIcon, *card());
+  if (!itemIcon) return;
+  ShowLimitBreakItem(*itemIcon, *card());
+  itemIcon->icon().HideStars(); // it is too small for them
 }
 
 engine::Task<> CharacterDetailPopup::DoCharaGetDirection() {
@@ -175,6 +174,7 @@ bool CharacterDetailPopup::OnEvent(PageEvent& ev) {
     }
     ev.Give(CardView{card()});
   } else if (ev.name == "ToBreakLimit") {
+    if (RefusesLimitBreak()) return true;
     ev.Give(Growth{.card = card()});
   } else if (ev.name == "ToBreakLimitDetail" || ev.name == "ToBreakLimitDirection") {
     ev.Give(CardView{card()});

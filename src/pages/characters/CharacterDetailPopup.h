@@ -46,6 +46,7 @@ class CharacterDetailPopup : public CardPage {
 
   engine::Ref<engine::SceneObject> go_ItemCostNom; // how to get it
   engine::Ref<engine::SceneObject> go_Price;       // as long as one lacks the card
+  engine::Ref<ButtonEx> btn_LimitBreak;            // from then on
   engine::Ref<ItemIcon> itemIcon;
   engine::Ref<engine::Text> txt_UseItemNum;
   engine::Ref<engine::Text> txt_UseItemBeforeNum;
@@ -66,10 +67,7 @@ class CharacterDetailPopup : public CardPage {
   Opening Open(PageEvent& ev) override;
   std::shared_ptr<ICardInfo> FindCard(const Opening& with) const override;
   void ShowCard() override;
-  void Describe(PageHistoryDataManager::CharaDetailView& view) const override {
-    view.isDetailPopup = true;
-    view.selectDetailTab = static_cast<int32_t>(statusType_);
-  }
+  void Describe(PageHistoryDataManager::CharaDetailView& view) const override { view.isDetailPopup = true; }
 
  private:
   void ShowLayout();

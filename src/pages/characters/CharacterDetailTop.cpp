@@ -3,7 +3,7 @@
 #include <map>
 #include <set>
 
-#include "cards/growth/GrowLimitBreakCardStatus.h"
+#include "cards/growth/IGrowCardStatus.h"
 #include "cards/lists/CardListSettings.h"
 #include "cards/status/CloneCardStatus.h"
 #include "data/tables/CharaTables.h"
@@ -12,6 +12,7 @@
 #include "game/room/CharaProfile.h"
 #include "game/room/GiftChoice.h"
 #include "game/tutorials/TutorialManager.h"
+#include "pages/characters/CardWidgets.h"
 #include "pages/characters/CharaDetailStatus.h"
 #include "pages/characters/GrowthPage.h"
 #include "pages/characters/GrowthWidgets.h"
@@ -52,7 +53,7 @@ CardPage::Opening CharacterDetailTop::Open(PageEvent& ev) {
     return {.cardId = with.cardId, .settings = with.settings, .isMaxStatus = with.isMaxStatus};
   }
   history->isSendInGameResult = false;
-  tab_ = history->isDetailPopup ? 0 : std::max(history->selectDetailTab, 0);
+  tab_ = std::max(history->selectDetailTab, 0);
   SoundManagerEx::instance()->ChangeBGM(history->bgmId);
   const bool isPanelOpen = histories.isFromLookup() && ReopenPanel(*history);
   return {.cardId = history->selectCharaID,
@@ -114,13 +115,11 @@ engine::Task<> CharacterDetailTop::OnReturn(PageEvent& ev) {
   if (const auto panel = panels.find(ev.page); panel != panels.end()) {
     beforeStatus_ = ev.Take<std::shared_ptr<CloneCardStatus>>();
     grown_ = panel->second;
-  } else if (ev.page == "CharacterDetailBreakLimit" && ev.id == 1) {
-    PostEvent("ToBreakLimitDirection");
   } else if (ev.page == "CharactetExchangeConfirm" && ev.id == 1) {
     StartTask(DoCharaGetDirection());
   }
   panel_ = Panel::None;
-  if (changesCard.contains(ev.page)) ShowCard();
+  if (!CelebrateLimitBreak(ev) && changesCard.contains(ev.page)) ShowCard();
   return CardPage::OnReturn(ev);
 }
 
@@ -217,7 +216,11 @@ bool CharacterDetailTop::OnEvent(PageEvent& ev) {
 
 // What the pages are opened with to which the page leads.
 void CharacterDetailTop::AddArguments(PageEvent& ev) const {
-  if (ev.name == "ToCharaProfile") {
+  if (ev.name == "ToStatusDetail") {
+    ev.Give(CardView{.card = card(), .isMaxStatus = isMaxStatus()});
+  } else if (ev.name == "ToSkillDetail") {
+    CardSkillSlots::WriteDetail(ev, card(), isMaxStatus());
+  } else if (ev.name == "ToCharaProfile") {
     ev.Give(CharaProfile{.card = card(), .charaId = card()->data()->charaid, .isHave = card()->isHave()});
   } else if (ev.name == "ToCharaGetDirection") {
     ev.Give(NewCard{card()->cardId()});
@@ -231,14 +234,8 @@ void CharacterDetailTop::AddArguments(PageEvent& ev) const {
 
 // Panels of growth
 
-bool CharacterDetailTop::RefusesPanel(Panel panel) const {
-  if (panel != Panel::LimitBreak || !GrowLimitBreakCardEx::IsMaxLimitBreak(*card()->status())) return false;
-  ShowBelt("card_grow_warning", 6);
-  return true;
-}
-
 bool CharacterDetailTop::OpenPanel(PageEvent& ev, Panel panel) {
-  if (RefusesPanel(panel)) return true;
+  if (panel == Panel::LimitBreak && RefusesLimitBreak()) return true;
   StopCelebration();
   panel_ = panel;
   ev.Give(Growth{.card = card(), .isItemOpen = IsFromHistory() && PageHistoryDataManager::instance()->isFromLookup()});

@@ -73,7 +73,6 @@ class CharacterDetailTop : public CardPage,
 
   bool OpenPanel(PageEvent& ev, Panel panel);
   bool ReopenPanel(const History& history);
-  bool RefusesPanel(Panel panel) const;
   void AddArguments(PageEvent& ev) const;
 
   // Celebrations: CharacterDetailDirections.cpp

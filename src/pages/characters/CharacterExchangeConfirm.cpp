@@ -11,7 +11,7 @@
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
 
-COMPONENT_FIELDS(CharacterExchangeConfirm, txt_NowMoney, txt_AfterMoney, cmp_ItemIcon)
+COMPONENT_FIELDS(CharacterExchangeConfirm, txt_NowMoney, txt_AfterMoney, cmp_ItemIcon, cmp_PriceItemIcon)
 
 engine::Task<> CharacterExchangeConfirm::OnPretreat(PageEvent& ev) {
   cardInfo_ = ev.Take<CardView>().card;
@@ -21,6 +21,7 @@ engine::Task<> CharacterExchangeConfirm::OnPretreat(PageEvent& ev) {
   cache::RewardSimple price = growth->rewardCondition().NeedReward(); // the same item, though not as many
   price.num = CardUtility::ExchangeNeedMaterialNum(cardInfo_->data()->rarity);
   if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(price, nullptr);
+  if (cmp_PriceItemIcon) cmp_PriceItemIcon->LoadImage(price);
   SetNumber(txt_NowMoney, held);
   SetNumber(txt_AfterMoney, held - price.num);
   return {};

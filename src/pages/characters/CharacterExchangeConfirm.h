@@ -14,6 +14,7 @@ class CharacterExchangeConfirm : public Page {
   engine::Ref<engine::Text> txt_NowMoney; // held items, and what is left of them
   engine::Ref<engine::Text> txt_AfterMoney;
   engine::Ref<ItemIcon> cmp_ItemIcon;
+  engine::Ref<ItemIcon> cmp_PriceItemIcon; // beside those numbers
 
   engine::Task<> OnPretreat(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;

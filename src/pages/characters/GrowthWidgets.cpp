@@ -50,7 +50,6 @@ void ShowLimitBreakItem(ItemIcon& icon, const ICardInfo& card) {
   item.rarity = card.data()->rarity;
   icon.SetRewardIcon(item, nullptr);
   if (icon.icon().num) icon.icon().num->SetVisble(false);
-  icon.icon().HideStars();
   const auto& touch = icon.icon().longDownButton;
   if (touch && touch->button()) touch->button()->clickEventName = touch->button()->longDownEventName = "OpenItemDetail";
 }

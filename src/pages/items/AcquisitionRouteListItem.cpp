@@ -58,8 +58,10 @@ void AcquisitionRouteListItem::ShowStory(int32_t storyId, bool isGrow) {
   Show(txt_Num, !isGrow);
   SetText(txt_Num, isGrow ? "" : QuestUtility::GetQuestChapterName(storyId));
   SetText(txt_Title, isGrow ? Words("story_chapter_name", 3, story->main) : story->main);
-  Show(go_HardQuest, isHard);
-  ShowPlace(*story);
+  if (!route_->Lock()) {
+    Show(go_HardQuest, isHard);
+    ShowPlace(*story);
+  }
 
   const auto played = StoryManager::GetStory(storyId);
   Show(cmp_ClearStar);

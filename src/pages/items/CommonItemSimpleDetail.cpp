@@ -61,6 +61,7 @@ void CommonItemSimpleDetail::ShowReward(const cache::RewardSimple& reward) {
   if (cmp_Icon) {
     cmp_Icon->SetRewardIcon(reward);
     if (cmp_Icon->num) cmp_Icon->num->SetVisble(false);
+    if (reward.type == RewardType::Item) cmp_Icon->HideStars();
     ShowStarsOfStatusItem(*cmp_Icon, reward);
   }
   ShowNumber(HaveNum(reward));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/tables/TextTables.h"
 #include "engine/ui/graphics/Text.h"
 #include "pages/items/RuneSetEffect.h"
 #include "records/methods/Cards.h"
@@ -43,6 +44,7 @@ void RuneDetailLongTapPopup::ShowRune() {
   const std::vector<int32_t> subids = owned ? RuneView::SubEffectsOf(*owned->userRune) : std::vector<int32_t>();
   RuneView::ShowSubEffects(subids, txt_SubEffect, img_SubEffectIcon);
   Show(go_SubEffectEmpty, std::ranges::none_of(subids, [](int32_t subid) { return subid > 0; }));
+  SetText(go_SubEffectEmpty, Words("rune_detail", owned ? 3 : 4));
 
   if (owned) {
     RuneView::ShowIcon(cmp_RuneIcon, *owned->userRune);

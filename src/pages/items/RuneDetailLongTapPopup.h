@@ -21,7 +21,7 @@ class RuneDetailLongTapPopup : public Page {
   engine::Ref<engine::Text> txt_MainPowerNum;
   RuneView::Texts txt_SubEffect;
   RuneView::Icons img_SubEffectIcon;
-  engine::Ref<engine::SceneObject> go_SubEffectEmpty;
+  engine::Ref<engine::Text> go_SubEffectEmpty;
   engine::Ref<RuneSetEffect> cmp_RuneSetEffect;
   engine::Ref<ScrollRectEx> lst_SetEffectList;
   engine::Ref<RuneSetEffectScrollbarListener> go_SetEffectListScrollBar;

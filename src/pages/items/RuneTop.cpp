@@ -142,7 +142,7 @@ void RuneTop::SelectRune(int32_t index) {
   const RuneInventoryData* rune = inventory.GetInventoryData(index);
   if (isDisassembly_) {
     if (!rune) inventory.ResetSelectRune();
-    if (rune && !AddToDisassembly(index)) return;
+    if (rune && !AddToDisassembly(index)) return ShowRune(nullptr);
   } else {
     inventory.SetSelectRune(index);
   }

@@ -7,5 +7,8 @@ const PageData* PageStep::Target() const {
   const auto isAboveOthers = [](const PageData& one) { return one.popup || one.modalOrModeless; };
   if (page) return isAboveOthers(*page) ? nullptr : page;
   if (from && from->pageData && isAboveOthers(*from->pageData)) return nullptr;
-  return back ? back->pageData : nullptr;
+  const PageHierarchy& pages = context.hierarchy;
+  int index = back ? pages.GetIndex(back->name) : -1;
+  while (index > 0 && pages.Get(index)->pageData && isAboveOthers(*pages.Get(index)->pageData)) index--;
+  return index >= 0 ? pages.Get(index)->pageData : nullptr;
 }

@@ -15,7 +15,8 @@ struct PageStep {
   const PageData* page;            // the page that opens, null on the way back
   const PageSceneData* scene;      // the next one, null when it stays
 
-  // The page whose commands say what surrounds it; null where a page only opens or closes above another one.
+  // The page whose commands say what surrounds it; null where a page only opens or closes above another one. Where a
+  // popup comes back, that is the page below it.
   const PageData* Target() const;
 };
 

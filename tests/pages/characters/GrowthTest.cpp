@@ -12,6 +12,7 @@
 #include "pages/characters/CharacterDetailBreakLimitReinforce.h"
 #include "pages/characters/CharacterDetailBulkRelease.h"
 #include "pages/characters/CharacterDetailLevelup.h"
+#include "pages/characters/CharacterDetailPopup.h"
 #include "pages/characters/CharacterDetailRelease.h"
 #include "pages/characters/CharacterDetailSkillReinforce.h"
 #include "pages/characters/CharacterDetailTop.h"
@@ -262,6 +263,21 @@ TEST_F(GrowthTest, ABrokenLimitIsCelebratedAndCounted) {
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
 }
 
+TEST_F(GrowthTest, ALimitIsAlsoBrokenAboveOtherPages) {
+  const auto card = CardThat([](const auto& grow) { return grow.limitBreak.condition().IsSuccess(); });
+  const int32_t before = card->status()->limitBreak();
+  Open<CharacterDetailPopup>([&] { ::Open(CardPopup{.cardId = card->cardId()}); });
+  Picture("popup");
+  Tap("btn_LimitBreak");
+  Tap("btn_LevelUp");
+  EXPECT_EQ(Front(), "CharacterDetailLimitBreakDirection");
+  PassSeconds(1.5);
+  Picture("popup_limit_broken");
+  WaitForCelebration();
+  EXPECT_EQ(Front(), "CharacterDetailPopup_Quorin");
+  EXPECT_EQ(card->status()->limitBreak(), before + 1);
+}
+
 TEST_F(GrowthTest, AShopForMaterialLeadsBackOnce) {
   const auto card = CardThat([](const auto& grow) { return grow.power.condition().IsSuccess(); });
   OpenDetail(*card, CardDetail::Tab::Rank);
@@ -361,7 +377,7 @@ TEST_F(GrowthTest, ALimitBrokenForTheSkillLeadsBackToIt) {
 }
 
 TEST_F(GrowthTest, SkillsPromiseNoMoreThanALimitBreakGives) {
-  for (const auto& [cardId, isRaised] : {std::pair(100500101, true), std::pair(100400101, false)}) {
+  for (const auto& [cardId, isRaised] : {std::pair(100500101, true), std::pair(100300103, false)}) {
     std::shared_ptr<ICardInfo> card; // with 4 and with 5 limits broken
     ASSERT_TRUE(CardManager::instance()->GetCard(cardId, card));
     OpenDetail(*card, CardDetail::Tab::Skill);
