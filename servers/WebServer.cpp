@@ -23,7 +23,7 @@ HttpAnswer AnswerPage(Common& common, const std::string& folder, const std::stri
   std::string file;
   int32_t id = 0;
   for (const std::string_view part : engine::Split(path, '/')) {
-    if (const auto number = engine::ParseInt<int64_t>(part)) {
+    if (const auto number = engine::ParseInt<int64_t>(part.substr(0, part.find(".html")))) {
       id = int32_t(*number);
     } else if (!part.empty()) {
       file += (file.empty() ? "" : "/") + std::string(part);

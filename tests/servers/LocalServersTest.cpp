@@ -398,7 +398,7 @@ TEST_F(LocalServersTest, GivesOutBundlesAndTakesOrders) {
     EXPECT_EQ(Ask(servers->Where().bundles + outside), "404 ") << outside;
   }
 
-  for (const char* page : {"help/", "help/battle/", "gacha/12/", ""}) {
+  for (const char* page : {"help/", "help/battle/", "gacha/12/", "pass/301.html", ""}) {
     EXPECT_THAT(Ask(servers->Where().web + page), HasSubstr("<h1")) << page;
   }
   EXPECT_EQ(Ask(servers->Where().web + "../new_player/"), "404 ");

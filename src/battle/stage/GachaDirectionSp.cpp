@@ -45,6 +45,7 @@ void Place(InGameCharacterObject& character, const Vector3& position, float yaw)
 void End(engine::Ref<InGameCharacterObject>& character) {
   if (auto* ended = std::exchange(character, nullptr).Get()) {
     ended->EndAction();
+    ended->outerCardItem = nullptr; // goes at once; the character may load on until the frame ends
     engine::Destroy(&ended->Object());
   }
 }

@@ -18,5 +18,4 @@ enum class PurchaseError : int32_t {
   OverHoldingLimitCurrency,
   OverHoldingLimitFreeCurrency,
   DoNotWarn,
-  OverLimitCurrency, // of the month, by what the server knows
 };

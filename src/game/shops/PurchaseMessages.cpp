@@ -62,7 +62,6 @@ void PurchaseShopManager::CommonBuyWarningCallback(Page* page, PurchaseError err
   const auto pages = PageManager::instance();
   if (!pages || err == PurchaseError::CompletedWarn || err == PurchaseError::DoNotWarn) return;
   if (err == PurchaseError::MaintenanceContentWarn) return pages->OpenSystemTopMaintenanceContent();
-  if (err == PurchaseError::OverLimitCurrency && page) return page->PostEvent("ToBuyError");
   if (err != PurchaseError::OverLimitRefund) return CommonBuySuccessPopupCallback(Message(MessageOf(err)));
   if (!page) return;
   pages->OpenSystemYesNo(Message(BuyMessage::OverLimitRefund),

@@ -109,7 +109,9 @@ void PurchaseShopManager::Initialize(const Done& cb, const proto::PurchaseShopLi
 }
 
 void PurchaseShopManager::RemoveProductForSoldOut() {
-  for (auto* list : Lists()) std::erase_if(*list, [](const Lineup& lineup) { return lineup->isSoldOut(); });
+  for (auto* list : Lists()) {
+    std::erase_if(*list, [](const Lineup& lineup) { return lineup->isSoldOut() || !GoodsOf(lineup->info); });
+  }
 }
 
 void PurchaseShopManager::SortLineups() {

@@ -41,8 +41,6 @@ PurchaseError StartErrorOf(SvErr code) {
       return PurchaseError::Error;
     case MaintenanceContentWarn:
       return PurchaseError::MaintenanceContentWarn;
-    case PurchaseOverLimitCurrency:
-      return PurchaseError::OverLimitCurrency;
     default:
       return IsCompleted(code) ? PurchaseError::CompletedWarn : PurchaseError::Retry;
   }

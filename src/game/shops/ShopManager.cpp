@@ -184,7 +184,7 @@ void ShopManager::Buy(const Request& request, int32_t num, const Done& success, 
                             }
                             success();
                           }},
-                         OrRenewed(warning));
+                         warning);
 }
 
 void ShopManager::SendBuyShopLineup(const std::shared_ptr<LineupData>& ware, int32_t num, const Done& success,
@@ -196,7 +196,7 @@ void ShopManager::SendBuyShopLineup(const std::shared_ptr<LineupData>& ware, int
   }
   if (const auto* shop = selectShopInfo()) {
     return Buy(proto::BuyShopLineupsSendData{shop->shopid, shop->update_idx, {ware->index}, {num}, price}, num, success,
-               warning);
+               OrRenewed(warning));
   }
   const auto* shop = selectShopQuantityInfo();
   if (!shop || size_t(ware->index) >= shop->lineups.size()) return;
@@ -213,7 +213,7 @@ void ShopManager::SendBuyShopLineupMultiple(const ShopLineup& wares, const Done&
     request.buy_nums.push_back(1);
     request.total_price += ware->info.need_price;
   }
-  Buy(request, 1, success, warning);
+  Buy(request, 1, success, OrRenewed(warning));
 }
 
 void ShopManager::SendUpdateShop(const Done& success, const Refused& warning) {
@@ -227,7 +227,7 @@ void ShopManager::SendUpdateShop(const Done& success, const Refused& warning) {
                             Replace(shopInfos_, reply->shop_info);
                             success();
                           }},
-                         OrRenewed(warning));
+                         warning);
 }
 
 // Shops of events

@@ -223,6 +223,7 @@ engine::Task<> Ads_Gacha::DoGroup(Group group) {
     if (group.isSingle() && !isBehind_) LoadGachaImage(img_BtlCardDataGachaImage, group.gachaImage);
     co_await DoData(card);
   }
+  if (isBehind_ && !group.isSingle()) co_await FadeTo(Color::White, shortFade);
   // Of one card without its picture nothing is left to look at.
   if (isBehind_ || (group.isSingle() && !group.cards.front().needData)) co_return;
   co_await DoClosing(group);

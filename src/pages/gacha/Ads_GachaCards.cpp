@@ -48,6 +48,7 @@ bool HasEmptyStage() {
 void EndSpecial() {
   GachaDirectionSp::Delete();
   if (!HasEmptyStage()) return;
+  StageGroundManager::instance()->loader->EndTasks(); // it may still be on its way
   StageGroundManager::instance()->Reset();
   engine::World::Current().Load("Empty");
   if (InGameQualitySettings::isValid()) InGameQualitySettings::instance()->ResetSetting();
@@ -116,7 +117,7 @@ engine::Task<> Ads_Gacha::DoSerif(Card card) {
   }
   Show(go_Serif);
   if (txt_Serif) txt_Serif->ForceUpdateText(card.detail.GetSerif());
-  co_await revealed;
+  if (!card.detail.IsFestival()) co_await revealed;
   if (!isBehind_) {
     SoundManagerEx::instance()->PlayVoiceCharaCard(
         card.detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha, SoundManagerEx::None, voice_.Next());

@@ -77,7 +77,10 @@ void GachaDirection::DeleteProfileEffects() {
 engine::Task<> GachaDirection::DoStarEffect(int32_t count) {
   for (int32_t i = 0; i < count && size_t(i) < rt_RarityIcons.size(); i++) {
     co_await engine::Seconds(profileStarEffectSpan);
-    if (rt_RarityIcons[size_t(i)]) CreateProfileEffect(profileStarEffectName, 3, &rt_RarityIcons[size_t(i)]->Object());
+    const auto& star = rt_RarityIcons[size_t(i)];
+    if (!star) continue;
+    star->Get<engine::Graphic>()->SetEnabled(true);
+    CreateProfileEffect(profileStarEffectName, 3, &star->Object());
   }
 }
 
@@ -100,6 +103,7 @@ engine::Task<> GachaDirection::StartSerif(Detail detail) {
   if (detail.IsFestival()) {
     CreateProfileEffect(OutGameSettings::instance()->gachaSettings.serifFesEffectName, 1, AnchorAt(below));
   }
+  if (txt_Serif) txt_Serif->ForceUpdateText(detail.GetSerif());
   Hide(go_Serif);
   serif_ = StartTask(DoPlaySerifVoice(detail));
   co_await engine::NextFrame();
@@ -108,9 +112,7 @@ engine::Task<> GachaDirection::StartSerif(Detail detail) {
 engine::Task<> GachaDirection::DoPlaySerifVoice(Detail detail) {
   const float festival = detail.IsFestival() ? OutGameSettings::instance()->gachaSettings.serifWaitTimeForFestival : 0;
   co_await engine::Seconds(fade4.outTime + festival);
-  if (detail.GetSerif().empty()) co_return;
   Show(go_Serif);
-  if (txt_Serif) txt_Serif->ForceUpdateText(detail.GetSerif());
   SoundManagerEx::instance()->PlayVoiceCharaCard(detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha,
                                                  SoundManagerEx::None, voice_.Next());
 }
@@ -118,7 +120,7 @@ engine::Task<> GachaDirection::DoPlaySerifVoice(Detail detail) {
 // A tap cuts off the voice, not the words.
 bool GachaDirection::IsWaitSerif() {
   const bool isSpeaking = voice_.IsPlayingOrLoadingAny();
-  const bool isAppearing = txt_Serif && txt_Serif->IsRunning() && !txt_Serif->compelete();
+  const bool isAppearing = txt_Serif && !txt_Serif->compelete();
   if ((isSpeaking && shortcutTapWait_) || isAppearing) return true;
   StopVoice();
   return false;
@@ -159,7 +161,9 @@ void GachaDirection::ShowStatus(const Detail& detail) {
   if (img_ElementIcon) LoadSupportUtility::LoadElementIcon(*img_ElementIcon, detail.GetElementType());
   Show(img_Limited, detail.IsFestival());
   for (size_t i = 0; i < rt_RarityIcons.size(); i++) {
+    if (!rt_RarityIcons[i]) continue;
     Show(rt_RarityIcons[i], i <= size_t(detail.GetDataRarityIndex()));
+    rt_RarityIcons[i]->Get<engine::Graphic>()->SetEnabled(false); // DoStarEffect lights it in its place
   }
   const cache::RewardCommon* item = detail.limitBreakItem();
   Show(go_LimitBraekIcon, item);

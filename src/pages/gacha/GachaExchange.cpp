@@ -98,7 +98,7 @@ engine::Task<> GachaExchange::OnReturn(PageEvent& ev) {
   DynamicListEx::Update(*lst_Lineup, Points() ? int(Points()->lineups.size()) : 0);
   if (ev.page == "GachaExchangeConfirm" && ev.id == 1) ShowNewCard();
   if (ev.page == "GachaExchangeGetDirection") {
-    if (auto* top = PageManager::instance()->mainContext->FindPage<GachaTop>()) top->SetBackground();
+    if (auto* top = PageManager::instance()->mainContext->FindPage<GachaTop>()) top->ResumeMovie();
   }
   return {};
 }
@@ -118,6 +118,8 @@ bool GachaExchange::OnEvent(PageEvent& ev) {
                                                   {"HowToGet", &GachaExchange::ShowHowToGet}};
   if (ev.name == "ToCharaGetDirection") { // who comes, and what came in place of the card
     ev.Give(NewCard{.cardId = ev.id, .reward = Gachas().pointExchangeReward});
+    // They need the stage.
+    if (auto* top = PageManager::instance()->mainContext->FindPage<GachaTop>()) top->PauseMovie();
   }
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }

@@ -195,6 +195,7 @@ void GachaMovie::OpenAll() {
 }
 
 void GachaMovie::UpdateButton() {
+  if (cmp_Buttons) cmp_Buttons->SetAlpha(0);
   const bool isOpen = IsFullOpen() && !isShowIcon_;
   Show(go_OpenAllButton, !IsFullOpen());
   Show(btn_ScreenButton, !IsFullOpen());

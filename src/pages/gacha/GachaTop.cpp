@@ -136,9 +136,10 @@ void GachaTop::AskForReview() {
   PageManager::instance()->OpenAppReview(Words("app_review_message", 1), answer);
 }
 
+// Behind dialogs the show goes on; a draw needs the stage.
 engine::Task<> GachaTop::OnLeave(PageEvent&) {
   StopFesEffect();
-  Present(false);
+  if (PageManager::instance()->mainContext->changingWish == "GachaMovie") Present(false);
   return {};
 }
 

@@ -40,17 +40,18 @@ void GachaTop::SetBackground() {
   backgroundChange_ = StartTask(DoSetBackground(GachaManager::instance()->SelectedGacha()));
 }
 
-// A movie, where there is one, above the ground that its kind of gacha has; else a picture.
+// A movie, or who may come, where there is one: above the ground that its kind of gacha has. Else a picture.
 engine::Task<> GachaTop::DoSetBackground(GachaManager::Gacha gacha) {
   if (!gacha) co_return;
   const cache::Gacha_Base base = gacha->gacha_base;
   const bool isMovie = HasMovie(base.movie_name);
+  const bool isMoving = isMovie || !IGachaPromotion::PathOf(base.movie_name).empty();
   const AssetPath picture = LoadSupportUtility::GetGachaBackGroundAssetPath(base.imageid);
-  if (std::exchange(background_, isMovie ? base.movie_name : picture.ToString()) == background_) co_return;
+  if (std::exchange(background_, isMoving ? base.movie_name : picture.ToString()) == background_) co_return;
   const engine::Hold busy = HoldBusy();
   BackGroundManager& behind = *BackGroundManager::instance();
   const OutGameSettings& settings = *OutGameSettings::instance();
-  if (!isMovie) {
+  if (!isMoving) {
     const bool isWhole = base.is_full_bg > 0 || base.gacha_type == GachaType::Step;
     behind.LoadImage(settings.bgFadeTime, picture, !isWhole);
   } else {
@@ -60,7 +61,11 @@ engine::Task<> GachaTop::DoSetBackground(GachaManager::Gacha gacha) {
       co_await loader_->Wait();
       if (ground) behind.SetNextDefaultImage(ground->GetAsset<engine::Texture>());
     }
-    behind.SetMovie(settings.bgFadeTime, base.movie_name, true, true, 1, true);
+    if (isMovie) {
+      behind.SetMovie(settings.bgFadeTime, base.movie_name, true, true, 1, true);
+    } else {
+      behind.LoadImage(settings.bgFadeTime, std::string_view()); // cmp_Ads shows them above it
+    }
   }
   co_await engine::Until([&behind] { return !behind.isLoading(); });
 }

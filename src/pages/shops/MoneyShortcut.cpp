@@ -259,7 +259,6 @@ void MoneyShortcut::ShowResult() {
   for (size_t i = 0; i < go_Messages.size(); i++) Show(go_Messages[i], i == 0);
   if (!go_Messages.empty()) SetText(go_Messages[0], Text(12));
   Hide(go_Serif);
-  Hide(txt_RuneMaxExtendMessage);
   SetHealCount();
   ShowHealCount();
   SetPoint(true);

@@ -206,7 +206,8 @@ void PurchaseShopSalePopup::SwitchNotification() {
 void PurchaseShopSalePopup::ShowDetails() {
   if (!lineupData_ || !lineupData_->isInfo()) return;
   if (lineupData_->IsPassItem()) {
-    OpenWebsite(OutGameSettings::instance()->shopPassDetail);
+    Utility::ShowWebsite(OutGameSettings::instance()->shopPassDetail, std::to_string(lineupData_->info.id) + ".html",
+                         BusyUntilCalled());
   } else {
     Utility::ShowWebsiteForShopDetail(lineupData_->info.id, BusyUntilCalled());
   }

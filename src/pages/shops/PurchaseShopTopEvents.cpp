@@ -135,12 +135,12 @@ bool PurchaseShopTop::ShowMissions(PageEvent& ev) {
   return false;
 }
 
-// Passes have one page for all of them.
 void PurchaseShopTop::ShowDetails(PageEvent& ev) {
   const Lineup lineup = LineupOf(ev);
   if (!lineup || !lineup->isInfo()) return;
   if (lineup->IsPassItem()) {
-    OpenWebsite(OutGameSettings::instance()->shopPassDetail);
+    Utility::ShowWebsite(OutGameSettings::instance()->shopPassDetail, std::to_string(lineup->info.id) + ".html",
+                         BusyUntilCalled());
   } else {
     Utility::ShowWebsiteForShopDetail(lineup->info.id, BusyUntilCalled());
   }

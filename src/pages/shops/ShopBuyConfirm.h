@@ -16,6 +16,8 @@ class ShopBuyConfirm : public ShopBuyDialog {
   engine::Ref<engine::Text> txt_NowMoney;
   engine::Ref<engine::Text> txt_AfterMoney;
   engine::Ref<engine::SceneObject> go_NumButtonBase;
+  engine::Ref<engine::SceneObject> go_WarningLackPrice; // why none can be bought
+  engine::Ref<engine::Text> txt_WarningLackPrice;
   engine::Ref<engine::SceneObject> go_OverWarning;
   engine::Ref<engine::Text> txt_OverWarning;
 

@@ -12,8 +12,8 @@
 COMPONENT_FIELDS(ShopBuyQuantityConfirm, cmp_Item, cmp_ItemNum, txt_BuyItemType, txt_Name, txt_NeedNum, txt_BuyCountMax,
                  txt_TotalNum, txt_NowMoney, txt_TotalMoney, txt_Info, txt_Warning, go_BuyLimitOver, img_Money,
                  img_Price, list_BuyMaxCount)
-DESCRIPTION_OF(ShopBuyQuantityConfirm::BuyMaxCountList, go_ListItem, txt_Num, txt_BuyMinNum, txt_BuyMaxNum, img_Price,
-               txt_price)
+DESCRIPTION_OF(ShopBuyQuantityConfirm::BuyMaxCountList, go_ListItem, cmp_ItemNum, txt_Num, txt_BuyMinNum, txt_BuyMaxNum,
+               img_Price, txt_price)
 
 using ZunUIUtility::Grouped;
 
@@ -42,6 +42,7 @@ void ShopBuyQuantityConfirm::ShowSteps() {
     Show(row.go_ListItem, isThere);
     if (!isThere) continue;
     const proto::ShopQuantityLineupDealInfo& step = lineup->deals[i];
+    ShopViews::ShowSign(row.cmp_ItemNum, ware().info.reward);
     SetText(row.txt_Num, Words("shop_quantity", 3, step.reward.num));
     SetText(row.txt_BuyMinNum, Grouped(first));
     SetText(row.txt_BuyMaxNum, Grouped(step.buy_count_max));

@@ -11,6 +11,7 @@ class ShopBuyQuantityConfirm : public ShopBuyDialog {
  public:
   struct BuyMaxCountList {
     engine::Ref<engine::SceneObject> go_ListItem;
+    engine::Ref<Icon> cmp_ItemNum;
     engine::Ref<engine::Text> txt_Num;
     engine::Ref<engine::Text> txt_BuyMinNum;
     engine::Ref<engine::Text> txt_BuyMaxNum;

@@ -34,6 +34,7 @@ void ShopLineupItem::UpdateItem(int index, int, int) {
   Show(go_SoldOut, ware.IsSoldOut() && !ware.is_limit);
   Show(go_BoughtOverlay, !isThere);
   // Whoever touches a ware that they only can't pay is told what they lack.
+  btn_Buy->clickEventName = money < ware.info.need_price ? "LackMoney" : "Buy";
   btn_Buy->clickEventID = index;
   btn_Buy->SetInteractable(isThere);
   ZunUIUtility::ShowButtonDisable(btn_Buy.Get(), money < ware.info.need_price && !ware.IsSoldOut());
@@ -49,6 +50,6 @@ void ShopLineupItem::UpdateItem(int index, int, int) {
       !hasCart && !shops.HasLimitBreakChoice() && !ware.IsUnlimited() && shops.selectShop() != ShopType::ArenaTrinity;
   Show(go_LimitBadge, ware.isStamp() && !ware.is_limit);
   SetText(txt_LimitText, Words("shop_limit_text", 1, ware.info.remain_buy_count));
-  Show(go_Balloon, hasBalloon && isThere);
+  Show(go_Balloon, hasBalloon && !ware.IsSoldOut());
   SetText(txt_Balloon, Words("shop_remain_buy_count", 1, ware.info.remain_buy_count));
 }

@@ -64,14 +64,18 @@ constexpr Topics topics[] = {
     {ShopType::EventPoint, HeaderHelp::Shop_EventPoint, HeaderSubTutorial::Shop_Event},
 };
 
-// By the device's clock.
-std::string NextHour() {
+int32_t NextHour() {
   const proto::ServerConstInfo& of = *ServerConstants();
   int32_t hour = of.shop_lineup_normal_update_time1;
   for (const int32_t time :
        {of.shop_lineup_normal_update_time3, of.shop_lineup_normal_update_time2, of.shop_lineup_normal_update_time1}) {
     if (SvTime::NowLocal().Hour() < time) hour = time;
   }
+  return hour;
+}
+
+// By the device's clock.
+std::string TimeOf(int32_t hour) {
   constexpr int32_t day = 24 * 60;
   const int32_t minutes = ((hour * 60 + SvTime::GetLocalTimeDiff()) % day + day) % day;
   return Words("shop_update_time", 4, minutes / 60, minutes % 60);
@@ -81,9 +85,10 @@ std::string NextHour() {
 std::string TimesOf(const ShopRow& shop) {
   switch (shop.shopType) {
     case ShopType::Normal:
-      return NextHour();
-    case ShopType::Arena:
+      return TimeOf(NextHour());
     case ShopType::ArenaTrinity:
+      return TimeOf(SvTime::GetDateChangeHour());
+    case ShopType::Arena:
     case ShopType::Coop:
       return Words("shop_update_date", 1, 1);
     case ShopType::Competition:
@@ -120,12 +125,12 @@ engine::Task<> ShopTop::OnInitialize(PageEvent& ev) {
 
 engine::Task<> ShopTop::OnReturn(PageEvent& ev) {
   if (ev.page == "ShopLimitBreakSort" && ev.name != "[BACK]") lst_Items->ResetScroll();
-  if (Shops().updateOnReturnFlag) {
+  if (Shops().updateOnReturnFlag || Shops().IsUpdateTime()) {
     GetShopList();
   } else {
     UpdateDisplay();
+    if (ev.page == "ShopBought" || ev.page == "ShopBuyConfirmCart") UpdateSoldOutShop();
   }
-  if (ev.page == "ShopBought" || ev.page == "ShopBuyConfirmCart") UpdateSoldOutShop();
   return {};
 }
 
@@ -261,7 +266,8 @@ void ShopTop::ShowLimitBreakChoice() const {
   const LimitBreakChoice& choice = shops.limitBreakChoice();
   Show(cmp_LimitSort, shops.HasLimitBreakChoice());
   Show(btn_SaleButton, shops.selectShop() == ShopType::LimitBreak);
-  SetText(txt_Sort, ItemSortChoices::Of(ItemListType::LimitBreak).LabelOf(choice.sort));
+  const ItemSortChoices& sorts = ItemSortChoices::Of(ItemListType::LimitBreak);
+  SetText(txt_Sort, Words(sorts.textGroup, sorts.PlaceOf(choice.sort)));
   if (swt_SortDir) swt_SortDir->SetOn(choice.dir == ItemSortDir::Up);
   const int32_t filters = choice.CountFilters();
   if (swt_Filter) swt_Filter->SetOn(filters > 0);

@@ -91,11 +91,12 @@ class ShopTop : public Page, public IUpdatePassEvent {
   void ShowNewWares(int32_t text);
 
   bool IsOver() const;
-  bool IsOutdated(PageEvent& ev);
+  bool IsOutdated();
   void Tab(PageEvent& ev);
   bool Buy(PageEvent& ev);
+  void TellLackOfMoney(PageEvent& ev);
   void SelectCart(PageEvent& ev);
-  void AllCart(PageEvent& ev);
+  void AllCart();
   bool Goto(PageEvent& ev);
   bool ToSale(PageEvent& ev);
   void ReverseOrder();

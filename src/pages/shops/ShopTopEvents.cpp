@@ -96,23 +96,14 @@ void ShopTop::OfferWanted(const PageEvent& ev) {
   PageManager::mainHistory().Forget("ItemDetail");
   const ItemDetail wanted = ev.Take<ItemDetail>();
   const ShopLineup& wares = Shops().lineupDataList;
-  const auto find = [&] {
-    return std::ranges::find_if(wares, [&](const auto& other) {
-      const auto& reward = other->info.reward;
-      return reward.type == RewardType::Item && reward.id == wanted.itemId && reward.param1 == wanted.param;
-    });
-  };
-  if (find() == wares.end() && Shops().HasLimitBreakChoice()) { // what was looked for last may hide it
-    LimitBreakChoice& choice = Shops().limitBreakChoice();
-    choice.flags = 0;
-    choice.name.clear();
-    UpdateDisplay();
-  }
-  const auto ware = find();
+  const auto ware = std::ranges::find_if(wares, [&](const auto& other) {
+    const auto& reward = other->info.reward;
+    return reward.type == RewardType::Item && reward.id == wanted.itemId && reward.param1 == wanted.param;
+  });
   if (ware == wares.end()) return;
   const auto place = int32_t(ware - wares.begin());
   lst_Items->FocusIndex(place, true);
-  if (!(*ware)->is_limit && !(*ware)->IsSoldOut()) StartTask(AskToBuy(place));
+  if (!(*ware)->is_limit) StartTask(AskToBuy(place));
 }
 
 // An explanation of the shop comes first: it points at what the question would cover.
@@ -131,22 +122,24 @@ bool ShopTop::IsOver() const {
 bool ShopTop::OnEvent(PageEvent& ev) {
   static const PageActions<ShopTop> actions{{"Tab", &ShopTop::Tab},
                                             {"Buy", &ShopTop::Buy},
+                                            {"LackMoney", &ShopTop::TellLackOfMoney},
                                             {"SelectCart", &ShopTop::SelectCart},
                                             {"AllCart", &ShopTop::AllCart},
-                                            {"ToCart", &ShopTop::IsOutdated},
-                                            {"ToReset", &ShopTop::IsOutdated},
-                                            {"ToLimitedShopPopup", &ShopTop::IsOutdated},
                                             {"UpdateLineup", &ShopTop::TakeUpdate},
                                             {"Goto", &ShopTop::Goto},
                                             {"ToSale", &ShopTop::ToSale},
                                             {"OnOrderButton", &ShopTop::ReverseOrder},
                                             {"ToPayPointShop", &ShopTop::ToPayPointShop}};
   if (Header* header = Header::Instance()) header->HideLimitBreakPieceOverlay();
+  // Whoever leaves needs no new wares, and OnReturn fetches them for all who come back.
+  constexpr std::array<std::string_view, 6> passing{"[BLOCKER]", "[BACK]",       "BACK_KEY",
+                                                    "ToBought",  "UpdateLineup", "Goto"};
+  if (std::ranges::count(passing, ev.name) == 0 && IsOutdated()) return true;
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }
 
 // Other wares have come since the player looked: they see them first.
-bool ShopTop::IsOutdated(PageEvent&) {
+bool ShopTop::IsOutdated() {
   if (!Shops().IsUpdateTime()) return false;
   GetShopList();
   return true;
@@ -161,16 +154,12 @@ void ShopTop::Tab(PageEvent& ev) {
     return;
   }
   SelectShop(**shop);
-  if (!IsOver()) IsOutdated(ev);
+  if (!IsOver()) IsOutdated(); // it may have other hours
 }
 
 bool ShopTop::Buy(PageEvent& ev) {
   const auto ware = WareAt(ev.id);
-  if (!ware || IsOver() || IsOutdated(ev)) return true;
-  if (ware->GetNowMoney() < ware->info.need_price) {
-    PageManager::instance()->OpenSystemMessageBelt(ware->LackMoneyText());
-    return true;
-  }
+  if (!ware || IsOver()) return true;
   Shops().selectLineupData = ware;
   const auto* lineup = Shops().selectQuantityLineupInfo();
   const bool hasSteps = lineup && lineup->deals.size() > 1 && Shops().selectShop() != ShopType::Event;
@@ -178,9 +167,14 @@ bool ShopTop::Buy(PageEvent& ev) {
   return false;
 }
 
+void ShopTop::TellLackOfMoney(PageEvent& ev) {
+  const auto ware = WareAt(ev.id);
+  if (ware && !IsOver()) PageManager::instance()->OpenSystemMessageBelt(ware->LackMoneyText());
+}
+
 void ShopTop::SelectCart(PageEvent& ev) {
   const auto ware = WareAt(ev.id);
-  if (!ware || IsOutdated(ev)) return;
+  if (!ware) return;
   const size_t before = Shops().cartLineupDataList.size();
   Shops().CartInOut(ware);
   if (Shops().cartLineupDataList.size() == before) {
@@ -189,8 +183,7 @@ void ShopTop::SelectCart(PageEvent& ev) {
   UpdateItemList();
 }
 
-void ShopTop::AllCart(PageEvent& ev) {
-  if (IsOutdated(ev)) return;
+void ShopTop::AllCart() {
   Shops().AllCartInOut();
   UpdateItemList();
 }
@@ -206,7 +199,8 @@ bool ShopTop::Goto(PageEvent& ev) {
     PageManager::instance()->OpenSystemMessageBelt(way->shut);
     return true;
   }
-  return way->Go(*this, ev);
+  const bool isFree = way->event == "ToGuild" || way->event == "ToArenaTrinity";
+  return (!isFree && IsOutdated()) || way->Go(*this, ev);
 }
 
 bool ShopTop::ToSale(PageEvent& ev) {
@@ -220,7 +214,6 @@ bool ShopTop::ToSale(PageEvent& ev) {
 void ShopTop::ReverseOrder() {
   ItemSortDir& dir = Shops().limitBreakChoice().dir;
   dir = dir == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
-  lst_Items->ResetScroll();
   UpdateDisplay();
 }
 

@@ -18,7 +18,6 @@
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/InOutMotion.h"
 #include "ui/images/ImageEx.h"
-#include "ui/text/ZunUIUtility.h"
 
 void ShopViews::ShowReward(const engine::Ref<Icon>& icon, const cache::RewardSimple& reward) {
   if (!icon) return;
@@ -62,6 +61,5 @@ void ShopViews::ShowPoints(const engine::Ref<engine::RectTransform>& now,
 
 std::string ShopViews::UpdatesText(int32_t updates) {
   const int32_t count = ShopManager::limitedShopUpdateCount(), most = ShopManager::limitedShopUpdateCountMax();
-  const int32_t category = ZunUIUtility::GetStringPointCategory(count, updates + (count == 0), 0, most);
-  return Words("freequest_point", 1, ZunUIUtility::GetStringPoint(std::max(count - updates, 0), 1, category), most);
+  return Words("freequest_point", 1, std::max(count - updates, 0), most);
 }

@@ -20,7 +20,7 @@ void ShowMoney(const engine::Ref<ImageEx>& image, RewardType money, int32_t para
 // The points for other wares in the limited shop: what there is, and what stays after so many updates.
 void ShowPoints(const engine::Ref<engine::RectTransform>& now, const engine::Ref<engine::RectTransform>& after,
                 int32_t updates);
-// How many updates are left after so many: "0/2", of which none is red.
+// How many updates are left after so many: "0/2".
 std::string UpdatesText(int32_t updates = 0);
 
 } // namespace ShopViews

@@ -47,4 +47,18 @@ TEST_F(PurchaseShopManagerTest, TheEndOfAnOfferIsToldOnce) {
   EXPECT_FALSE(shop.UpdateRemainTime(2)) << "the server may go on naming it";
 }
 
+TEST_F(PurchaseShopManagerTest, WhatIsNoLongerSoldLeavesItsListWithTheReply) {
+  PurchaseShopManager& shop = *PurchaseShopManager::instance();
+  const auto lineup = std::make_shared<PurchaseLineup>();
+  lineup->info.id = 1;
+  lineup->info.paypoint_product.emplace_back();
+  shop.paypointItemList = {lineup};
+  bool isBought = false;
+  shop.SendBuy(lineup, {pages, [&](const std::string&, bool) { isBought = true; }}, {});
+  Answer("", R"({"lineup_info":[{"id":1}]})");
+  Settle();
+  EXPECT_TRUE(isBought);
+  EXPECT_TRUE(shop.paypointItemList.empty());
+}
+
 } // namespace

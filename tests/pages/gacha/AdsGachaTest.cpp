@@ -93,9 +93,10 @@ TEST_F(AdsGachaTest, BehindTheGachasPageItLeavesTheStageToOthers) {
   const Ads_Gacha& show = *page.cmp_Ads;
   const auto& stage = *StageGroundManager::instance();
   WaitUntil([&] { return stage.loader->isLoading(); });
-  TapFor("ToExchange"); // before it is there
+  page.PauseMovie(); // before it is there
+  Settle();
   EXPECT_FALSE(stage.sceneSettings);
-  GoBack();
+  page.ResumeMovie();
   See(show.go_Serif, "behind_line");
   See(&show.img_3DImage->Object(), "behind_special", 0);
   AdventureTop::PlayTutorialAdventure(explanation, {}, {});
@@ -103,11 +104,11 @@ TEST_F(AdsGachaTest, BehindTheGachasPageItLeavesTheStageToOthers) {
   AdventureTop::Skip();
   WaitUntil([this] { return Front() == "GachaTop" && !AdventureTop::IsPlaying(); });
   EXPECT_TRUE(GachaDirectionSp::isValid() && show.img_3DImage->GetTexture());
-  Tap("btn_Exchange");
-  EXPECT_EQ(Front(), "GachaExchange");
+  page.PauseMovie();
+  Settle();
   EXPECT_FALSE(GachaDirectionSp::isValid());
   EXPECT_EQ(stage.stageName, "");
-  GoBack();
+  page.ResumeMovie();
   See(show.go_BtlCardData, "behind_card");
 }
 

@@ -8,7 +8,6 @@
 #include "engine/device/Input.h"
 #include "engine/ui/graphics/Text.h"
 #include "game/gacha/GachaManager.h"
-#include "game/gacha/NewCard.h"
 #include "game/home/MenuBadges.h"
 #include "game/items/ItemManager.h"
 #include "game/session/GameManager.h"
@@ -434,9 +433,8 @@ TEST_F(GachaTest, MedalsAreExchangedOnce) {
   Tap("btn_Exchange");
 
   constexpr int32_t rare = 100500101;
-  const PageEvent::Var card = PageEvent::Make();
-  card->Give(NewCard{rare});
-  PageManager::instance()->mainContext->Change("GachaExchangeGetDirection", card.obj());
+  Gachas().pointExchangeReward = {.type = RewardType::BattleCard, .id = rare, .num = 1};
+  PageManager::instance()->GetTopPage()->SendEvent("ToCharaGetDirection", rare);
   WaitUntil([] { return GachaDirectionSp::isValid() && GachaDirectionSp::instance()->isPlaying(); });
   PassSeconds(1);
   Picture("card_for_medals");

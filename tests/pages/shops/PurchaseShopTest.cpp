@@ -248,7 +248,7 @@ TEST_F(NewPlayersPurchaseTest, TheMonthOfBirthSetsTheLimit) {
   shop.SendBuy(*std::ranges::max_element(shop.purchaseItemList, {}, price), {},
                {page, [&shop, page](PurchaseError err) { shop.CommonBuyWarningCallback(page, err); }});
   Settle();
-  EXPECT_EQ(Front(), "PurchaseShopBuyError");
+  EXPECT_EQ(Front(), "PurchaseShopBuyPopup");
   Picture("over_the_limit");
   GoBack();
   EXPECT_EQ(Front(), "PurchaseShopTop");

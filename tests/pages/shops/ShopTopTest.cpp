@@ -258,7 +258,7 @@ TEST_F(ShopPagesTest, OtherWaresComeForMoneyAndForPoints) {
   EXPECT_EQ(Front(), "ShopResetConfirm");
   Requests();
   GoBack();
-  EXPECT_EQ(Requests(), "GetShopList") << "the wares may have changed meanwhile";
+  EXPECT_EQ(Requests(), "");
   Tap("btn_UpdateButton");
   Tap("btn_Button1");
   EXPECT_EQ(Page(), "ShopTop");
@@ -337,9 +337,16 @@ TEST_F(ShopPagesTest, AnItemIsOfferedToWhomItLedHere) {
   OpenFor(slope, tea);
   EXPECT_EQ(Front(), "ShopBuyConfirm");
   EXPECT_EQ(shops().selectLineupData->info.reward.id, tea);
+  BackTo("HomeTop");
+
+  constexpr int32_t ofThreeTeams = 8, tooDear = 2501;
+  OpenFor(ofThreeTeams, tooDear);
+  ASSERT_EQ(Front(), "ShopBuyConfirm");
+  Picture("too_dear");
+  EXPECT_FALSE(On<ShopBuyConfirm>().btn_Button1->IsInteractable());
 }
 
-TEST_F(ShopPagesTest, WhatAFilterHidesIsOfferedToWhomItLedHere) {
+TEST_F(ShopPagesTest, AFilterStaysForWhoLooksForWhatItHides) {
   Open<ShopTop>();
   Visit(ShopType::LimitBreak);
   const auto isMeant = [](const auto& ware) { return !CardId::IsAssist(ware->cardID()) && !ware->is_limit; };
@@ -354,8 +361,8 @@ TEST_F(ShopPagesTest, WhatAFilterHidesIsOfferedToWhomItLedHere) {
   const int32_t shop = shops().selectShopID();
   BackTo("HomeTop");
   OpenFor(shop, (*meant)->info.reward.id, (*meant)->info.reward.param1);
-  EXPECT_EQ(Front(), "ShopBuyLimitBreakConfirm");
-  EXPECT_EQ(shops().selectLineupData->cardID(), (*meant)->cardID());
+  EXPECT_EQ(Front(), "ShopTop");
+  EXPECT_EQ(shops().limitBreakChoice().CountFilters(), 1);
 }
 
 TEST_F(ShopPagesTest, TheArenaOfThreeTeamsHasItsShop) {
