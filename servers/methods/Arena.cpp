@@ -98,7 +98,7 @@ proto::StartBattleArenaReceiveData StartBattle(SocialTurn& turn, const Request& 
   if (type == ArenaType::Normal) {
     ChooseDeck(turn, DeckType::Common, request.select_deckid, BattleType::Arena, season.id);
   }
-  if (!isPaid) AddPoint(turn, PlaysOf(type), 0, -1);
+  if (!isPaid) AddPlays(turn, type, -1);
   AgreeOn(turn, BattleTypeOf(WorkerOf(type)), season.id,
           {.conditions = RulesOf(season, turn), .opponents = {opponent}});
   arena.play_state = PlayArenaState::RequestStart;

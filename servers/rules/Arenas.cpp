@@ -95,6 +95,14 @@ ArenaProgress& ProgressIn(Player& player, ArenaType type) {
   return found != player.arenas.end() ? *found : player.arenas.emplace_back(ArenaProgress{.arena_type = type});
 }
 
+void AddPlays(SocialTurn& turn, ArenaType type, int32_t n) {
+  AddPoint(turn, PlaysOf(type), 0, n);
+  proto::UserLimitedPointInfo plays = FindPoint(turn, PlaysOf(type), 0);
+  if (plays.point >= plays.point_max) return;
+  plays.point_next_time = uint32_t(StartOfDay(turn, GameDay(turn, turn.Now()) + 1));
+  turn.Put(plays);
+}
+
 void EnterArena(SocialTurn& turn, ArenaType type) {
   if (type == ArenaType::Normal) PrepareDefence(turn, DeckType::ArenaDefence);
   ArenaProgress& progress = ProgressIn(*turn.player, type);
@@ -108,7 +116,7 @@ void EnterArena(SocialTurn& turn, ArenaType type) {
   if (arena.play_state == PlayArenaState::RequestStart || isLost) {
     arena.play_state = PlayArenaState::None;
     turn.Put(proto::UserBattleBstgInfo{WorkerOf(type), BattleState::None});
-    AddPoint(turn, PlaysOf(type), 0, 1);
+    AddPlays(turn, type, 1);
   }
   turn.Put(arena);
 }

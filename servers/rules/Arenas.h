@@ -43,6 +43,8 @@ ArenaProgress& ProgressIn(Player& player, ArenaType type);
 // Whenever the player may look: brings them into the season that runs, tells them where others have put them, and takes
 // back a battle that was never fought. The rankings of days that have passed are rewarded, and the hours counted.
 void EnterArena(SocialTurn& turn, ArenaType type);
+// Those that are missing come back with the new day.
+void AddPlays(SocialTurn& turn, ArenaType type, int32_t n);
 
 // Nobody can fight somebody who has a team missing.
 bool HasAllTeams(const SocialTurn& turn, const Opponent& who, ArenaType type);

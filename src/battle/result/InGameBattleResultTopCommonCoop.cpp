@@ -114,10 +114,13 @@ engine::Task<> Coop::DoPlayNext() {
   const engine::Hold busy = page_->HoldBusy();
   const Check check = co_await DoCheckCoop();
   AutoManager& repeats = *AutoManager::instance();
-  if (check.state == State::Failed) repeats.SetError();
-  if (check.state == State::DateChange) repeats.DateChange();
-  if (check.state == State::OutSchedule) repeats.OutSchedule();
-  if (!repeats.isPlay() || repeats.autoData->num >= repeats.autoData->max) {
+  const bool isDone = repeats.autoData && repeats.autoData->num >= repeats.autoData->max;
+  if (!isDone) {
+    if (check.state == State::Failed) repeats.SetError();
+    if (check.state == State::DateChange) repeats.DateChange();
+    if (check.state == State::OutSchedule) repeats.OutSchedule();
+  }
+  if (isDone || !repeats.isPlay()) {
     AutoManager::CloseAutoCoopCancel();
     if (repeats.isPause()) repeats.Clear(); // the player was about to stop it
     ChangeOutGameTopPage();

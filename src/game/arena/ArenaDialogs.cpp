@@ -19,8 +19,7 @@ void ArenaManager::OpenBattleCheck() const {
   const bool hasPlays = playCount() >= 1;
   if (hasPlays && coolTime() <= 0) return;
   const int32_t text = hasPlays ? 10 : 0;
-  const auto answer = [this, hasPlays](bool isYes) {
-    if (!isYes && !selectOpponentData()) return; // they have turned nobody down
+  const auto answer = [hasPlays](bool isYes) {
     PageManager::instance()->mainContext->PostEvent(!isYes     ? "Matching"
                                                     : hasPlays ? "ToCoolTimeHeal"
                                                                : "ToPlayCountHeal");

@@ -119,10 +119,8 @@ std::string ArenaManager::GetPlayCountText() {
 
 std::string ArenaManager::GetPlayCountIntervalText() {
   const auto plays = Plays(Current());
-  if (!plays) return "";
-  const bool comeOneByOne = plays->point_next_time != 0; // otherwise all of them with the new day
-  return ZunUIUtility::GetStringTime(comeOneByOne ? UserLimitedPointInfoEx::Remain(*plays)
-                                                  : SvTime::GetRemainDateChangeTime());
+  const int32_t left = plays ? UserLimitedPointInfoEx::Remain(*plays) : 0;
+  return left > 0 ? ZunUIUtility::GetStringTime(left) : "";
 }
 
 int32_t ArenaManager::coolTime() {

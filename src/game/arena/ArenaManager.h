@@ -111,7 +111,7 @@ class ArenaManager : public ComponentSingleton<ArenaManager> {
   static int32_t playCount(ArenaType arena = Current());
   static int32_t playCountMax(ArenaType arena = Current());
   static std::string GetPlayCountText();         // of all; none left is red
-  static std::string GetPlayCountIntervalText(); // until the next play comes back
+  static std::string GetPlayCountIntervalText(); // until the next play comes back; empty when none does
   static int32_t coolTime();
   static std::string GetCoolTimeText();
   // For gems the player needn't wait for it, and gets all plays back; the latter gets dearer each time.

@@ -100,7 +100,7 @@ void ArenaManager::TakeOpponents(std::shared_ptr<proto::GetArenaTargetUserListRe
   arenaSchedule = reply->open_sched;
   arenaSummarySchedule = reply->summary_sched;
   seasonid = reply->seasonid;
-  if (!reply->before_result.empty()) {
+  if (mode == ArenaType::Normal && !reply->before_result.empty()) {
     const proto::ArenaBeforeResult& before = reply->before_result.front();
     arenaGroupRewardData = std::make_shared<ArenaGroupRewardData>(ArenaGroupRewardData{
         GetArenaSeasonName(before.seasonid), before.best_rank, before.rank, GetArenaSeasonName(seasonid)});

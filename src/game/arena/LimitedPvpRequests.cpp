@@ -58,7 +58,7 @@ void LimitedPvpManager::TakeTop(std::shared_ptr<proto::GetEventLimitedPvpTopRece
   top_ = std::move(reply);
   eventLimitedPvpInfo = {top_, &top_->data};
   const auto own = std::ranges::find(top_->data.users, UserManager::instance()->userID(), &UserIdOf);
-  playerOpponentData = own != top_->data.users.end() ? User(top_, &*own) : nullptr;
+  if (own != top_->data.users.end()) playerOpponentData = User(top_, &*own);
 }
 
 void LimitedPvpManager::StartEventLimitedPvpBattle(int32_t deckid, bool isBackground,

@@ -70,7 +70,7 @@ void ArenaBattleResult::ShowEnd(const proto::ArenaBattleHistoryInfo& battle) {
   ShowTitles(lnk_EnemyNickNames, battle.vs_user.buser.select_user_titles);
   const bool isWon = battle.game_result == GameResult::Win;
   if (cmp_ResultCutin) {
-    cmp_ResultCutin->Setup(InGameResultCutin::ToType(battle.game_result, WorkerType::Arena, false, false), false);
+    cmp_ResultCutin->Setup(InGameResultCutin::ToType(battle.game_result, WorkerType::Arena, false, false), true);
     StartTask(cmp_ResultCutin->DoOutGamePlay(*UIManager::instance()->frontEffectCanvas.canvas, {}));
   }
   if (isWon) StartTask(PlayFrontEffect("ef_ui_00000_001_001_13", rt_WinEFAnchor));

@@ -10,6 +10,7 @@
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/home/UserManager.h"
+#include "game/session/GameManager.h"
 #include "records/data/Arena.h"
 #include "records/player/Battles.h"
 #include "records/player/User.h"
@@ -49,7 +50,7 @@ void ArenaPlayerDetail::UpdatePlayerDetail(int32_t time_reward_hourly_pay) {
   const ArenaManager& arena = *ArenaManager::instance();
   SetText(txt_SeasonName, arena.seasonid > 0 ? ArenaManager::GetArenaSeasonName(arena.seasonid) : "-");
   const bool hasPeriod = ScheduleSimpleEx::HasPeriod(arena.arenaSchedule);
-  Show(go_RankingSpan, hasPeriod);
+  Show(go_RankingSpan, hasPeriod && !GameManager::isCBT());
   SetText(txt_RankingSpan, hasPeriod ? ScheduleSimpleEx::GetTermString(arena.arenaSchedule, false) : "-");
 }
 

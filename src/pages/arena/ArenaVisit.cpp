@@ -66,7 +66,8 @@ engine::Task<> ArenaVisit::OnReturn(PageEvent& ev) {
   if (Arena().mode != arena()) co_await Enter(); // the other arena lay above this one
   if (ev.page == "MoneyShortcut") {
     UpdateDisplay();
-    if (awaitsPayment_) PostEvent(ev.Take<MoneyShortcutEnd>().isSold ? "Fight" : "Matching");
+    const bool isSold = ev.Take<MoneyShortcutEnd>().isSold;
+    if (!isSold || awaitsPayment_) PostEvent(isSold ? "Fight" : "Matching");
   }
 }
 
@@ -85,7 +86,7 @@ void ArenaVisit::OnFrame() {
 engine::Task<> ArenaVisit::GoOn() {
   ArenaManager& arena = Arena();
   engine::Hold stays = GameManager::KeepFromHome();
-  if (arena.arenaGroupRewardData) co_return PostEvent("ToSeasonResult");
+  if (arena.mode == ArenaType::Normal && arena.arenaGroupRewardData) co_return PostEvent("ToSeasonResult");
   if (arena.backTo == ArenaManager::BackTo::HistoryDetail) co_return PostEvent("OpenHistory");
   if (arena.isResult) {
     if (!std::exchange(isResultSeen_, false)) co_return arena.ShowBattleResult();

@@ -9,11 +9,12 @@
 #include "shared/icons/PlayerFace.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
+#include "ui/text/RichText.h"
 #include "ui/text/WrittenText.h"
 #include "ui/widgets/ButtonEx.h"
 
 COMPONENT_FIELDS(LimitedPvpOpponentListItem, img_UserIcon, txt_UserName, txt_UserLv, btn_Base, go_ButtonDisable,
-                 lnk_Deck, txt_TeamPower, txt_GetClassPoint, btn_SelctUser, go_Background)
+                 lnk_Deck, txt_TeamPower, txt_GetClassPoint, btn_SelctUser, go_Background, txt_Background)
 
 void LimitedPvpOpponentListItem::Setup(int32_t index, const proto::EventLimitedPvpBattleUser& user) {
   const cache::BattleUserCache& battler = user.b.battle_user;
@@ -27,7 +28,12 @@ void LimitedPvpOpponentListItem::Setup(int32_t index, const proto::EventLimitedP
   const bool hasScore = user.my_score > 0;
   SetText(txt_GetClassPoint, hasScore ? std::to_string(user.my_score) : Words("limited_pvp_opponent_battle_status", 2));
 
-  Show(go_Background, LimitedPvp().IsPlayBackGroundWith(battler.userid));
+  const bool isFought = LimitedPvp().IsPlayBackGroundWith(battler.userid);
+  Show(go_Background, isFought);
+  if (isFought && txt_Background) {
+    txt_Background->settings.timePerCharacter = 0.1f;
+    txt_Background->ForceUpdateText(Words("limited_pvp_opponent_battle_status", 1));
+  }
 
   // When all battles of the day are over, whoever wasn't fought yet can still be, and a battle that was begun is paid.
   const auto info = LimitedPvp().eventLimitedPvpInfo;

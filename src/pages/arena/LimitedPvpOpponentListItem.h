@@ -23,6 +23,7 @@ class LimitedPvpOpponentListItem : public engine::Component {
   engine::Ref<engine::Text> txt_GetClassPoint;
   engine::Ref<ButtonEx> btn_SelctUser;
   engine::Ref<engine::SceneObject> go_Background; // the server plays a battle against them
+  engine::Ref<RichText> txt_Background;
 
   // By the place among the group.
   void Setup(int32_t index, const proto::EventLimitedPvpBattleUser& user);

@@ -127,7 +127,7 @@ bool GachaDirection::IsWaitSerif() {
 }
 
 void GachaDirection::EndSerif() {
-  serif_.Stop(); // a quick tap comes before it
+  serif_.Stop(); // a skip comes before it
   Hide(go_Serif);
   DeleteProfileEffects();
 }

@@ -97,10 +97,13 @@ engine::Task<> GachaExchange::OnReturn(PageEvent& ev) {
   ShowPoints();
   DynamicListEx::Update(*lst_Lineup, Points() ? int(Points()->lineups.size()) : 0);
   if (ev.page == "GachaExchangeConfirm" && ev.id == 1) ShowNewCard();
-  if (ev.page == "GachaExchangeGetDirection") {
-    if (auto* top = PageManager::instance()->mainContext->FindPage<GachaTop>()) top->ResumeMovie();
-  }
   return {};
+}
+
+// Only now has who came given back the stage.
+void GachaExchange::OnPageStart() {
+  auto* top = PageManager::instance()->mainContext->FindPage<GachaTop>();
+  if (std::exchange(isMoviePaused_, false) && top) top->ResumeMovie();
 }
 
 void GachaExchange::ShowNewCard() {
@@ -120,6 +123,7 @@ bool GachaExchange::OnEvent(PageEvent& ev) {
     ev.Give(NewCard{.cardId = ev.id, .reward = Gachas().pointExchangeReward});
     // They need the stage.
     if (auto* top = PageManager::instance()->mainContext->FindPage<GachaTop>()) top->PauseMovie();
+    isMoviePaused_ = true;
   }
   return actions.Run(*this, ev) || Page::OnEvent(ev);
 }

@@ -15,6 +15,7 @@ class GachaExchange : public GachaPointPage {
   engine::Ref<engine::Text> txt_PointNum;
 
   engine::Task<> OnInitialize(PageEvent& ev) override;
+  void OnPageStart() override;
   engine::Task<> OnReturn(PageEvent& ev) override;
   engine::Task<> OnFinalize(PageEvent& ev) override;
   bool OnEvent(PageEvent& ev) override;
@@ -29,6 +30,8 @@ class GachaExchange : public GachaPointPage {
   void ShowCard(PageEvent& ev);
   void ShowAttention();
   void ShowHowToGet();
+
+  bool isMoviePaused_ = false; // the scene of who comes has the stage
 };
 
 // One of them. A key for a card's limit break is shown as that card.

@@ -94,8 +94,6 @@ class GachaTop : public Page, public IUpdatePassEvent, public MenuWebsitePopup::
 
   engine::Ref<DungeonStageClear> lnk_NormalGacha; // opens the box of a treasure
 
-  // What stands behind the page, anew: another page had its own there.
-  void SetBackground();
   void PauseMovie() override;
   void ResumeMovie() override;
   void UpdatePassEvent() override { UpdateInfo(); }
@@ -151,6 +149,7 @@ class GachaTop : public Page, public IUpdatePassEvent, public MenuWebsitePopup::
   void UpdateTime();
 
   // The scenery
+  void SetBackground(); // anew: another page had its own there
   void Present(bool isPresenting);
   void LoadPromotionsAhead();
   void ShowPromotion(int32_t promotionid);

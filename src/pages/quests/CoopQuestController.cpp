@@ -1,6 +1,7 @@
 #include "pages/quests/CoopQuestController.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/tasks/Answer.h"
 #include "game/events/EventFloodCoopManager.h"
@@ -111,8 +112,7 @@ engine::Task<> CoopQuestController::MakeMultiSelect() {
   CoopManager::instance()->recvCoopInfoList.clear();
   StoryManager::instance()->ChooseBattle(WorkerType::Coop);
   if (CoopManager::IsPlaying(WorkerType::Coop)) co_await EndUnfinished();
-  co_await ReceiveList();
-  co_await ReceiveRewards();
+  if (co_await ReceiveList()) co_await ReceiveRewards();
   MakeMultiSelectList();
   if (!AutoManager::instance()->autoData) OpenResultPop(); // its end shows them
 }
@@ -124,8 +124,8 @@ engine::Task<> CoopQuestController::EndUnfinished() {
   co_await ended;
 }
 
-engine::Task<> CoopQuestController::ReceiveList() {
-  const engine::Answer<bool> received;
+engine::Task<bool> CoopQuestController::ReceiveList() {
+  const engine::Answer<std::optional<bool>> received; // whether somebody calls for help
   CoopManager::instance()->ReceiveCoopList(
       {this,
        [take = received.Taker()](const proto::GetCoopListReceiveData& list) {
@@ -135,10 +135,14 @@ engine::Task<> CoopQuestController::ReceiveList() {
          page.CommonWarningCallbackWithMaintenance(code, text);
          end();
        }});
-  const bool isCalled = co_await received && !flood_;
-  SetUsable(page.btn_Relief, isCalled);
-  Show(page.go_ReliefBadge, isCalled);
+  const std::optional<bool> isCalled = co_await received;
+  if (isCalled || flood_) {
+    const bool canHelp = isCalled.value_or(false) && !flood_;
+    SetUsable(page.btn_Relief, canHelp);
+    Show(page.go_ReliefBadge, canHelp);
+  }
   SetUsable(page.btn_RoomNum, !flood_);
+  co_return isCalled.has_value();
 }
 
 // Of battles that are over.

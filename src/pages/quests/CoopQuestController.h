@@ -31,7 +31,7 @@ class CoopQuestController : public QuestCategoryController {
   static void TellFullStorage();
   engine::Task<> MakeMultiSelect();
   engine::Task<> EndUnfinished();
-  engine::Task<> ReceiveList();
+  engine::Task<bool> ReceiveList(); // false when it was refused
   engine::Task<> ReceiveRewards();
   void AddResults(const proto::ReceiveCoopRewardListReceiveData& reply);
   void MakeMultiSelectList();

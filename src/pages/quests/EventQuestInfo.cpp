@@ -124,7 +124,7 @@ void EventQuestInfo::ShowLimitBreakItems(int32_t event_topid) {
     const auto items = QuestUtility::GetEventCardLimitBreakItemNum(event_topid, params[i]);
     if (place.charaDetailButton) place.charaDetailButton->Object().Parent()->SetActive(items.has_value());
     if (!items) continue;
-    SetText(place.haveNum, "×" + std::to_string(items->num));
+    SetNumber(place.haveNum, items->num);
     if (place.itemIcon) {
       place.itemIcon->SetRewardIcon(cache::RewardSimple{
           .type = RewardType::Item, .id = ItemManager::GetLimitBreakItemID(), .param1 = items->param});

@@ -221,8 +221,8 @@ engine::Task<> EventQuestController::ReadStory(int32_t story_id) {
   const engine::Hold stays = GameManager::KeepFromHome();
   stories.isShowSideStory = true;
   if (!co_await StoryPlay::Read(page, story_id)) co_return;
+  LoadBackGround(); // the story has taken it away
   co_await StoryPlay::ShowRewards(page);
-  LoadBackGround();
   stories.isShowSideStory = false;
   stories.ChooseStory(0);
   if (screen_ != Screen::Stories) co_return;

@@ -88,7 +88,7 @@ engine::Task<> QuestBattleInfo::OnPretreat(PageEvent& ev) {
 }
 
 // The page stays busy until the server has answered, and shows what it did when that refuses.
-void QuestBattleInfo::LoadStory(int32_t story_id) {
+void QuestBattleInfo::LoadStory(int32_t story_id, bool isNeighbour) {
   StoryManager::instance()->GetStoryDetailReceiveData(
       story_id,
       {this,
@@ -99,7 +99,9 @@ void QuestBattleInfo::LoadStory(int32_t story_id) {
          ResetCost();
          if (hierarchyData && initEvent()) UpdateDisplay();
        }},
-      {this, [this, busy = HoldBusy()](int64_t code, const std::string& text) { OnDetailRefused(code, text); }});
+      {this, [this, isNeighbour, busy = HoldBusy()](int64_t code, const std::string& text) {
+         OnDetailRefused(code, text, isNeighbour);
+       }});
 }
 
 void QuestBattleInfo::ResetCost() {
@@ -107,9 +109,11 @@ void QuestBattleInfo::ResetCost() {
   skipCount_ = storyDetail_->is_skip != 0 ? cost_.FirstSkipCount(SkipMax()) : 1;
 }
 
-void QuestBattleInfo::OnDetailRefused(int64_t code, const std::string& text) {
+void QuestBattleInfo::OnDetailRefused(int64_t code, const std::string& text, bool isNeighbour) {
   constexpr int64_t isClosed = -10110001;
-  if (code == Page::MaintenanceCode) return PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+  if (code == Page::MaintenanceCode && !isNeighbour) {
+    return PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
+  }
   if (code != isClosed) {
     return CommonWarningCallback(code, text, {this, [this] {
                                                 if (!storyDetail_) PostEvent("[CLOSE]");

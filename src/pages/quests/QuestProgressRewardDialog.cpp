@@ -52,7 +52,7 @@ engine::Task<> QuestProgressRewardDialog::OnReturn(PageEvent& ev) {
 void QuestProgressRewardDialog::UpdateDataInfoList() {
   const TowerProgress::SubGoals goals = TowerProgress::GetSubGoalInfo(StoryId::LargeIdForSeriesId(storySeriesId_));
   SetNumber(txt_ClearNum, goals.progress);
-  SetText(txt_TotalNum, "/ " + std::to_string(goals.progressMax));
+  SetText(txt_TotalNum, "/" + std::to_string(goals.progressMax));
   if (img_Total) img_Total->SetFillAmount(goals.progressMax > 0 ? float(goals.progress) / float(goals.progressMax) : 0);
   const auto series = DiffResultDataManagerGen::Current().user_story_series().Find(storySeriesId_);
   steps_.clear();

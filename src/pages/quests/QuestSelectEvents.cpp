@@ -137,6 +137,7 @@ void QuestSelectTop::OpenStory(PageEvent& ev) {
 engine::Task<> QuestSelectTop::ReadStory(int32_t story_id) {
   const engine::Hold stays = GameManager::KeepFromHome();
   if (!co_await StoryPlay::Read(*this, story_id)) co_return;
+  SetBgImage(bgImageId_, isBgHard_); // the story has taken it away
   co_await StoryPlay::ShowRewards(*this);
   prevPageName = "Adventure";
   EnterCategory({category_, story_id});

@@ -4,7 +4,6 @@
 #include "data/tables/StoryId.h"
 #include "engine/tasks/Answer.h"
 #include "game/quests/CoopManager.h"
-#include "game/rewards/RewardManager.h"
 #include "game/shops/ShopManager.h"
 #include "game/story/StoryManager.h"
 #include "game/tutorials/TutorialManager.h"
@@ -14,7 +13,6 @@
 #include "records/player/Story.h"
 #include "shared/quests/QuestChapterScrollList.h"
 #include "shared/story/AdventureTop.h"
-#include "shared/story/StoryPlay.h"
 #include "ui/Widgets.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
@@ -36,16 +34,7 @@ void QuestSelectTop::Notice() {
                                     if (!isFollowed) CoopManager::instance()->OpenCommonCoopStaminaGet(added);
                                   }});
   });
-  const Done unlock(this, [this, others] { ChapterUnlock(others); });
-  if (!RewardManager::instance()->hasRewards()) return unlock();
-  StartTask(ShowRewards(unlock));
-}
-
-// Of a story that was read on the way here.
-engine::Task<> QuestSelectTop::ShowRewards(Done cb) {
-  co_await Until([this] { return isQuiet() && !AdventureTop::IsPlaying(); });
-  co_await StoryPlay::ShowRewards(*this);
-  cb();
+  ChapterUnlock(others);
 }
 
 void QuestSelectTop::ChapterUnlock(const Done& cb) {

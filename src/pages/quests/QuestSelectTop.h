@@ -223,7 +223,6 @@ class QuestSelectTop : public Page, public IUnlockPage, public IUpdatePassEvent 
   // News
   void Notice();
   void ChapterUnlock(const Done& cb);
-  engine::Task<> ShowRewards(Done cb);
   engine::Task<> DoChapterUnlock(Done cb);
   engine::Task<> ShowAdded();
   engine::Task<> DoUnlockMainStoryChapter(Done cb_end);

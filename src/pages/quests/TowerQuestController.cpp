@@ -23,8 +23,8 @@
 engine::Task<> TowerQuestController::OnMakePage() {
   page.Fade(page.go_AcquiredStar, false);
   page.Fade(page.go_ToggleQuestLevelTop, false);
-  FindTowers();
   if (focusId != 0) {
+    FindTowers();
     MakeFloorSelect(StoryId::LargeId(focusId));
     OpenFocusedDetail();
   } else {
@@ -50,7 +50,7 @@ engine::Task<> TowerQuestController::OnReturn(PageEvent&) {
   if (page.nowSelectStatus() == QuestSelectTop::SelectStatus::Chapter) {
     page.lst_QuestChapterScrollList->UpdateAllItem();
   } else {
-    page.cmp_TowerQuestInfo->UpdateClearInfo(tower_);
+    if (page.cmp_TowerQuestInfo) page.cmp_TowerQuestInfo->UpdateClearInfo(tower_);
     page.lst_QuestList->UpdateAllItem();
   }
   return {};
@@ -73,13 +73,14 @@ int TowerQuestController::IndexOf(int32_t llll) const {
   return found != towers_.end() ? int(found - towers_.begin()) : 0;
 }
 
-void TowerQuestController::MakeTowerSelect(int focusIndex) {
+void TowerQuestController::MakeTowerSelect(int32_t llll) {
+  FindTowers();
   const bool isBack = page.nowSelectStatus() == QuestSelectTop::SelectStatus::Quest;
   page.UpdateSelectStatus(
       QuestSelectTop::SelectStatus::Chapter,
-      {this, [this, focusIndex] {
+      {this, [this, llll] {
          page.UpdateChapterInfo();
-         page.cmp_TowerQuestInfo->HideTower();
+         if (page.cmp_TowerQuestInfo) page.cmp_TowerQuestInfo->HideTower();
          page.UpdateChapterList(
              int(towers_.size()), "TowerQuestLargeListItem",
              {this, [this](int, QuestChapterScrollListItemBase& card) {
@@ -87,7 +88,7 @@ void TowerQuestController::MakeTowerSelect(int focusIndex) {
                 if (!tower) return;
                 tower->onGetSeriesItem = {this, [this](int index) { return towers_[size_t(index)]; }};
               }});
-         page.lst_QuestChapterScrollList->FocusIndex(focusIndex, true);
+         page.lst_QuestChapterScrollList->FocusIndex(IndexOf(llll), true);
          page.CentreChaptersThatFit();
        }});
   if (isBack) LoadBackGround();
@@ -102,17 +103,18 @@ void TowerQuestController::MakeFloorSelect(int32_t llll) {
   page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest,
                           {this, [this, index] {
                              page.UpdateChapterInfo();
-                             page.cmp_TowerQuestInfo->ShowTower(tower_, index > 0, size_t(index) + 1 < towers_.size());
-                             ZunUIUtility::ShowButtonDisable(page.cmp_TowerQuestInfo->btn_JVMemberProgress.Get(),
-                                                             !GuildManager::isGuildJoined()); // it says why
+                             if (const auto& info = page.cmp_TowerQuestInfo) {
+                               info->ShowTower(tower_, index > 0, size_t(index) + 1 < towers_.size());
+                               ZunUIUtility::ShowButtonDisable(info->btn_JVMemberProgress.Get(),
+                                                               !GuildManager::isGuildJoined()); // it says why
+                             }
                              page.UpdateStageList(int(floors_.size()),
                                                   {this, [this](QuestStoryChapterSelectQuestListItem& floor, int at) {
                                                      if (size_t(at) < floors_.size())
                                                        floor.SetupTowerQuest(floors_[size_t(at)]);
                                                    }});
                              const auto highest = std::ranges::find_if(floors_, &Detail::TowerSmallItem::isOpen);
-                             if (highest != floors_.end())
-                               page.lst_QuestList->FocusIndex(int(highest - floors_.begin()), false);
+                             page.lst_QuestList->FocusIndex(int(highest - floors_.begin()), false);
                            }});
   if (!isOpen) LoadBackGround();
 }
@@ -154,6 +156,6 @@ bool TowerQuestController::OpenMembers(PageEvent& ev) {
 
 bool TowerQuestController::GoBack(PageEvent&) {
   if (page.nowSelectStatus() != QuestSelectTop::SelectStatus::Quest) return false;
-  MakeTowerSelect(IndexOf(tower_));
+  MakeTowerSelect(tower_);
   return true;
 }

@@ -20,7 +20,7 @@ class TowerQuestController : public QuestCategoryController {
  private:
   void FindTowers();
   int IndexOf(int32_t llll) const; // the first one for a tower that is closed by now
-  void MakeTowerSelect(int focusIndex);
+  void MakeTowerSelect(int32_t llll);
   void MakeFloorSelect(int32_t llll);
   bool OpenProgress(PageEvent& ev);
   bool OpenMembers(PageEvent& ev);

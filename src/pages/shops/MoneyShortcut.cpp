@@ -282,7 +282,7 @@ void MoneyShortcut::TellNewDay() {
 void MoneyShortcut::OnFrame() {
   if (!go_Serif || !go_Serif->IsActive()) return;
   const bool isOver = (target_ == TARGET::ARENA_COOLTIME && ArenaManager::coolTime() == 0) ||
-                      (target_ == TARGET::ARENA_PLAY && ArenaManager::playCount() >= ArenaManager::playCountMax());
+                      (target_ == TARGET::ARENA_PLAY && ArenaManager::GetPlayCountIntervalText().empty());
   if (isOver) return Hide(go_Serif);
   if (target_ == TARGET::ARENA_COOLTIME) {
     SetText(txt_Timer, ArenaManager::GetCoolTimeText());

@@ -90,7 +90,7 @@ void QuestInfoCommon::ShowEnemies(const std::vector<proto::EnemyInfo>& enemies) 
                                        row.SetClickEventName("");
                                        row.Show(enemy);
                                      });
-  lst_EnemyList->horizontal = int32_t(others.size()) >= scrollEnemyCount;
+  if (lst_EnemyList) lst_EnemyList->horizontal = int32_t(others.size()) >= scrollEnemyCount;
 }
 
 void QuestInfoCommon::UpdateEventBonus(int32_t deckIndex, EventRewardBonusType bonusType) {

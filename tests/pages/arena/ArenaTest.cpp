@@ -246,7 +246,7 @@ TEST_F(ArenaTest, WhoPaysForAPlayFightsWhomHeHasChosen) {
   PassSeconds(3); // others could be looked for
   Requests();
   Tap("btn_Button2");
-  EXPECT_EQ(Requests().find("TargetUserList"), std::string::npos) << "nobody was turned down";
+  EXPECT_THAT(Requests(), testing::HasSubstr("TargetUserList")) << "others to fight are looked for";
   plays->point = left;
   TapFor("ToCoolTimeHeal");
   ASSERT_EQ(Front(), "MoneyShortcut");

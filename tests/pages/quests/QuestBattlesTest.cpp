@@ -97,8 +97,6 @@ TEST_F(QuestBattlesTest, TheStoryAfterABattleIsOnlyRead) {
     EXPECT_FALSE(isSeenAgain) << "the result, after a story";
     EXPECT_EQ(told.back(), battle + 1);
     EXPECT_THAT(Requests(), testing::HasSubstr("StartStory ReceiveStoryOnceReward"));
-    EXPECT_EQ(Front(), "SystemItemGet");
-    Tap("btn_Button1");
     EXPECT_EQ(Front(), "QuestSelectTop");
     EXPECT_EQ(On<QuestSelectTop>().nowSelectStatus(), QuestSelectTop::SelectStatus::Quest);
     EXPECT_EQ(StoryId::BookId(StoryManager::instance()->selectStoryId()), StoryId::BookId(battle));
