@@ -235,6 +235,9 @@ void Battle::Heal(Fighter& target, int32_t hp) {
   auto& param = target.record.param;
   hp = std::min(hp, param.hp_max - param.hp_now);
   param.hp_now += hp;
+  for (Side& side : sides_) {
+    if (side.record.side != target.record.side) side.takenHp -= hp; // it has to be taken once more
+  }
   if (target.record.side == GameSide::A) offer.Count(BattleOfferMissionType::AllyHpHeal, hp, actor_->userid);
   messages_.ShowHit({.objid = target.Objid(), .damage = -hp, .hpAfter = param.hp_now, .hpMax = param.hp_max});
 }

@@ -206,7 +206,7 @@ proto::EndEventRecaptureBattleReceiveData End(SocialTurn& turn, const proto::End
   const auto own = std::ranges::find(map.battles | std::views::reverse, turn.player->userid, &MapBattle::userid);
   reply.get_gauge = own->gauge;
   reply.game_result = end->game_result;
-  reply.total_damage = int32_t(std::min<int64_t>(end->taken_hp, std::numeric_limits<int32_t>::max()));
+  reply.total_damage = int32_t(std::clamp<int64_t>(end->taken_hp, 0, std::numeric_limits<int32_t>::max()));
   Preview(turn, reply.location_base);
   ShowWounds(*end, reply);
   const bool goesOn = reply.location_base.complete_count == 0 || reply.location_base.is_defeat_again;

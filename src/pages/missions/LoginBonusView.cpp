@@ -33,6 +33,7 @@ engine::Task<> LoginBonusView::DoAll(std::vector<proto::LoginBonusInfo> bonuses)
 
 engine::Task<> LoginBonusView::PointAtNextDay() {
   if (GameManager::instance()->IsHomeReturn()) co_return;
+  co_await engine::NextFrame(); // the board first stands at the last day
   co_await bonusList_->DirectFocus(NextDay());
   bonusList_->DirectNotice(NextDay());
 }

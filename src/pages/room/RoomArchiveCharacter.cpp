@@ -79,7 +79,7 @@ void RoomArchiveCharacterProfile::SetInfo(const ICardInfo& card, const CharaProf
 engine::Task<> RoomArchiveCharacter::OnInitialize(PageEvent& ev) {
   Open(ev);
   if (opened_.card) ShowCharacter();
-  if (ev.name == "[BACK]" && !opened_.isHave) { // the player has been told why when the page was first opened
+  if (ev.name == "[BACK]" && !opened_.isHave) { // entered forward, a touch on them tells why
     for (const auto& button : btn_HaveCharaViewButtons) {
       if (button) button->SetInteractable(false);
     }

@@ -64,7 +64,7 @@ void OfficeWorkMoneyShortcut::SetMoneyCost() {
 void OfficeWorkMoneyShortcut::SetHealCount() {
   const auto* constants = ServerConstants();
   if (target_ == TARGET::ORDER_RESET) {
-    offer_.left = OrderExchange().reset_remain;
+    offer_.left = std::max(OrderExchange().reset_remain, 0);
     offer_.most = OrderExchange().reset_max;
   } else if (constants) {
     offer_.left = std::max(GuildManager::instance()->rewardReceiveRremain, 0);

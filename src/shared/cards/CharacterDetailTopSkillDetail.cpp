@@ -45,6 +45,7 @@ void CharacterDetailTopSkillDetail::ShowIcons() {
   for (size_t i = 0; i < cmp_skillIcon.size(); i++) {
     const bool isThere = i < datas_.size() && datas_[i].isEnable();
     ::Show(cmp_skillIcon[i], isThere);
+    if (i < txt_skillName.size()) ::Show(txt_skillName[i], isThere);
     if (!isThere) continue;
     const Data& data = datas_[i];
     cmp_skillIcon[i]->LoadImage(data.skillData, data.cardInfo.get(), data.category, false);
@@ -83,6 +84,7 @@ void CharacterDetailTopSkillDetail::SetEmpty() {
 void CharacterDetailTopSkillDetail::__SetEmpty() {
   SkillDetail::__SetEmpty();
   for (const auto& icon : cmp_skillIcon) ::Hide(icon);
+  for (const auto& name : txt_skillName) ::Hide(name);
 }
 
 void CharacterDetailTopSkillDetail::__SwitchMax() {

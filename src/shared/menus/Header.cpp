@@ -161,6 +161,8 @@ void Header::OnBeforeChange(const PageStep& step) {
   };
   const CommandData* order = find("Header");
   if (!order) return;
+  const bool isBackAtPopup = step.back && step.back->pageData != page;
+  if (isBackAtPopup && step.from->pageData && !step.from->pageData->FindCommand("Header")) return; // it is as it was
   const CommandData* back = find("Back Button");
   const bool hasBack = !back || back->GetBool(0);
   const bool isHome = page->name.find("Home") != std::string::npos;

@@ -400,7 +400,13 @@ engine::Task<> PageChange::BuildPage() {
   engine::RunCaught("page set-up", [&] { page->_Initialize(*next_, *ev_.obj(), std::exchange(onComplete_, {})); });
   co_await CallContext([this] { context_.OnPagePretreat(*next_); });
   co_await Call(page, &PageBase::OnPretreat);
-  if (prev_) co_await LeaveFormerPage();
+  const PageHierarchy::Data* below = context_.hierarchy.last();
+  if (prev_) {
+    co_await LeaveFormerPage();
+  } else if (below && !newPageData_->popup && below->canvasItem.isOpen()) { // a dialog above it has closed
+    below->canvasItem.CloseUI(false, {}, false);
+    co_await Until([] { return !CanvasItem::isPlaying(); });
+  }
   co_await WaitForNetworkAndLoading();
   co_await Call(page, &PageBase::OnInitialize);
   context_.hierarchy.Add(next_);

@@ -93,6 +93,7 @@ TEST_F(CompetitionTest, TheWayBackFromACardLeadsPastTheListOfBonuses) {
   TapFor("SelectLong", 0);
   ASSERT_EQ(Front(), "CharacterDetailTop_Quorin");
   Inspector().Look("");
+  EXPECT_FALSE(On<CompetitionTop>().hierarchyData->canvasItem.isOpen()) << "below the card";
   GoBack();
   EXPECT_EQ(Front(), "CompetitionTop");
 }
