@@ -74,6 +74,7 @@ proto::ConnectReceiveData Connect(SocialTurn& turn, const proto::ConnectSendData
   Player& player = *turn.player;
   if (turn.common.grown && player.belongings.user.empty()) BeginWith(turn, "grown_player");
   MoveDecksIntoGroups(player);
+  NameDecks(player);
   RememberTowerVictories(turn);
   player.is_connected = true;
   player.one_time_key.clear();
@@ -90,6 +91,7 @@ proto::CreateUserReceiveData CreateUser(SocialTurn& turn, const proto::CreateUse
   Player& player = *turn.player;
   if (!player.belongings.user.empty()) throw ProtocolError("there is a user already");
   BeginWith(turn, "new_player");
+  NameDecks(*turn.player);
   IsNews(turn, arrival, 0);
   return turn.common.Sample<proto::CreateUserReceiveData>("CreateUser");
 }

@@ -1,7 +1,10 @@
 // The player's decks. Nothing counts that a client says besides what is in them: what cards are owned, how worn they
 // are and which are lent stands here.
+#include "servers/rules/Decks.h"
+
 #include <set>
 
+#include "data/player/UserDeckInfoEx.h"
 #include "data/tables/CardTables.h"
 #include "engine/text/LineBreaks.h"
 #include "engine/text/Utf.h"
@@ -18,37 +21,10 @@
 namespace servers {
 namespace {
 
-constexpr int32_t groups = 6, decksOfGroup = 7, groupSize = 100; // Common decks are 101 to 107, 201 to 207 ...
 constexpr size_t longestName = 10;
 
-struct DeckKind {
-  int32_t decks = 0;
-  size_t teams = 1;
-};
-DeckKind KindOf(DeckType type) {
-  switch (type) {
-    case DeckType::ArenaDefence:
-    case DeckType::EventLimitedPvpDefence:
-      return {1};
-    case DeckType::EventRaid:
-    case DeckType::EventRaidRescue:
-      return {5};
-    case DeckType::RecaptureBattle:
-      return {3};
-    case DeckType::EventGuildBattleRaid:
-    case DeckType::ArenaTrinityDefence:
-    case DeckType::ArenaTrinityAttack:
-      return {1, 3};
-    default:
-      return {};
-  }
-}
-
 void CheckId(DeckType type, int32_t id) {
-  const int32_t place = id % groupSize, group = id / groupSize;
-  const bool isCommon = type == DeckType::Common && group >= 1 && group <= groups && place <= decksOfGroup;
-  const bool isOther = type != DeckType::Common && id <= KindOf(type).decks;
-  if (place < 1 || !(isCommon || isOther)) throw ProtocolError("there is no deck " + std::to_string(id));
+  if (std::ranges::count(DeckIdsOf(type), id) == 0) throw ProtocolError("there is no deck " + std::to_string(id));
 }
 
 void CheckName(const std::string& name) {
@@ -116,8 +92,9 @@ bool IsEmpty(const proto::UserDeckInfo& deck) {
 
 void CheckCards(const SocialTurn& turn, const proto::UserDeckInfo& deck) {
   constexpr size_t places = 4, helpers = 2, runes = 5;
+  const size_t teams = UserDeckInfoEx::IsTrinityDeck(deck.deck_type) ? 3 : 1;
   PlaceCheck check(turn);
-  if (deck.decks.size() > KindOf(deck.deck_type).teams) throw ProtocolError("a deck has too many teams");
+  if (deck.decks.size() > teams) throw ProtocolError("a deck has too many teams");
   for (const cache::CardDeckCache& team : deck.decks) {
     if (team.slots.size() > places) throw ProtocolError("a team has too many places");
     for (const cache::CardDeckSlot& slot : team.slots) {
@@ -171,13 +148,13 @@ proto::UpdateDeckReceiveData UpdateDeck(SocialTurn& turn, const proto::UpdateDec
     PutDeck(turn, deck);
   }
   turn.Put(proto::UserDeckTypeInfo{request.deck_type, request.select_deckid});
-  const bool isTrinity = KindOf(request.deck_type).teams > 1;
+  const bool isTrinity = UserDeckInfoEx::IsTrinityDeck(request.deck_type);
   LeaveTutorialStep(turn, isTrinity ? TutorialNextProtoType::UpdateDeckTrinity : TutorialNextProtoType::UpdateDeck);
   return {};
 }
 
 proto::RenameDeckGroupReceiveData RenameDeckGroup(SocialTurn& turn, const proto::RenameDeckGroupSendData& request) {
-  if (request.deck_type != DeckType::Common || request.group_idx < 0 || request.group_idx >= groups) {
+  if (request.deck_type != DeckType::Common || request.group_idx < 0 || request.group_idx >= deckGroups) {
     throw ProtocolError("there is no such group of decks");
   }
   const std::u16string name = engine::ToUtf16(request.name);

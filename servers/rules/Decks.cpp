@@ -4,11 +4,12 @@
 #include "data/tables/CharaTables.h"
 #include "data/tables/RegulatedCards.h"
 #include "data/tables/RegulationTables.h"
+#include "engine/text/Format.h"
 
 namespace servers {
 namespace {
 
-constexpr int16_t firstCommonDeck = 101; // the first one of the first group
+constexpr int16_t groupSize = 100, firstCommonDeck = groupSize + 1; // the first one of the first group
 constexpr size_t memberCount = 4;
 
 bool HasMembers(const proto::UserDeckInfo& deck) {
@@ -107,6 +108,35 @@ void ChooseDeck(SocialTurn& turn, DeckType type, int32_t deckid, BattleType batt
   turn.Put(proto::UserDeckTypeInfo{type, deck->deckid});
 }
 
+std::vector<int16_t> DeckIdsOf(DeckType type) {
+  std::vector<int16_t> ids;
+  const auto add = [&ids](int32_t count, int32_t group = 0) {
+    for (int32_t place = 1; place <= count; place++) ids.push_back(int16_t(group * groupSize + place));
+  };
+  switch (type) {
+    case DeckType::Common:
+      for (int32_t group = 1; group <= deckGroups; group++) add(7, group);
+      break;
+    case DeckType::EventRaid:
+    case DeckType::EventRaidRescue:
+      add(5);
+      break;
+    case DeckType::RecaptureBattle:
+      add(3);
+      break;
+    case DeckType::ArenaDefence:
+    case DeckType::EventLimitedPvpDefence:
+    case DeckType::EventGuildBattleRaid:
+    case DeckType::ArenaTrinityDefence:
+    case DeckType::ArenaTrinityAttack:
+      add(1);
+      break;
+    default:
+      break;
+  }
+  return ids;
+}
+
 void MoveDecksIntoGroups(Player& player) {
   const auto isOutside = [](DeckType type, int16_t id) { return type == DeckType::Common && id < firstCommonDeck; };
   for (proto::DiffUserDeck& all : player.belongings.user_deck) {
@@ -123,6 +153,20 @@ void MoveDecksIntoGroups(Player& player) {
   for (proto::DiffUserDeckType& all : player.belongings.user_deck_type) {
     for (proto::UserDeckTypeInfo& chosen : all.modify) {
       if (isOutside(chosen.deck_type, chosen.select_deckid)) chosen.select_deckid = firstCommonDeck;
+    }
+  }
+}
+
+void NameDecks(Player& player) {
+  for (proto::DiffUserDeck& all : player.belongings.user_deck) {
+    for (const DeckType type :
+         {DeckType::Common, DeckType::RecaptureBattle, DeckType::ArenaDefence, DeckType::EventLimitedPvpDefence}) {
+      for (const int16_t id : DeckIdsOf(type)) {
+        const auto isIt = [&](const proto::UserDeckInfo& deck) { return deck.deck_type == type && deck.deckid == id; };
+        auto deck = std::ranges::find_if(all.modify, isIt);
+        if (deck == all.modify.end()) deck = all.modify.insert(deck, {.deck_type = type, .deckid = id, .decks = {{}}});
+        if (deck->name.empty()) deck->name = engine::Format("第{0}隊", id % groupSize);
+      }
     }
   }
 }

@@ -41,7 +41,13 @@ void VisitCards(const SocialTurn& turn, const cache::CardDeckCache& team, auto v
   }
 }
 
+inline constexpr int32_t deckGroups = 6; // of common decks
+// All that a player can have of a type. Common ones are 101 to 107, 201 to 207 and so on.
+std::vector<int16_t> DeckIdsOf(DeckType type);
+
 // Players of long ago have their only deck outside of the groups.
 void MoveDecksIntoGroups(Player& player);
+// No deck that the player can see is without a name: until they give it one, it bears its number.
+void NameDecks(Player& player);
 
 } // namespace servers

@@ -13,4 +13,8 @@ inline std::string Replace(std::string text, std::string_view part, std::string_
   return text;
 }
 
+// Every match of a regular expression by the other text. An expression that doesn't compile or takes too long changes
+// nothing.
+std::string ReplaceMatches(std::string_view text, std::string_view expression, std::string_view with);
+
 } // namespace engine

@@ -80,7 +80,7 @@ class DeckManager : public ComponentSingleton<DeckManager> {
   std::vector<Deck> GetGroupDeckInfos(int32_t group_index, DeckType type) const;
   int32_t GetEditDeckLength() const { return static_cast<int32_t>(editDecks_.size()); }
   Deck GetEditDeckInfo(int32_t deck_index) const;           // null outside of them
-  static std::string GetCopyDeckDefaultName(int32_t index); // of a deck that has none yet
+  static std::string GetCopyDeckDefaultName(int32_t index); // by its place, whatever the player calls it
   void SetEditDeckName(int32_t deck_index, const std::string& name);
 
   bool IsEdit() const; // any has changes that the server doesn't know yet

@@ -95,10 +95,6 @@ std::string DeckUtility::GetEditDeckName() {
   const auto deck = GetEditDeckInfo();
   return deck ? UserDeckInfoEx::GetName(*deck) : "";
 }
-std::string DeckUtility::GetShownName(const proto::UserDeckInfo& deck) {
-  const std::string& name = UserDeckInfoEx::GetName(deck);
-  return name.empty() ? DeckManager::GetCopyDeckDefaultName(ConvDeckID2DeckIndex(deck.deckid)) : name;
-}
 void DeckUtility::SetEditDeckName(const std::string& name) {
   DeckManager::instance()->SetEditDeckName(Decks().editDeckIndex(), name);
 }

@@ -52,7 +52,6 @@ int32_t GetEditDeckLength();
 
 // Of the deck that is edited.
 std::string GetEditDeckName();
-std::string GetShownName(const proto::UserDeckInfo& deck); // its number while it has no name
 void SetEditDeckName(const std::string& name);
 bool IsEdit(); // any deck has changes that the server doesn't know yet
 

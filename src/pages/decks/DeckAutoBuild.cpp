@@ -3,6 +3,7 @@
 #include "data/player/UserDeckInfoEx.h"
 #include "game/arena/CompetitionManager.h"
 #include "game/decks/DeckAutoBuildRune.h"
+#include "game/decks/DeckMembers.h"
 #include "game/decks/DeckSave.h"
 #include "game/decks/DeckUtility.h"
 #include "game/story/StoryManager.h"
@@ -11,11 +12,33 @@
 #include "records/player/Cards.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageActions.h"
+#include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(DeckAutoBuild, swt_battleDeckBuild, swt_assitsDeckBuild, swt_runeDeckBuild, swt_priorityStatus,
                  cmp_elementItems, cmp_pairBonus, cmp_runeSetEffect, btn_Ok, go_OkDisable)
+
+namespace {
+
+// Each way that it turns has its own motion.
+TweenGroup* MotionOfSwitch(const engine::Ref<Switcher>& bonus, bool isOn) {
+  return TweenGroup::Find(&bonus->Object(), isOn ? "On" : "Off");
+}
+
+void TurnSwitch(const engine::Ref<Switcher>& bonus, bool isOn) {
+  if (bonus->IsOn() == isOn) return;
+  bonus->SetOn(isOn);
+  if (TweenGroup* motion = MotionOfSwitch(bonus, isOn)) motion->PlayTweens();
+}
+
+bool HasEmptyAssistPlace(const proto::UserDeckInfo& deck, bool isSecondOpen) {
+  return std::ranges::any_of(MembersOf(deck), [=](const DeckMemberCards& member) {
+    return member.battle && (!member.assists[0] || (isSecondOpen && !member.assists[1]));
+  });
+}
+
+} // namespace
 
 engine::Task<> DeckAutoBuild::OnInitialize(PageEvent&) {
   for (auto& places : wishes_.targets) places.fill(true);
@@ -53,8 +76,8 @@ bool DeckAutoBuild::OnEvent(PageEvent& ev) {
 void DeckAutoBuild::SetSwitches(bool isBonus) {
   for (const auto& kind : {swt_battleDeckBuild, swt_assitsDeckBuild, swt_runeDeckBuild}) kind->SetOn(false);
   for (const auto& element : cmp_elementItems) element->SetOn(false);
-  cmp_pairBonus->SetOn(isBonus);
-  cmp_runeSetEffect->SetOn(isBonus);
+  TurnSwitch(cmp_pairBonus, isBonus);
+  TurnSwitch(cmp_runeSetEffect, isBonus);
   ReadWishes();
 }
 
@@ -64,8 +87,13 @@ void DeckAutoBuild::ReadWishes() {
   wishes_.isBattle = isAll || isBattle;
   wishes_.isAssist = isAll || isAssist;
   wishes_.isRune = (isAll || isRune) && !TutorialManager::IsContentLock(TutorialType::ItemRune);
+  using enum CardFilterTypeFlags;
+  static constexpr std::array filters = {Element_Red,   Element_Blue, Element_Green,
+                                         Element_White, Element_Gray, Element_Black};
   int32_t elements = 0;
-  for (size_t i = 0; i < cmp_elementItems.size(); i++) elements |= cmp_elementItems[i]->IsOn() ? 1 << i : 0;
+  for (size_t i = 0; i < std::min(filters.size(), cmp_elementItems.size()); i++) {
+    if (cmp_elementItems[i]->IsOn()) elements |= int32_t(filters[i]);
+  }
   wishes_.elements =
       elements == 0 && !isNoElement_ ? CardFilterTypeFlags::Element : static_cast<CardFilterTypeFlags>(elements);
   wishes_.isPairBonus = cmp_pairBonus->IsOn();
@@ -92,7 +120,10 @@ void DeckAutoBuild::SwitchElement(PageEvent& ev) {
   ReadWishes();
 }
 void DeckAutoBuild::SwitchBonus(PageEvent& ev) {
-  (ev.name == "SwitchUsePairBonus" ? cmp_pairBonus : cmp_runeSetEffect)->Switch();
+  const auto& bonus = ev.name == "SwitchUsePairBonus" ? cmp_pairBonus : cmp_runeSetEffect;
+  const TweenGroup* motion = MotionOfSwitch(bonus, !bonus->IsOn());
+  if (motion && motion->isPlaying()) return;
+  TurnSwitch(bonus, !bonus->IsOn());
   ReadWishes();
 }
 void DeckAutoBuild::SetPriority(PageEvent& ev) {
@@ -126,7 +157,8 @@ void DeckAutoBuild::Build() {
   DeckManager& decks = *DeckManager::instance();
   const auto deck = DeckUtility::GetEditDeckInfo();
   if (!deck) return;
-  if (!TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd)) {
+  const bool isSecondOpen = TutorialManager::IsUnlockUserExpansion(UserExpansionType::DeckAssistAdd);
+  if (!isSecondOpen) {
     for (auto& places : wishes_.targets) places[DeckBuildWishes::assistPlaces + 1] = false;
   }
   wishes_.costMax = StoryManager::instance()->IsSelectCompetiton() ? CompetitionManager::instance()->DeckCostMax() : 0;
@@ -135,5 +167,7 @@ void DeckAutoBuild::Build() {
   if (wishes_.isRune) DeckAutoBuildRune(wishes_).Fill(*decks.tempEditDeck);
   decks.EditSave();
   decks.EditEnd();
+  // An assist place for which there is no card counts as a change.
+  if (wishes_.isAssist && HasEmptyAssistPlace(*deck, isSecondOpen)) decks.SetEditFlag(decks.editDeckIndex());
   DeckSave::Send({this, [this] { PostEvent("[BACK]"); }});
 }

@@ -13,7 +13,7 @@ class DeckAutoBuild : public Page {
   engine::Ref<Switcher> swt_assitsDeckBuild;
   engine::Ref<Switcher> swt_runeDeckBuild;
   engine::Ref<SwitcherGroup> swt_priorityStatus;
-  std::vector<engine::Ref<Switcher>> cmp_elementItems; // in the order of their filters; any while none is on
+  std::vector<engine::Ref<Switcher>> cmp_elementItems; // in the order of the elements; any while none is on
   engine::Ref<Switcher> cmp_pairBonus;
   engine::Ref<Switcher> cmp_runeSetEffect;
   engine::Ref<ButtonEx> btn_Ok;

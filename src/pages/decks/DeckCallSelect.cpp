@@ -30,7 +30,7 @@ DeckType OfferedType() {
 } // namespace
 
 void DeckCallMember::Show(const proto::UserDeckInfo& deck, int32_t recaptureDeck, bool isSelected) {
-  SetWritten(txt_TeamName, DeckUtility::GetShownName(deck));
+  SetWritten(txt_TeamName, UserDeckInfoEx::GetName(deck));
   SetNumber(txt_AllPower, UserDeckInfoEx::GetTotal(deck));
   SetNumber(txt_TeamCost, UserDeckInfoEx::GetTotalCost(deck));
   btn_BaseBtn->clickEventID = nowIndex;
@@ -60,6 +60,9 @@ engine::Task<> DeckCallSelect::OnInitialize(PageEvent&) {
   SetText(txt_Title, Words("deck_call_title", Decks().callMode));
   SetText(txt_OKButton, Words("deck_call_button", Decks().callMode));
   SelectGroup(Decks().deckType() == DeckType::Common ? Decks().editDeckGroupIndex() : 0);
+  FillList<DeckCallMember>(lst_DeckCallMemberList, int(decks_.size()), this, [this](DeckCallMember& row, int index) {
+    if (const auto deck = GetBaseDeckInfo(index)) row.Show(*deck, RecaptureDeck(), IsSelectedDeckIndex(index));
+  });
   return {};
 }
 
@@ -83,9 +86,6 @@ void DeckCallSelect::SelectGroup(int32_t group) {
   group_ = group;
   decks_ = Decks().GetGroupDeckInfos(group, OfferedType());
   for (size_t i = 0; i < groupUIItems.size(); i++) Show(groupUIItems[i].textSelect_base, int32_t(i) == group);
-  FillList<DeckCallMember>(lst_DeckCallMemberList, int(decks_.size()), this, [this](DeckCallMember& row, int index) {
-    if (const auto deck = GetBaseDeckInfo(index)) row.Show(*deck, RecaptureDeck(), IsSelectedDeckIndex(index));
-  });
   ShowSelected();
 }
 

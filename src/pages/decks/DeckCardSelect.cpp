@@ -253,7 +253,7 @@ void DeckCardSelect::OnUpdateCardListSortFilter() {
   PlayerPrefsWrapper::SetDeckEditSortReverse(shown.reverse());
   PlayerPrefsWrapper::SetDeckEditFilter(int32_t(shown.filterTypeFlasg()));
   PlayerPrefsWrapper::SetIsDeckEditFilterWord(int32_t(typedFilter), shown.filterWordList()->at(size_t(typedFilter)));
-  lst_CardList->ResetScroll();
+  if (Cards().num() != lst_CardList->settings.itemCount) lst_CardList->ResetScroll();
   ShowCards();
 }
 

@@ -57,7 +57,7 @@ void DeckMemberList::ShowDeck(int32_t index) {
     member->SetMember(cards[size_t(i)], locks, isViewStatus);
     member->SetButtonEventId(index, i++);
     member->SetKeep(nullptr);
-    member->SetUsed(deck && IsUsedUp(*deck));
+    member->SetUsed(deck && !(isLent && isViewStatus) && IsUsedUp(*deck));
     member->SetDead(false);
   }
   if (deck && deck->deck_type == DeckType::RecaptureBattle && !isViewStatus) ShowKept(*deck, cards, Members());

@@ -130,15 +130,14 @@ engine::Task<> DeckQuestTop::StartCoop() {
                        }};
   callbacks.failure = {this, [busy] { busy->GiveBack(); }};
   callbacks.retry = {this, [this, busy] { *busy = HoldBusy(); }};
-  callbacks.start = {
-      this, [this, busy](int64_t code, const std::string& text) {
-        busy->GiveBack();
-        static constexpr SvErr gone[] = {SvErr::RoomNotFoundWarn, SvErr::RoomClosedWarn, SvErr::EventScheduleEndWarn};
-        const bool isGone = std::ranges::count(gone, SvErr(code)) > 0;
-        CommonWarningCallback(code, text, {this, [this, isGone] {
-                                             if (isGone) CoopRooms::ChangePageTop(*this);
-                                           }});
-      }};
+  callbacks.start = {this, [this, busy](int64_t code, const std::string& text) {
+                       busy->GiveBack();
+                       static constexpr SvErr gone[] = {SvErr::RoomNotFoundWarn, SvErr::RoomClosedWarn};
+                       const bool isGone = std::ranges::count(gone, SvErr(code)) > 0;
+                       CommonWarningCallback(code, text, {this, [this, isGone] {
+                                                            if (isGone) CoopRooms::ChangePageTop(*this);
+                                                          }});
+                     }};
   CoopRooms::StartCoop(workerType, CoopManager::coopId(), deck, callbacks);
 }
 

@@ -38,7 +38,7 @@ engine::Task<> DeckQuestTop::OnQueryFinal(PageEvent& ev) {
 engine::Task<> DeckQuestTop::OnReturn(PageEvent& ev) {
   const bool isUnderWay = IsAutoPlayAhead() && AutoManager::instance()->isPlay();
   if (ev.page.ends_with("AutoBattleSettingPopup") && ev.isOkOrYes() && !isUnderWay) PostEvent("StartMatch");
-  if (ev.name == "[PLAY]") StartBattle(); // the dialogs of the cup have begun it
+  if (ev.name == "[PLAY]") EnterBattle(); // the dialogs of the cup have begun it
   if (ev.name == "[PLAY_DEIRECT]") StartTask(ShowLimitedPvpStart());
   // Battles wait until the change of pages is over, and that waits until this page isn't busy.
   if (ev.page == "RecaptureBattleStartConfirm" && ev.isOkOrYes()) PostEvent("StartRecapture");

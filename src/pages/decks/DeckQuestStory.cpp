@@ -100,6 +100,10 @@ engine::Task<> DeckQuestTop::StartStory() {
 
 void DeckQuestTop::StartBattle() {
   PlaySortieVoice();
+  EnterBattle();
+}
+
+void DeckQuestTop::EnterBattle() {
   StoryBattles::Enter(*this, workerType, StoryManager::instance()->storyId,
                       {this, [] {
                          StoryManager::instance()->ClearPlayStory();

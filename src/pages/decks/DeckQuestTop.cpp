@@ -113,11 +113,15 @@ bool DeckQuestTop::SetupBattle() {
 
 void DeckQuestTop::SetupDeck(PageEvent&) {
   using enum DeckManager::DeckSaveIDType;
+  const DeckManager::Place last = Decks().place(); // the cup goes on with its own, whatever was chosen elsewhere
   Decks().InitDeck(IsRecapture() ? DeckType::RecaptureBattle : DeckType::Common);
-  Decks().InitEditDeck(DeckManager::IsSaveCoopEditDeckIndex()              ? Coop
-                       : DeckManager::IsSaveEventLimitedPvpEditDeckIndex() ? LimitedPvp
-                                                                           : None,
-                       true);
+  if (DeckManager::IsSaveEventLimitedPvpEditDeckIndex()) {
+    Decks().SetEditDeckGroupIndex(last.group);
+    Decks().SetEditDeckIndex(last.deck);
+    Decks().InitEditDeck(LimitedPvp, false);
+  } else {
+    Decks().InitEditDeck(DeckManager::IsSaveCoopEditDeckIndex() ? Coop : None, true);
+  }
   Decks().editCardIndex = 0;
 }
 

@@ -111,6 +111,7 @@ class DeckQuestTop : public DeckTop {
   bool IsBonusTooLow() const;
   engine::Task<> StartStory();
   void StartBattle();
+  void EnterBattle(); // without a sound of its own
   void PlaySortieVoice() const;
 
   int32_t usePoint_ = 0; // the stamina that the story takes

@@ -1,5 +1,6 @@
 #include "pages/decks/DeckRuneEquip.h"
 
+#include "assets/load/AssetLoader.h"
 #include "cards/CardManager.h"
 #include "cards/CardUtility.h"
 #include "cards/status/UserCardInfoEx.h"
@@ -12,6 +13,7 @@
 #include "game/decks/RuneWearer.h"
 #include "game/decks/UserDeckCards.h"
 #include "game/session/GameManager.h"
+#include "game/tutorials/TutorialManager.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/decks/DeckRuneEquipBeforeAfterParam.h"
 #include "pages/decks/Decks.h"
@@ -27,7 +29,7 @@
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
 #include "ui/images/ImagePaths.h"
-#include "ui/images/SplitAlphaImage.h"
+#include "ui/images/SplitAlphaRawImage.h"
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
@@ -35,8 +37,9 @@
 #include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(DeckRuneEquip, img_CardImage, cmp_EquipRuneIcons, cmp_RuneIconSetEffects, go_OpenRuneSlotBtn,
-                 go_RunePresetBtn, txt_CompleteButton, lst_RuneList, swt_SortIcon, txt_SortName, go_SortFilterBadge,
-                 txt_SortFilterNum, equipBeforeAfterParam, txt_BeforeRuneSetText, txt_AfterRuneSetText)
+                 go_RunePresetBtn, txt_CompleteButton, lst_RuneList, swt_SortIcon, txt_SortName, swt_FilterToggle,
+                 go_SortFilterBadge, txt_SortFilterNum, equipBeforeAfterParam, txt_BeforeRuneSetText,
+                 txt_AfterRuneSetText)
 
 using Inventory = RuneInventoryManager;
 
@@ -104,20 +107,15 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
     header->SetTitle(Words("deck_rune_equip_header", IsOfDeck() ? 1 : 2));
     header->SetHelp(IsOfDeck() ? Header::Help::RuneDeckEquip : Header::Help::RunePresetEquip);
     header->SetSubTutorial(IsOfDeck() ? Header::SubTutorial::Rune_Deck_Equip : Header::SubTutorial::Rune_Preset_Equip);
+    TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, int32_t(header->subTutorial()));
   }
   return {};
 }
 
 engine::Task<> DeckRuneEquip::OnReturn(PageEvent& ev) {
-  if (ev.Has<Inventory::SettingsTab>()) {
-    sortFilterTab_ = ev.Take<Inventory::SettingsTab>();
-    lst_RuneList->ResetScroll();
-  }
+  if (ev.Has<Inventory::SettingsTab>()) sortFilterTab_ = ev.Take<Inventory::SettingsTab>();
   if (ev.page == "CharacterOpenRuneSlotPopup") isOpeningSlot_ = false;
-  if (card_) {
-    ShowCard();
-    SelectSlot(slot_);
-  }
+  if (card_) SelectSlot(slot_);
   return {};
 }
 
@@ -165,12 +163,14 @@ void DeckRuneEquip::ShowCard() {
   const ICardData& data = *card_->data();
   const int32_t limitBreak = card_->status()->limitBreak();
   const bool isMax = data.rarity > Rarity::N && CardUtility::IsLimitBreakMax(limitBreak);
-  ShowPicture(img_CardImage, LoadSupportUtility::GetCardBustImageAssetPath(data.imageid, isMax));
-  Show(go_OpenRuneSlotBtn, card_->HasOpenRuneSlotInfo() && card_->GetTotalRuneSlotNum() < UserDeckInfoEx::runeCount);
+  if (img_CardImage) {
+    auto& loader = img_CardImage->Object().GetOrAdd<AssetLoader>();
+    LoadSupportUtility::LoadCardCutinWithAlpha(loader, *img_CardImage, data.imageid, isMax, data.rarity);
+  }
 }
 
 void DeckRuneEquip::SelectSlot(int32_t slot) {
-  if (std::exchange(slot_, slot) != slot) lst_RuneList->ResetScroll();
+  slot_ = slot;
   Inventory& inventory = *Inventory::instance();
   inventory.targetShapeType = BattleCardContainerEx::GetRuneShapeTypes(card_->cardData())[size_t(slot)];
   inventory.CreateInventory(Inventory::InventoryType::EQUIP, card_->uniqueId(), DeckManager::GetAllEquipRuneUniqIds());
@@ -184,6 +184,7 @@ void DeckRuneEquip::ShowSlots() {
   const std::vector<int64_t> runes = Runes();
   const int32_t open = card_->GetTotalRuneSlotNum();
   const size_t seen = card_->HasOpenRuneSlotInfo() ? 5 : 3;
+  Show(go_OpenRuneSlotBtn, card_->HasOpenRuneSlotInfo() && open < UserDeckInfoEx::runeCount);
   const auto sets = RuneManager::instance()->GetActiveSetRunes(runes);
   for (size_t i = 0; i < std::min(cmp_EquipRuneIcons.size(), runes.size()); i++) {
     RuneIcon& icon = *cmp_EquipRuneIcons[i];
@@ -210,9 +211,12 @@ void DeckRuneEquip::ShowSlots() {
 void DeckRuneEquip::ShowList() {
   const Inventory& inventory = *Inventory::instance();
   const int32_t filters = inventory.GetFilterCount();
-  DynamicListEx::Update(*lst_RuneList, inventory.GetInventoryCount());
+  const int32_t count = inventory.GetInventoryCount();
+  if (count != lst_RuneList->settings.itemCount) lst_RuneList->ResetScroll();
+  DynamicListEx::Update(*lst_RuneList, count);
   if (swt_SortIcon) swt_SortIcon->SetOn(!inventory.GetSortDir());
   SetText(txt_SortName, Words("rune_sort_name", inventory.GetSortElement()));
+  if (swt_FilterToggle) swt_FilterToggle->SetOn(filters > 0);
   Show(go_SortFilterBadge, filters > 0);
   SetNumber(txt_SortFilterNum, filters);
 }
@@ -281,6 +285,8 @@ void DeckRuneEquip::ChooseRune(PageEvent& ev) {
   std::shared_ptr<BattleCardInfo> other;
   if (wearer > 0 && wearer != card_->uniqueId()) CardManager::instance()->GetCard(wearer, other);
   if (other) {
+    Inventory::instance()->SetSelectRune(ev.id);
+    lst_RuneList->UpdateAllItem();
     PageManager::instance()->OpenSystemYesNo(
         Words("chara_detail_rune_equip_warning", 2, other->data()->secondName, other->data()->name), equip);
   } else {
@@ -324,7 +330,6 @@ void DeckRuneEquip::SendPreset(const engine::Callback<void()>& saved) {
 void DeckRuneEquip::ReverseOrder() {
   Inventory& inventory = *Inventory::instance();
   inventory.SetSortType(inventory.GetSortType(), !inventory.GetSortDir(), {}, {});
-  lst_RuneList->ResetScroll();
   SelectSlot(slot_);
 }
 bool DeckRuneEquip::OpenSortFilter(PageEvent& ev) {
@@ -344,6 +349,7 @@ void DeckRuneEquip::OpenDetail(PageEvent& ev) {
 void DeckRuneEquip::Save() {
   if (IsOfDeck()) {
     Decks().EditSave();
+    Decks().SetEditFlag(Decks().editDeckIndex()); // also without a change the server learns which deck was chosen
     DeckSave::Send({this, [this] { PostEvent("[BACK]"); }});
   } else if (preset_ != before_) {
     SendPreset({this, [this] { PostEvent("[BACK]", 1); }}); // the card's page tells that they are saved

@@ -19,7 +19,7 @@ class RuneIconSetEffect;
 // with a RuneWearer; the event's id is the slot.
 class DeckRuneEquip : public Page {
  public:
-  engine::Ref<SplitAlphaImage> img_CardImage;
+  engine::Ref<SplitAlphaRawImage> img_CardImage;
   std::vector<engine::Ref<RuneIcon>> cmp_EquipRuneIcons;
   std::vector<engine::Ref<RuneIconSetEffect>> cmp_RuneIconSetEffects;
   engine::Ref<engine::SceneObject> go_OpenRuneSlotBtn;
@@ -29,6 +29,7 @@ class DeckRuneEquip : public Page {
   engine::Ref<DynamicList> lst_RuneList;
   engine::Ref<Switcher> swt_SortIcon; // on while the best ones stand first
   engine::Ref<engine::Text> txt_SortName;
+  engine::Ref<Switcher> swt_FilterToggle; // on while there are filters
   engine::Ref<engine::SceneObject> go_SortFilterBadge;
   engine::Ref<engine::Text> txt_SortFilterNum;
   // What the change does

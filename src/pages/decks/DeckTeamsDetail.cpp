@@ -20,7 +20,7 @@ engine::Task<> DeckTeamsDetail::OnInitialize(PageEvent&) {
   cmp_MemberList->ShowDeck(DeckManager::instance()->editDeckIndex());
   Show(go_TeamCost, StoryManager::instance()->IsSelectCompetiton());
   if (const auto deck = DeckUtility::GetEditDeckInfo()) {
-    SetWritten(txt_TeamName, DeckUtility::GetShownName(*deck));
+    SetWritten(txt_TeamName, UserDeckInfoEx::GetName(*deck));
     SetNumber(txt_TeamStrength, UserDeckInfoEx::GetTotal(*deck));
     SetNumber(txt_TeamCost, UserDeckInfoEx::GetTotalCost(*deck));
   }

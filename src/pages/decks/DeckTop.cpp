@@ -5,7 +5,9 @@
 #include "cards/lists/CardLists.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/tables/TextTables.h"
+#include "engine/base/Hold.h"
 #include "engine/tasks/Answer.h"
+#include "engine/text/Replace.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/graphics/Text.h"
 #include "engine/ui/widgets/InputField.h"
@@ -101,6 +103,7 @@ engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
   if (txt_TeamName) {
     LimitToName(*txt_TeamName, nameLength);
     typed_ = txt_TeamName->onEndEdit.Connect({this, &DeckTop::SaveName});
+    changed_ = txt_TeamName->onValueChanged.Connect({this, &DeckTop::CleanName});
   }
   if (cmp_DeckGroupChangeMenu) {
     cmp_DeckGroupChangeMenu->changeGroupCallBack = {this, &DeckTop::ShowDeck};
@@ -129,7 +132,6 @@ engine::Task<> DeckTop::OnFinalize(PageEvent&) {
 engine::Task<> DeckTop::OnLeave(PageEvent&) {
   Visit<ShownDecks>() = ShownDecks::Now();
   if (txt_TeamName) txt_TeamName->EndEditing();
-  if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->Close();
   return {};
 }
 
@@ -138,6 +140,9 @@ engine::Task<> DeckTop::OnReturn(PageEvent&) {
   if (Decks().deckType() != own.place.type) own.Restore(); // the pages above have shown others
   ShowValueChoice(txt_ParamType, img_ParamType);
   ShowDeck();
+  if (cmp_DeckGroupChangeMenu && cmp_DeckGroupChangeMenu->Object().IsActiveSelf()) {
+    cmp_DeckGroupChangeMenu->Open(); // a group may have another name
+  }
   return {};
 }
 
@@ -229,6 +234,7 @@ void DeckTop::ShowKind() {
   const bool isDefence = Decks().isEditDefenceDeck();
   Show(go_Regulation, IsLimitedPvp());
   Show(btn_ChangeGroup, type == DeckType::Common);
+  Show(txt_TeamGroup, type == DeckType::Common || type == DeckType::ArenaDefence);
   Show(go_TeamGroupArrow, !isDefence && workerType != WorkerType::Arena && workerType != WorkerType::EventLimitedPvp);
   Show(go_ChangeTeamButton, !isDefence);
   Show(go_ArenaDefenceButton, isDefence);
@@ -252,7 +258,8 @@ void DeckTop::ShowDeck() {
   Show(btn_Left, Decks().editDeckIndex() > 0);
   Show(btn_Right, Decks().editDeckIndex() + 1 < Decks().GetEditDeckLength());
   ShowName(*deck);
-  SetWritten(txt_TeamGroup, Decks().GetGroupName(Decks().editDeckGroupIndex()));
+  const bool isArena = Decks().deckType() == DeckType::ArenaDefence;
+  SetWritten(txt_TeamGroup, isArena ? Words("arena_edit", 2) : Decks().GetGroupName(Decks().editDeckGroupIndex()));
   const int32_t power = UserDeckInfoEx::GetTotal(*deck);
   SetNumber(txt_TeamTotalStrength, power);
   statusDetail.SetUsable(power > 0);
@@ -267,9 +274,10 @@ void DeckTop::SetDeckCost(const proto::UserDeckInfo&) {
 // The name
 
 void DeckTop::ShowName(const proto::UserDeckInfo& deck) {
-  SetWritten(txt_DrawTeamName, DeckUtility::GetShownName(deck));
+  const std::string& name = UserDeckInfoEx::GetName(deck);
+  SetWritten(txt_DrawTeamName, name);
   Show(txt_DrawTeamName);
-  if (txt_TeamName) txt_TeamName->SetText(UserDeckInfoEx::GetName(deck));
+  if (txt_TeamName) txt_TeamName->SetText(name);
   Hide(txt_TeamName);
 }
 
@@ -278,6 +286,13 @@ void DeckTop::EditName() {
   Hide(txt_DrawTeamName);
   Show(txt_TeamName);
   txt_TeamName->StartEditing();
+}
+
+// No name holds what some devices can't show, however it came into the field.
+void DeckTop::CleanName(const std::string& typed) {
+  if (isCleaning_) return;
+  const engine::ScopedValue cleaning(isCleaning_, true);
+  txt_TeamName->SetText(engine::ReplaceMatches(typed, Words("surrogate_pair", 1), Words("surrogate_pair", 2)));
 }
 
 void DeckTop::SaveName(const std::string& typed) {

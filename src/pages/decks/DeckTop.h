@@ -88,6 +88,7 @@ class DeckTop : public Page, public IUnlockPage {
   DeckMemberList* Row() const; // the one in the middle
 
   void SaveName(const std::string& name);
+  void CleanName(const std::string& typed);
 
   engine::Task<> TellWhatOpened();
 
@@ -109,4 +110,6 @@ class DeckTop : public Page, public IUnlockPage {
 
   engine::Connection scrolled_;
   engine::Connection typed_;
+  engine::Connection changed_;
+  bool isCleaning_ = false; // the field changes by itself
 };

@@ -144,7 +144,7 @@ TEST_F(DeckQuestTopTest, WhoLooksAtACardFindsTheListWhereItWas) {
   GoBack();
   EXPECT_FLOAT_EQ(place(), before);
   TapFor("SortSwitch");
-  EXPECT_EQ(place(), 0) << "sorted anew it begins at its top";
+  EXPECT_FLOAT_EQ(place(), before) << "sorted anew it stays there";
 }
 
 TEST_F(DeckQuestTopTest, ADeckThatCannotBeSavedHoldsNobodyUp) {

@@ -133,6 +133,22 @@ TEST_F(DeckTopTest, TheTeamThatWasChosenLastStandsInFront) {
   EXPECT_EQ(Shown(), std::pair(0, 1));
 }
 
+TEST_F(DeckTopTest, TheCupGoesOnWithATeamOfItsOwn) {
+  HaveBeenHome();
+  const auto openForTheCup = [this] {
+    Open<DeckQuestTop>([] { ToPlay{.battle = WorkerType::EventLimitedPvp}.OpenTeam(); });
+  };
+  openForTheCup();
+  Tap("btn_Right");
+  ASSERT_EQ(Shown(), std::pair(0, 1));
+  GoBack();
+  OpenTeam();
+  EXPECT_EQ(Shown(), std::pair(0, 0));
+  GoBack();
+  openForTheCup();
+  EXPECT_EQ(Shown(), std::pair(0, 1));
+}
+
 TEST_F(DeckTopTest, WhatHasOpenedIsToldOnce) {
   HaveBeenHome();
   using enum DeckManager::DeckUnlockEffectType;
@@ -435,14 +451,14 @@ TEST_F(DeckTopTest, RunesThatWereTriedOutAreTakenBackAfterADetour) {
   EXPECT_EQ(tried(), runes);
 }
 
-TEST_F(DeckTopTest, ATeamThatWasNeverNamedIsCalledByItsNumberButSavedWithoutAName) {
+TEST_F(DeckTopTest, ATeamThatWasNeverNamedIsCalledByItsNumber) {
   OpenTeam();
   for (int i = 0; i < 5; i++) {
     Tap("btn_Right");
     WaitUntil([this] { return !On<DeckQuestTop>().lst_MemberList->isMove(); });
   }
   EXPECT_EQ(On<DeckQuestTop>().txt_DrawTeamName->GetText(), "第6隊");
-  EXPECT_EQ(DeckUtility::GetEditDeckInfo()->name, "");
+  EXPECT_EQ(DeckUtility::GetEditDeckInfo()->name, "第6隊");
 }
 
 TEST(DeckRuneEquipTest, EffectsStandInShortLines) {
