@@ -21,6 +21,9 @@ void NetworkScreens::OpenSystemTopYesNo(const std::string& text, const engine::C
   NetworkLog::LogError(text + " (answered with no)");
   onAnswer(false);
 }
+void NetworkScreens::AskToGoOn(const std::string& text, const engine::Callback<void(bool isYes)>& onAnswer) {
+  OpenSystemTopYesNo(text, onAnswer);
+}
 
 void NetworkScreens::ForceReset() {
   NetworkLog::LogError("the game would start anew now");

@@ -22,6 +22,8 @@ class NetworkScreens : public engine::Replaceable<NetworkScreens> {
   virtual void OpenSystemScrollMessage(const std::string& text, const Closed& onClosed);
   virtual void OpenSystemTopScrollMessage(const std::string& text, const Closed& onClosed);
   virtual void OpenSystemTopYesNo(const std::string& text, const engine::Callback<void(bool isYes)>& onAnswer);
+  // The same question, but whatever closes it means yes, unless it is the answer no.
+  virtual void AskToGoOn(const std::string& text, const engine::Callback<void(bool isYes)>& onAnswer);
 
   virtual bool IsOpenWebView() { return false; }
   virtual void CloseWebView() {}

@@ -16,6 +16,7 @@
 #include "battle/state/InGameEntities.h"
 #include "battle/state/InGameMediator.h"
 #include "core/device/ApplicationPause.h"
+#include "engine/objects/World.h"
 #include "game/home/ZunNotificationManager.h"
 #include "pages/quests/QuestMultiRoom.h"
 #include "shared/menus/GlobalMenu.h"
@@ -65,6 +66,7 @@ void ChangeBackground(int32_t stageId) {
   const std::string name = QuorinResourceUtility::ToStageName(stageId);
   if (stageId == 0) {
     stage.Reset();
+    Battle().StartTask(engine::World::Current().LoadAndWait("Empty"));
   } else if (stage.stageName != name) {
     stage.LoadStageScene(name);
   }

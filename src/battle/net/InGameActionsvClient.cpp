@@ -321,7 +321,7 @@ void InGameActionsvClient::AskReconnect() {
     isReconnecting_ = false;
     Reconnect();
   };
-  NetworkScreens::Current().OpenSystemTopYesNo(Words("ingame_system", AskToReconnect, left), {this, answer});
+  NetworkScreens::Current().AskToGoOn(Words("ingame_system", AskToReconnect, left), {this, answer});
 }
 
 void InGameActionsvClient::PauseGame() {

@@ -11,7 +11,6 @@
 #include "data/tables/TextTables.h"
 #include "game/decks/DeckManager.h"
 #include "game/story/StoryManager.h"
-#include "net/NetworkScreens.h"
 #include "net/NetworkTmpl.h"
 #include "net/action/ActionsvClient.h"
 #include "net/crypt/Base64.h"
@@ -22,6 +21,7 @@
 #include "records/player/Battles.h"
 #include "shared/download/DownloadManager.h"
 #include "stage/settings/InGameSettings.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -114,7 +114,7 @@ void MatchingManager::OnWarning(int64_t code, const std::string& text, WorkerTyp
                                 const Done& again) {
   switch (SvErr(code)) {
     case SvErr::RoomRematchTimeOverWarn:
-      return NetworkScreens::Current().OpenSystemSimpleMessage(Words("freequest_rematch_warn", 1), callbacks.cancel);
+      return PageManager::instance()->OpenSystemMessage(Words("freequest_rematch_warn", 1), callbacks.cancel);
     case SvErr::RoomFullWarn:
     case SvErr::RoomMatchingFailedWarn:
       return RoomMessages::AskToTryAgain({this,

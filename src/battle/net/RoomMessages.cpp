@@ -8,6 +8,7 @@
 #include "net/NetworkScreens.h"
 #include "settings/OutGameSettings.h"
 #include "shared/quests/CoopRoomPage.h"
+#include "ui/navigation/PageManager.h"
 
 namespace {
 
@@ -37,7 +38,7 @@ void RetryMatching(const std::string& text) {
   if (!CoopManager::isValid()) return OpenMessageAndReset();
   CoopManager& coop = *CoopManager::instance();
   if (CoopManager::chosen().mode == BattleJoinType::Reserve) {
-    return NetworkScreens::Current().OpenSystemSimpleMessage(text, [] {
+    return PageManager::instance()->OpenSystemMessage(text, [] {
       CoopRoomPage* room = BattleScreens::FindQuestMultiRoom();
       room ? room->OnJoin2Error() : OpenReset();
     });

@@ -18,6 +18,7 @@
 #include "shared/quests/StampSlideMenu.h"
 #include "shared/story/AdventureTop.h"
 #include "shared/story/StoryPlay.h"
+#include "stage/render/RenderManager.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/navigation/PageManager.h"
 #include "ui/root/UISystemManager.h"
@@ -126,7 +127,9 @@ void InGameBattleResultTop::QueryNext(int32_t id) {
   }
 }
 
+// The stage's last picture stays behind the result: what stands there goes before this page does.
 void InGameBattleResultTop::QueryNextCoop(bool isRematch) {
+  if (RenderManager::isValid()) RenderManager::instance()->mainCamera->SetEnabled(false);
   if (isRematch) {
     StartTask(coop_->DoRematch());
   } else if (AutoManager::instance()->autoData) {

@@ -5,17 +5,15 @@
 
 #include "battle/screen/BattleMotions.h"
 #include "battle/screen/InGameAssetLoaders.h"
-#include "battle/screen/InGameTop.h"
 #include "battle/state/InGameManager.h"
 #include "engine/ui/LayoutGroup.h"
-#include "engine/ui/RectTransform.h"
 #include "ui/Widgets.h"
 #include "ui/images/SplitAlphaImage.h"
 #include "ui/text/TextEx.h"
 
 COMPONENT_FIELDS(InGameMultiLogCutinItem, go_CharaBattle, img_CharaBattleImage, go_CharaAssist, img_CharaAssistImage,
                  txt_Message, cmp_LayoutGroup, isTensionLayout, isFestivalLayout)
-COMPONENT_FIELDS(InGameMultiLogCutin, cmp_Items, rise)
+COMPONENT_FIELDS(InGameMultiLogCutin, cmp_Items)
 
 void InGameMultiLogCutinItem::Play(const std::string& text, Card battle, Card assist, InGameAssetLoaders& loaders) {
   Object().SetActive(true);
@@ -66,15 +64,7 @@ void InGameMultiLogCutin::Play(const CutinDesc& cutin) {
   }
 }
 
-void InGameMultiLogCutin::Rise(bool isHigh) {
-  if (std::exchange(isHigh_, isHigh) == isHigh) return;
-  auto* place = Get<engine::RectTransform>();
-  place->SetAnchoredPosition(place->AnchoredPosition() + engine::Vector2(0, isHigh ? rise : -rise));
-}
-
 void InGameMultiLogCutin::OnFrame() {
-  const InGameTop* page = manager_ ? manager_->pageTop.Get() : nullptr;
-  Rise(page && page->go_Group && !page->go_Group->IsActiveSelf());
   if (queue_.empty() || IsPlayingItem() || !manager_) return;
   Play(queue_.front());
   queue_.pop_front();

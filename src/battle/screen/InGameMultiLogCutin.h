@@ -48,7 +48,6 @@ class InGameMultiLogCutin : public engine::Component {
   };
 
   std::vector<engine::Ref<InGameMultiLogCutinItem>> cmp_Items;
-  float rise = 0; // so much higher it stands beside a special skill, which shows faces and hides what else is there
 
   void Initialize(InGameManager& battle);
   void Push(CutinDesc cutin);
@@ -61,9 +60,7 @@ class InGameMultiLogCutin : public engine::Component {
  private:
   bool IsPlayingItem() const;
   void Play(const CutinDesc& cutin); // nothing where no item is made for it
-  void Rise(bool isHigh);
 
   engine::Ref<InGameManager> manager_;
   std::deque<CutinDesc> queue_;
-  bool isHigh_ = false;
 };

@@ -85,7 +85,8 @@ struct InGameActionTurnCmd final : InGameCommand<0> {
   Task<> Do() override {
     if (InGameSimulator* simulator = Simulator()) simulator->OnReceiveActionTurnCmd();
     co_await NextFrame();
-    co_await Until(&IsHeard); // it begins once the one before has been shown to its end
+    // It begins once the one before has been shown to its end. A choice that the script holds back waits longer.
+    co_await Until([] { return IsHeard() || FindSimulator()->parameters.isPauseRecvActionCanSelect; });
     co_await Until([] { return !IsActing(Self()); });
     co_await Until([] { return !IsActing(Opponent()); });
   }

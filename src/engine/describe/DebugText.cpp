@@ -50,7 +50,7 @@ std::string DebugText(const Type& type, const void* thing) {
     case Kind::Text:
       return *static_cast<const std::string*>(thing);
     case Kind::Enum:
-      return EnumText(type, thing);
+      return type.element->kind == Kind::Bool ? DebugText(*type.element, thing) : EnumText(type, thing);
     case Kind::Record:
       return RecordText(type.record(), thing);
     case Kind::List:

@@ -29,12 +29,12 @@ class SkinnedMeshRenderer : public Renderer {
   }
   Bounds WorldBounds() const override;
   void Prepare(const Camera* camera) override;
-  bool IsFarFrom(const Camera& camera) const;
 
  protected:
   const TransformBuffer* Bones() const override { return bonesInWorld_.Count() > 0 ? &bonesInWorld_ : nullptr; }
 
  private:
+  bool IsFarFrom(const Camera& camera) const;
   const Matrix4& BoneToWorld(size_t index) const;
   void PlaceBones();
   void Shape();

@@ -152,12 +152,11 @@ engine::Task<> StorySelectTop::DoTellNews() {
   co_await engine::Until([this] { return isQuiet() && !UIManager::instance()->isFadeOut(); });
   co_await StoryPlay::ShowRewards(*this);
   StoryManager& stories = *StoryManager::instance();
-  const size_t waiting = stories.addedStory.size();
+  const bool isTold = stories.isAddStory();
   const engine::Answer<bool> shown;
   stories.ShowAdded({this, [take = shown.Taker()](PageEvent* ev) { take(ev && ev->isOkOrYes()); }});
   if (co_await shown) co_return; // the player goes there
   const bool isInBook = category_ == StoryType::MainStory && status_ == SelectStatus::Scenario;
-  const bool isTold = stories.addedStory.size() < waiting; // stages have no popup
   if (isTold && isInBook && !ShowNewChapter()) co_return;
   StoryPlay::OfferNext(*this, stories_, stories.selectStoryId());
 }

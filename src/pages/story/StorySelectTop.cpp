@@ -26,8 +26,7 @@
 
 COMPONENT_FIELDS(StorySelectTop, go_SelectChapterTop, go_SelectQuestTop, lst_ChapterList, go_NoChapters, lst_StoryList,
                  go_SummaryBtn, go_FilterBtn, swt_StoryTypeTab, go_TabEventDisable, go_MainStoryBadge,
-                 go_CharaStoryBadge, go_EventStoryBadge, go_SelectStoryCursor, txt_StoryTitle, txt_StoryNum, img_Story,
-                 go_LeftButton, go_RightButton)
+                 go_CharaStoryBadge, go_EventStoryBadge, txt_StoryTitle, img_Story, go_LeftButton, go_RightButton)
 
 // Its life
 
@@ -131,8 +130,6 @@ void StorySelectTop::ShowLevel() {
   const bool isShelf = status_ == SelectStatus::Chapter;
   Show(go_SelectChapterTop, isShelf);
   Show(go_SelectQuestTop, !isShelf);
-  Show(swt_StoryTypeTab, isShelf);
-  Show(go_SelectStoryCursor, !isShelf);
   Show(go_SummaryBtn, !isShelf && category_ == StoryType::MainStory);
   Show(go_FilterBtn, isShelf && category_ == StoryType::Chara);
   if (lst_ChapterList) lst_ChapterList->DeleteListItemAll();
@@ -252,7 +249,6 @@ void StorySelectTop::ShowBook() {
   const int32_t bookId = StoryId::BookId(chapter->x, chapter->llll, chapter->mm);
   const auto book = StoryBookContainer::Find(bookId);
   SetText(txt_StoryTitle, book ? book->title : chapter->title);
-  SetText(txt_StoryNum, GetString("STORY_NUM", Detail::MiddleItem(category_, chapter->llll, chapter->mm, false).total));
   if (img_Story) {
     const int32_t picture = book && book->imageid > 0 ? book->imageid : bookId;
     ShowPicture(img_Story, LoadSupportUtility::GetStoryThumbnailAssetPath(picture));

@@ -30,9 +30,7 @@ class StorySelectTop : public Page {
   engine::Ref<engine::SceneObject> go_CharaStoryBadge;
   engine::Ref<engine::SceneObject> go_EventStoryBadge;
   // The open book.
-  engine::Ref<engine::SceneObject> go_SelectStoryCursor;
   engine::Ref<engine::Text> txt_StoryTitle;
-  engine::Ref<engine::Text> txt_StoryNum;
   engine::Ref<ImageEx> img_Story;
   engine::Ref<engine::SceneObject> go_LeftButton;
   engine::Ref<engine::SceneObject> go_RightButton;

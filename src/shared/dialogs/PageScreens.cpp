@@ -57,6 +57,15 @@ void PageNetworkScreens::OpenSystemTopYesNo(const std::string& text,
                                     }});
 }
 
+void PageNetworkScreens::AskToGoOn(const std::string& text, const engine::Callback<void(bool isYes)>& onAnswer) {
+  Pages().isNetworkMessage = true;
+  const auto closed = [onAnswer](PageEvent& ev) {
+    Pages().isNetworkMessage = false;
+    onAnswer(ev.name != "[NO]");
+  };
+  Pages().OpenSystemTopPage("SystemTopYesNo", {&Pages(), closed}, {.strings = {text}});
+}
+
 bool PageNetworkScreens::IsOpenWebView() {
   return Pages().IsOpenWebView();
 }

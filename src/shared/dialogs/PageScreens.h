@@ -17,6 +17,7 @@ class PageNetworkScreens : public NetworkScreens {
   void OpenSystemScrollMessage(const std::string& text, const Closed& onClosed) override;
   void OpenSystemTopScrollMessage(const std::string& text, const Closed& onClosed) override;
   void OpenSystemTopYesNo(const std::string& text, const engine::Callback<void(bool isYes)>& onAnswer) override;
+  void AskToGoOn(const std::string& text, const engine::Callback<void(bool isYes)>& onAnswer) override;
 
   bool IsOpenWebView() override;
   void CloseWebView() override;

@@ -54,7 +54,7 @@ void LeaveLightFree(const AdventureTop& page) {
 
 // The log shows no tags of its own.
 std::string RemoveTag(std::string text) {
-  for (const std::string_view tag : {"<gender=", "<player"}) {
+  for (const std::string_view tag : {"<gender=", "<player", "<e=", "<emote="}) {
     for (size_t start; (start = text.find(tag)) != std::string::npos;) {
       const size_t end = text.find('>', start);
       if (end == std::string::npos) break;
@@ -106,8 +106,7 @@ void AdventureTop::SetMessage(int32_t talk_id, const std::string& name, const st
   message_.Stop();
   const auto talk = std::make_shared<const TalkMarkup>(TalkMarkup::Read(words));
   message_ = StartTask(DoMessage(talk));
-  const std::string said = talk->text + (talk->text.empty() || talk->rest.empty() ? "" : "\n") + talk->rest;
-  AddAdventureLog(talk_id, shown, said, PlayLine(talk_id, voice_name), isPlayer);
+  AddAdventureLog(talk_id, shown, words, PlayLine(talk_id, voice_name), isPlayer);
 }
 
 engine::Task<> AdventureTop::DoMessage(std::shared_ptr<const TalkMarkup> talk) {

@@ -64,7 +64,7 @@ void HairShadowRenderer::OnCameraPreRender(engine::Camera& camera) {
   cmd_.SetGlobalTexture(engine::Property<"_HairShadowMap">, shadowMap_.get());
   for (const CharaModel* model : CharaModel::activeList()) {
     const int layer = model->hairShadowCullLayer;
-    if (layer == 0 || camera.layers >> (layer & 31) & 1) AddModel(*model, camera);
+    if (layer == 0 || camera.layers >> (layer & 31) & 1) AddModel(*model);
   }
   camera.AddCommands(engine::CameraPoint::BeforeOpaque, cmd_);
   isDirty_ = !CharaModel::activeList().empty();
@@ -74,11 +74,9 @@ void HairShadowRenderer::OnCameraPostRender(engine::Camera& camera) {
   camera.RemoveCommands(engine::CameraPoint::BeforeOpaque, cmd_);
 }
 
-// From afar its shadow is thinner than a pixel.
-void HairShadowRenderer::AddModel(const CharaModel& model, const engine::Camera& camera) {
+void HairShadowRenderer::AddModel(const CharaModel& model) {
   engine::Renderer* hair = model.GetRenderer(RendererType::Hair);
-  const auto* skinned = hair ? hair->As<engine::SkinnedMeshRenderer>() : nullptr;
-  if (!skinned || !hair->IsEnabled() || skinned->IsFarFrom(camera)) return;
+  if (!hair || !hair->As<engine::SkinnedMeshRenderer>() || !hair->IsEnabled()) return;
   for (RendererType part : {RendererType::Face, RendererType::FaceEye, RendererType::FaceMouth}) {
     if (engine::Renderer* face = model.GetRenderer(part)) cmd_.DrawRenderer(*face, *hairShadowMaterial_, 0, 0);
   }

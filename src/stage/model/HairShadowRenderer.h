@@ -28,7 +28,7 @@ class HairShadowRenderer : public ComponentSingleton<HairShadowRenderer> {
  private:
   void OnCameraPreRender(engine::Camera& camera);
   void OnCameraPostRender(engine::Camera& camera);
-  void AddModel(const CharaModel& model, const engine::Camera& camera);
+  void AddModel(const CharaModel& model);
 
   bool isDirty_ = false; // the map is old: always while there are models, for they move
   std::unique_ptr<engine::RenderTexture> shadowMap_;

@@ -13,7 +13,10 @@ void ScreenEffect::OnCreated() {
   ComponentSingleton::OnCreated();
   const engine::CommandTexture picture = engine::CommandTexture::CameraTarget();
   commands_.Copy(picture, picture, &material_);
-  pressed_ = ButtonEx::onPressed.Connect({this, [this](ButtonEx&) { SetChromaticAberration(true); }});
+  pressed_ = ButtonEx::onPointerDown.Connect({this, [this](ButtonEx&, engine::PointerEventData*) {
+                                                SetChromaticAberration(true);
+                                                return true;
+                                              }});
 }
 
 void ScreenEffect::SetChromaticAberration(bool b) {

@@ -183,6 +183,7 @@ void Tween::Advance(float step, float end) {
     } else if (isForward_ && time_ >= end) {
       isForward_ = animType == AnimType::Loop;
       time_ = isForward_ ? delay : end;
+      if (isForward_) value = StartValue();
     }
   }
   time_ = isForward_ ? std::min(time_ + step, end) : std::max(time_ - step, delay);

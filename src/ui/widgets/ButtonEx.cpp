@@ -178,7 +178,6 @@ void ButtonEx::OnPointerDown(engine::PointerEventData& pointer) {
     return;
   }
   if (!PassesAll(onPointerDown, *this, &pointer) || !IsInteractable()) return;
-  onPressed.Emit(*this);
   if (tweenType == TweenType::None) return Button::OnPointerDown(pointer);
   SetupTweens();
   TakeOverTweens();

@@ -61,7 +61,6 @@ class ButtonEx : public ButtonBase, public PageEvent::ISender {
   static inline Filter onPointerDown;
   static inline Filter onPointerUp;
   static inline Filter onPointerClick;
-  static inline engine::Signal<void(ButtonEx&)> onPressed;
   static inline engine::Signal<void(ButtonEx&)> onEventSent;
   static inline engine::Signal<void(ButtonEx&)> onClickEventSent;
   static void ResetHooks();

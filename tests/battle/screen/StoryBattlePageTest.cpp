@@ -520,6 +520,21 @@ TEST_F(ToldBattlePageTest, AutoGoesOnAfterTheLineWasLost) {
   WaitUntil([&self] { return self.latestActionCard != nullptr; });
 }
 
+TEST_F(ToldBattlePageTest, OnlyNoGivesUpABattleWhoseLineWasLost) {
+  StartStory(100010101);
+  const InGameManager& battle = *InGameMediator::manager();
+  uint16_t& port = battle.actionsvClient->roomSv.port;
+  const uint16_t right = std::exchange(port, 1); // nobody is there
+  Network::iact()->CatchException(std::runtime_error("lost"));
+  Reach("SystemTopYesNo");
+  port = right;
+  GoBack();
+  WaitUntil([] { return Network::isConnectedAct() && Actor(); });
+  TapAttack();
+  TapAttack();
+  WaitUntil([&battle] { return battle.entities->self()->latestActionCard != nullptr; });
+}
+
 TEST_F(ToldBattlePageTest, WhatTheMenuIsToldIsKeptAtOnce) {
   StartStory(100010101);
   Tap("btn_Option");

@@ -67,4 +67,10 @@ TEST(ActionsvMessages, ComeBackAsTheyWere) {
   EXPECT_EQ(Bytes(read), bytes);
   EXPECT_EQ(read.player.cards[0].param.battle_params[0].info.use_count, 4);
   EXPECT_EQ(read.player.cards[0].region_main_objid, 200003);
+
+  ActionsvReproduceMsgPackGen::ReproduceGame game, again;
+  const std::vector flags{ReproduceFlag::Yes, ReproduceFlag::No};
+  game.players.emplace_back().cards.emplace_back().battle_status.skill_status.active.is_use = flags;
+  EXPECT_TRUE(engine::FromMessagePack(engine::ToMessagePack(game), again));
+  EXPECT_EQ(again.players[0].cards[0].battle_status.skill_status.active.is_use, flags);
 }

@@ -116,7 +116,6 @@ TEST_F(FirstBookTest, EachStoryLeadsToTheNextAndTheLastToAnotherBook) {
   Picture("first_book");
   Tap("btn_Base");
   Picture("first_story");
-  EXPECT_EQ(page.txt_StoryNum->GetText(), "全3話") << "also what isn't known yet";
   Tap("lst_StoryList/btn_Button"); // the next one, which says what opens it
   EXPECT_FALSE(AdventureTop::IsPlaying());
   Tap("lst_StoryList/btn_Button", 1);
@@ -141,19 +140,6 @@ TEST_F(FirstBookTest, EachStoryLeadsToTheNextAndTheLastToAnotherBook) {
   GoBack();
   Tap("btn_Base", 1);
   EXPECT_EQ(page.nowPageStatus(), StorySelectTop::SelectStatus::Scenario);
-}
-
-// Stages have no popup of their own.
-TEST_F(FirstBookTest, AStageThatHasOpenedKeepsNobodyFromTheNextStory) {
-  Open<StorySelectTop>();
-  StoryManager::instance()->addedStory = {StoryManager::GetStory(100010101)};
-  Tap("btn_Base");
-  Tap("lst_StoryList/btn_Button", 1);
-  ASSERT_TRUE(AdventureTop::IsPlaying());
-  AdventureTop::Skip();
-  WaitUntil([this] { return Front() == "SystemItemGet"; });
-  Tap("btn_Button1");
-  EXPECT_EQ(Front(), "SystemYesNo") << "it is offered";
 }
 
 } // namespace

@@ -45,8 +45,6 @@ struct HairShadowRendererTest : engine::Studio {
 TEST_F(HairShadowRendererTest, MapsTheHairThatIsSeen) {
   EXPECT_EQ(shadows.shadowMap()->Size(), engine::Vector2(20, 20));
   CharaModel& model = MakeModel();
-  EXPECT_EQ(HairAt(10, 13), 0) << "far away as its pixels are large";
-  const engine::ScopedValue near(engine::SkinnedMeshRenderer::afar, 1.0f);
   EXPECT_GT(HairAt(10, 13), 0);
   EXPECT_EQ(HairAt(10, 7), 0); // the face alone
 

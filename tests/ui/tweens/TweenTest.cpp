@@ -103,7 +103,10 @@ TEST(Tween, GoesThroughItsKeyColors) {
   EXPECT_EQ(at(0.1f), Color(1, 0, 0)); // before the first key
   EXPECT_THAT(at(0.3f).g, IsAbout(0.5f));
   EXPECT_EQ(at(0.4f), Color(0, 0, 1)); // two keys at one time
+  tween.animType = Tween::AnimType::Loop;
   EXPECT_EQ(at(1), Color(1, 1, 1));
+  tween.Update(0.1f);
+  EXPECT_EQ(tween.value.Color(), Color(1, 0, 0)); // each pass begins anew
   tween.keyColors.clear();
   at(0.5f);
 }

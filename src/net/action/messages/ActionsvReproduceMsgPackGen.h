@@ -9,6 +9,10 @@
 #include "records/enums/Events.h"
 #include "records/enums/Home.h"
 
+// A truth value that a list can hold and describe.
+enum class ReproduceFlag : bool { No, Yes };
+ENUM_NAMES(ReproduceFlag, No, Yes)
+
 // A whole battle as it stands, from which it can go on: ReproduceGame with its two supplements. No message carries it.
 struct ActionsvReproduceMsgPackGen {
   struct ReproduceBuff {
@@ -62,15 +66,15 @@ struct ActionsvReproduceMsgPackGen {
   };
 
   struct ReproduceActiveSkillStatus {
-    std::vector<bool> is_use;
-    std::vector<bool> is_tension_use;
+    std::vector<ReproduceFlag> is_use;
+    std::vector<ReproduceFlag> is_tension_use;
     std::vector<int32_t> remain_turn;
     std::vector<int32_t> remain_use_count;
     DESCRIBE(ReproduceActiveSkillStatus, is_use, is_tension_use, remain_turn, remain_use_count)
   };
 
   struct ReproducePassiveSkillStatus {
-    std::vector<bool> is_use;
+    std::vector<ReproduceFlag> is_use;
     std::vector<int32_t> remain_use_count;
     DESCRIBE(ReproducePassiveSkillStatus, is_use, remain_use_count)
   };

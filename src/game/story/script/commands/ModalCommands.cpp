@@ -155,7 +155,7 @@ struct FocusBeginCmd final : ScriptCommand<1, Text<>> {
     Ref<SceneObject> target = FindObject(objectName);
     for (int i = 0; i < searches && !target; i++) {
       co_await engine::UnscaledSeconds(0.2);
-      if (i + 1 < searches) target = FindObject(objectName);
+      target = FindObject(objectName);
     }
     screen->SetPriorityModal(0);
     co_await ShowModal(screen, target, focus);
