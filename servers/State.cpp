@@ -24,8 +24,9 @@ State::State(std::string path) : path_(std::move(path)) {
   if (problem.empty()) return;
   if (!Read(CopyPath()).empty()) throw std::runtime_error(path_ + ": " + problem);
   engine::MoveFile(path_, path_ + ".damaged");
-  std::error_code ignored;                                // saving tells it
-  std::filesystem::copy_file(CopyPath(), path_, ignored); // now, as the servers may end before anything changes
+  if (const auto copy = engine::ReadFile(CopyPath())) {
+    engine::WriteFile(path_, *copy, {.userOnly = true}); // now, as the servers may end before anything changes
+  }
   engine::LogWarning("servers", path_ + ": " + problem + ". The players are as they were before the last change; " +
                                     "the damaged file lies beside it.");
 }

@@ -91,7 +91,7 @@ proto::CreateUserReceiveData CreateUser(SocialTurn& turn, const proto::CreateUse
   Player& player = *turn.player;
   if (!player.belongings.user.empty()) throw ProtocolError("there is a user already");
   BeginWith(turn, "new_player");
-  NameDecks(*turn.player);
+  NameDecks(player);
   IsNews(turn, arrival, 0);
   return turn.common.Sample<proto::CreateUserReceiveData>("CreateUser");
 }

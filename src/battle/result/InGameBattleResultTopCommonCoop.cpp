@@ -14,7 +14,6 @@
 #include "records/methods/Competitions.h"
 #include "records/methods/FloodCoop.h"
 #include "shared/quests/QuestMultInformation.h"
-#include "stage/render/RenderManager.h"
 #include "ui/navigation/PageManager.h"
 
 using Coop = InGameBattleResultTopCommonCoop;
@@ -135,9 +134,6 @@ engine::Task<> Coop::DoPlayNext() {
                        PageManager::instance()->OpenSystemMessage(text);
                        ChangeOutGameTopPage();
                      }};
-  callbacks.cancel = {&repeats, [&repeats, busy] { // this page can be used again
-                        repeats.Clear();
-                        if (RenderManager::isValid()) RenderManager::instance()->mainCamera->SetEnabled(true);
-                      }};
+  callbacks.cancel = {&repeats, [&repeats, busy] { repeats.Clear(); }}; // this page can be used again
   CoopRooms::StartCoop(workerType_, check.coop->coopid, repeats.autoData->deckID, callbacks);
 }

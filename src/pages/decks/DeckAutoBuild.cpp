@@ -32,9 +32,11 @@ void TurnSwitch(const engine::Ref<Switcher>& bonus, bool isOn) {
   if (TweenGroup* motion = MotionOfSwitch(bonus, isOn)) motion->PlayTweens();
 }
 
-bool HasEmptyAssistPlace(const proto::UserDeckInfo& deck, bool isSecondOpen) {
-  return std::ranges::any_of(MembersOf(deck), [=](const DeckMemberCards& member) {
-    return member.battle && (!member.assists[0] || (isSecondOpen && !member.assists[1]));
+// What is put into a place counts as a change, also when it is what stood there: runes, and nobody.
+bool CountsAsChange(const proto::UserDeckInfo& deck, const DeckBuildWishes& wishes, bool isSecondOpen) {
+  return std::ranges::any_of(MembersOf(deck), [&](const DeckMemberCards& member) {
+    if (!member.battle) return !wishes.isBattle;
+    return wishes.isRune || (wishes.isAssist && (!member.assists[0] || (isSecondOpen && !member.assists[1])));
   });
 }
 
@@ -167,7 +169,6 @@ void DeckAutoBuild::Build() {
   if (wishes_.isRune) DeckAutoBuildRune(wishes_).Fill(*decks.tempEditDeck);
   decks.EditSave();
   decks.EditEnd();
-  // An assist place for which there is no card counts as a change.
-  if (wishes_.isAssist && HasEmptyAssistPlace(*deck, isSecondOpen)) decks.SetEditFlag(decks.editDeckIndex());
+  if (CountsAsChange(*deck, wishes_, isSecondOpen)) decks.SetEditFlag(decks.editDeckIndex());
   DeckSave::Send({this, [this] { PostEvent("[BACK]"); }});
 }

@@ -28,7 +28,6 @@
 #include "shared/icons/WidgetPictures.h"
 #include "shared/menus/Header.h"
 #include "ui/Widgets.h"
-#include "ui/images/ImagePaths.h"
 #include "ui/images/SplitAlphaRawImage.h"
 #include "ui/lists/FilledList.h"
 #include "ui/navigation/PageActions.h"

@@ -69,8 +69,8 @@ engine::Task<> EventFloodCoopTop::OfferStories() {
   co_await EventScreens::AboveClosed(*this);
   while (std::exchange(isStoryChosen_, false)) {
     if (!co_await StoryPlay::Read(*this, stories.front()->storyid)) co_return;
+    ShowBackground(); // the story has taken it away
     co_await StoryPlay::ShowRewards(*this);
-    ShowBackground();
     stories = NewStories();
     if (stories.empty()) co_return;
     const Answer<bool> answer;

@@ -178,7 +178,7 @@ void QuestBattleInfo::OpenNeighbour(PageEvent& ev) {
   const bool isNext = ev.name == "Next";
   if (!isCoop()) {
     const int32_t id = NeighbourStory(isNext);
-    if (id != 0) IsForHardest(id) ? ToHardest(id) : LoadStory(id, true);
+    if (id != 0) IsForHardest(id) ? ToHardest(id) : LoadStory(id);
   } else if (const auto coop = NeighbourCoop(isNext)) {
     StoryManager::instance()->coopToPlay() = coop;
     UpdateDisplay();

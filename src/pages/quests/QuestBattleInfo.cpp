@@ -88,7 +88,7 @@ engine::Task<> QuestBattleInfo::OnPretreat(PageEvent& ev) {
 }
 
 // The page stays busy until the server has answered, and shows what it did when that refuses.
-void QuestBattleInfo::LoadStory(int32_t story_id, bool isNeighbour) {
+void QuestBattleInfo::LoadStory(int32_t story_id) {
   StoryManager::instance()->GetStoryDetailReceiveData(
       story_id,
       {this,
@@ -99,9 +99,7 @@ void QuestBattleInfo::LoadStory(int32_t story_id, bool isNeighbour) {
          ResetCost();
          if (hierarchyData && initEvent()) UpdateDisplay();
        }},
-      {this, [this, isNeighbour, busy = HoldBusy()](int64_t code, const std::string& text) {
-         OnDetailRefused(code, text, isNeighbour);
-       }});
+      {this, [this, busy = HoldBusy()](int64_t code, const std::string& text) { OnDetailRefused(code, text); }});
 }
 
 void QuestBattleInfo::ResetCost() {
@@ -109,11 +107,8 @@ void QuestBattleInfo::ResetCost() {
   skipCount_ = storyDetail_->is_skip != 0 ? cost_.FirstSkipCount(SkipMax()) : 1;
 }
 
-void QuestBattleInfo::OnDetailRefused(int64_t code, const std::string& text, bool isNeighbour) {
+void QuestBattleInfo::OnDetailRefused(int64_t code, const std::string& text) {
   constexpr int64_t isClosed = -10110001;
-  if (code == Page::MaintenanceCode && !isNeighbour) {
-    return PageManager::instance()->OpenSystemTopMaintenanceContent({}, true);
-  }
   if (code != isClosed) {
     return CommonWarningCallback(code, text, {this, [this] {
                                                 if (!storyDetail_) PostEvent("[CLOSE]");

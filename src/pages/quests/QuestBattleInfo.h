@@ -94,9 +94,9 @@ class QuestBattleInfo : public Page {
   bool isBoss() const; // of an event
   const StoryRow& story() const;
   static int32_t SkipMax(); // how often a stage can be skipped at once
-  void LoadStory(int32_t story_id, bool isNeighbour = false);
+  void LoadStory(int32_t story_id);
   void ResetCost();
-  void OnDetailRefused(int64_t code, const std::string& text, bool isNeighbour);
+  void OnDetailRefused(int64_t code, const std::string& text);
 
   // What is shown
   void UpdateDisplay();

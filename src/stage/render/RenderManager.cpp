@@ -88,6 +88,7 @@ void RenderManager::OnFrame() {
   depthTexture_->Resize(int(size.x), int(size.y));
   cameraEffect->Rebuild();
   if (HairShadowRenderer::isValid()) HairShadowRenderer::instance()->Rebuild();
+  if (!mainCamera->IsEnabled()) mainCamera->Render(); // what it drew last is gone
 }
 
 void RenderManager::ClearRenderTexture() {

@@ -232,7 +232,7 @@ TEST_F(FloodPagesTest, WhoLeavesTheRoomKeepsTheTicketAndCanComeAgain) {
   EXPECT_EQ(TextOf(On<EventFloodCoopTop>().txt_TicketNum), std::to_string(before)) << "the host has gone";
 }
 
-TEST_F(FloodPagesTest, WhoseTeamIsReadyWhenTheLastSeasonEndsIsLedBackToItsPage) {
+TEST_F(FloodPagesTest, WhoseTeamIsReadyWhenTheLastSeasonEndsFindsBackToItsPage) {
   ComeAfter(4);
   OpenFlood();
   Tap("swt_CoopMode/tab", 1);
@@ -245,7 +245,8 @@ TEST_F(FloodPagesTest, WhoseTeamIsReadyWhenTheLastSeasonEndsIsLedBackToItsPage) 
   ASSERT_EQ(Front(), "SystemMessage");
   Picture("over");
   Tap("btn_Button1");
-  EXPECT_NE(Front(), "DeckQuestTop");
+  EXPECT_EQ(Front(), "DeckQuestTop");
+  GoBack();
   BeTold();
   EXPECT_EQ(Front(), "EventFloodCoopTop");
   Picture("top_over");
