@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/base/Callback.h"
 #include "engine/objects/SceneObject.h"
 #include "records/data/OfficeWork.h"
 #include "ui/WidgetClasses.h"
