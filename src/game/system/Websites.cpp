@@ -129,6 +129,14 @@ void ShowWebsiteAddQueryLoginUrl(const WebViewSetting& setting, const std::strin
 void ShowWebsiteForShopDetail(int32_t shop_id, const Closed& on_complete) {
   ShowWebsite(OutGameSettings::instance()->shopDetail, std::to_string(shop_id) + "/", on_complete);
 }
+void ShowWebsiteForPassDetail(int32_t shop_id, const Closed& on_complete) {
+  ShowWebsite(OutGameSettings::instance()->shopPassDetail, std::to_string(shop_id) + ".html", on_complete);
+}
+void ShowHelp(const std::string& ending, const Closed& on_complete) {
+  WebViewSetting page = OutGameSettings::instance()->help;
+  page.url += ending;
+  ShowWebsite(page, on_complete);
+}
 
 std::string GetWebsiteURL(const WebViewSetting& setting, const std::string& path) {
   if (!JoinsServer(setting)) return setting.url;

@@ -38,6 +38,9 @@ void ShowWebsiteAddQuery(const WebViewSetting& setting, const Closed& on_complet
 void ShowWebsiteAddQueryLoginUrl(const WebViewSetting& setting, const std::string& path, const Closed& on_complete,
                                  const Opening& how = {});
 void ShowWebsiteForShopDetail(int32_t shop_id, const Closed& on_complete);
+void ShowWebsiteForPassDetail(int32_t shop_id, const Closed& on_complete);
+// The page of the help whose address ends so.
+void ShowHelp(const std::string& ending, const Closed& on_complete);
 
 // The address that a setting opens: where it says so below the server's, with the path and the game's query.
 // An absolute address gets no path.

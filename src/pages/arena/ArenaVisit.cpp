@@ -315,10 +315,7 @@ bool ArenaVisit::Heal(PageEvent& ev) {
 }
 
 void ArenaVisit::ShowHelp() {
-  const OutGameSettings& settings = *OutGameSettings::instance();
-  WebViewSetting page = settings.help;
-  page.url += settings.helpShortCut.ArenaPrizeMeter;
-  Utility::ShowWebsite(page, BusyUntilCalled());
+  Utility::ShowHelp(OutGameSettings::instance()->helpShortCut.ArenaPrizeMeter, BusyUntilCalled());
 }
 
 void ArenaVisit::SkipNotice() {

@@ -190,11 +190,7 @@ bool CompetitionTop::OpenOfEvent(PageEvent&) {
 void CompetitionTop::OpenInformation(PageEvent& ev) {
   if (!currentEventTopInfo_ || OpenOfEvent(ev)) return;
   const OutGameSettings& settings = *OutGameSettings::instance();
-  if (GameManager::isCBT()) {
-    WebViewSetting page = settings.help;
-    page.url += settings.helpShortCut.Exercise;
-    return Utility::ShowWebsite(page, BusyUntilCalled());
-  }
+  if (GameManager::isCBT()) return Utility::ShowHelp(settings.helpShortCut.Exercise, BusyUntilCalled());
   Utility::ShowWebsite(settings.eventInfo,
                        engine::Format(settings.miscSettings.event_info_path, currentEventTopInfo_->event_topid),
                        BusyUntilCalled());

@@ -23,21 +23,19 @@
 // Home as a picture: the whole figure of the favourite before a background. The player chooses it, and steps through
 // the favourites.
 
-namespace {
-
-constexpr double coveredSeconds = 0.3; // at least, while one takes the other's place
-
-} // namespace
-
 engine::Task<> HomeTop::ChangeCharaMode(bool isDraw2D, bool isFade) {
-  const engine::Hold busy = HoldBusy();
+  constexpr double fadeSeconds = 0.3;
+  engine::Hold busy = HoldBusy();
   const engine::Hold cover = isFade ? UIManager::instance()->HoldCover() : engine::Hold();
-  if (isFade) co_await engine::Seconds(coveredSeconds);
+  if (isFade) co_await engine::Seconds(fadeSeconds);
   if (isDraw2D) {
     co_await Draw2DCharaMode();
   } else {
     Draw3DCharaMode();
   }
+  busy.GiveBack();
+  // On the way back home opens last: until then nothing lies before the bare background.
+  if (isFade) co_await engine::Until([] { return !PageManager::instance()->mainContext->isChanging; });
 }
 
 engine::Task<> HomeTop::Draw2DCharaMode() {
@@ -155,12 +153,7 @@ void HomeTop::StepFavorite(bool isForward) {
 // Others were chosen. Those who stand in the room change behind the picture, too.
 engine::Task<> HomeTop::ReLoadChara() {
   const bool isPicture = isShow2DCharaImage;
-  if (isPicture) {
-    const engine::Hold cover = UIManager::instance()->HoldCover();
-    co_await engine::Seconds(coveredSeconds);
-    co_await Draw2DCharaMode();
-    co_await engine::Until([] { return !PageManager::instance()->mainContext->isChanging; }); // home opens last
-  }
+  if (isPicture) co_await ChangeCharaMode(true, true);
   if (RoomStageManager::isValid()) RoomStageManager::instance()->ReloadCharaAll(!isPicture);
 }
 

@@ -22,7 +22,6 @@
 #include "records/player/ServerConst.h"
 #include "shared/icons/Icon.h"
 #include "shared/icons/IconPartsNum.h"
-#include "shared/icons/IconPartsRarity.h"
 #include "shared/icons/ItemIcon.h"
 #include "shared/icons/WidgetPictures.h"
 #include "ui/Widgets.h"
@@ -70,7 +69,7 @@ void ItemInventorySale::ShowItem() {
     icon->SetRewardIcon(reward);
     if (icon->num) icon->num->SetVisble(false);
   }
-  if (cmp_HaveItemIcon && cmp_HaveItemIcon->rarity) cmp_HaveItemIcon->rarity->SetVisble(false); // too small for stars
+  if (cmp_HaveItemIcon) cmp_HaveItemIcon->HideStars();
   const AssetPath gained = RewardManager::instance()->GetRewardIconAssetPath(
       isLimitBreak_ ? RewardType::Item : RewardType::Money, isLimitBreak_ ? LimitBreakSale::GainedItem() : 0, 0);
   for (const auto& image : img_MoneyIcon) ShowPicture(image, gained);

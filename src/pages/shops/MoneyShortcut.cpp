@@ -173,8 +173,11 @@ void MoneyShortcut::SetTargetUI(TARGET target) {
 
 void MoneyShortcut::ShowHealCount() {
   Show(go_BottomWarning, offer_.most > 0);
-  const bool isForOffice = target_ == TARGET::ORDER_RESET || target_ == TARGET::JV_SUPPORT; // also tells of 0
-  SetText(txt_HealCountText, offer_.left > 0 || isForOffice ? Text(91, offer_.left, offer_.most) : Text(94));
+  SetText(txt_HealCountText, HealCountText());
+}
+
+std::string MoneyShortcut::HealCountText() const {
+  return offer_.left > 0 ? Text(91, offer_.left, offer_.most) : Text(94);
 }
 
 void MoneyShortcut::ShowWare() {

@@ -80,6 +80,7 @@ class MoneyShortcut : public Page {
   virtual void SetMoneyIcon() {} // gems stand there already
   virtual void SetMoneyCost();
   virtual void SetHealCount();
+  virtual std::string HealCountText() const;
   virtual void SetTargetUI(TARGET target);
   virtual void SetPoint(bool healed);
   virtual void SetMoney(bool healed);

@@ -22,6 +22,7 @@ class OfficeWorkMoneyShortcut : public MoneyShortcut {
   void SetMoneyIcon() override;
   void SetMoneyCost() override;
   void SetHealCount() override;
+  std::string HealCountText() const override { return Text(91, offer_.left, offer_.most); } // none left, too
   void SetTargetUI(TARGET target) override;
   void SetDecideButton() override;
   void SendShortcut() override;

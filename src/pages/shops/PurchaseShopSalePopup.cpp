@@ -206,8 +206,7 @@ void PurchaseShopSalePopup::SwitchNotification() {
 void PurchaseShopSalePopup::ShowDetails() {
   if (!lineupData_ || !lineupData_->isInfo()) return;
   if (lineupData_->IsPassItem()) {
-    Utility::ShowWebsite(OutGameSettings::instance()->shopPassDetail, std::to_string(lineupData_->info.id) + ".html",
-                         BusyUntilCalled());
+    Utility::ShowWebsiteForPassDetail(lineupData_->info.id, BusyUntilCalled());
   } else {
     Utility::ShowWebsiteForShopDetail(lineupData_->info.id, BusyUntilCalled());
   }

@@ -139,8 +139,7 @@ void PurchaseShopTop::ShowDetails(PageEvent& ev) {
   const Lineup lineup = LineupOf(ev);
   if (!lineup || !lineup->isInfo()) return;
   if (lineup->IsPassItem()) {
-    Utility::ShowWebsite(OutGameSettings::instance()->shopPassDetail, std::to_string(lineup->info.id) + ".html",
-                         BusyUntilCalled());
+    Utility::ShowWebsiteForPassDetail(lineup->info.id, BusyUntilCalled());
   } else {
     Utility::ShowWebsiteForShopDetail(lineup->info.id, BusyUntilCalled());
   }

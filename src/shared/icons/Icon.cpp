@@ -67,8 +67,9 @@ void Icon::SetEmpty() {
   }
 }
 
-void Icon::HideStars() const {
-  if (rarity) rarity->SetVisble(false);
+void Icon::ShowStars(bool isShown) const {
+  if (rarity) rarity->SetVisble(isShown);
+  if (item) item->ShowStarStrip(isShown);
 }
 
 void Icon::Show(const auto& reward, const Done& on_loadIcon) {

@@ -52,7 +52,8 @@ class Icon : public engine::Component {
   bool IsEnableFlags(IconPartsFlag flags) const { return (enableFlags_ & flags) != 0; } // any of them
   IconPartsFlag enableFlags() const { return enableFlags_; }
   void SetEmpty();
-  void HideStars() const; // where there is no room for them
+  void ShowStars(bool isShown) const;          // with what they lie on
+  void HideStars() const { ShowStars(false); } // where there is no room for them
 
   // The callback runs when the picture is there; never for runes, and for rewards without an icon, which change
   // nothing.

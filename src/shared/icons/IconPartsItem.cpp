@@ -81,6 +81,10 @@ void IconPartsItem::SetLimitBreakFrame(int32_t itemId, int32_t cardId) {
   }
 }
 
+void IconPartsItem::ShowStarStrip(bool isShown) {
+  ShowObject(img_LimitBreakRarityFrame, isShown);
+}
+
 void IconPartsItem::ShowMaterialLevel(const cache::RewardSimple& reward) {
   const auto item = reward.type == RewardType::Item ? ItemContainer::Find(reward.id) : nullptr;
   const bool isMaterial = item && (item->type == ItemType::ItemBox || item->type == ItemType::CardStatusup);

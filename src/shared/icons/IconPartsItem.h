@@ -32,6 +32,7 @@ class IconPartsItem : public IconParts {
   void LoadLimitBreakIconImage(const AssetPath& path, const Done& onComplete = nullptr);
   // As the card's kind asks; nothing changes when the item isn't meant for the card.
   void SetLimitBreakFrame(int32_t itemId, int32_t cardId);
+  void ShowStarStrip(bool isShown);
 
   void ShowIconImage(bool isShow) override;
   void SetEmpty() override;

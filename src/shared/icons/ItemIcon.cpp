@@ -94,7 +94,7 @@ void ItemIcon::ShowItemIcon(int32_t rewardID, RewardType rewardType, int32_t par
       icon.num->SetValue(rewardNum, isBoost ? BoostText(rewardID, rewardNum) : count);
       icon.num->SetVisbleLevel(false);
     }
-    if (icon.rarity) icon.rarity->SetVisble(isLimitBreakIcon);
+    icon.ShowStars(isLimitBreakIcon);
   } else {
     ShowEmptyIcon();
   }
@@ -145,6 +145,7 @@ void ItemIcon::LoadImage(int32_t itemId, RewardType rewardType, int32_t param, c
   LoadPicture(RewardManager::instance()->GetRewardIconAssetPath(rewardType, itemId, param),
               IsLimitBreakItem(rewardType, itemId, param), {.type = rewardType, .id = itemId, .param1 = param},
               on_loadIcon);
+  if (icon().item) icon().item->ShowStarStrip(false); // the picture alone has no stars
 }
 
 bool ItemIcon::IsLimitBreakItem(RewardType rewardType, int32_t rewardID, int32_t param) {

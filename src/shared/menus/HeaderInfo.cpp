@@ -27,10 +27,6 @@ namespace {
 // So many places each number has.
 constexpr int32_t lvDigit = 3, staminaDigit = 3, moneyDigit = 8, pombelDigit = 8;
 
-void SetDigits(const engine::Ref<engine::Text>& text, int64_t number, int32_t digits, std::string_view before = "") {
-  if (text) ZunUIUtility::SetNumText(*text, number, digits, before);
-}
-
 // A number among texts, without places to fill.
 std::string Counted(int64_t number) {
   return Words("item_num", 3, number);
@@ -41,8 +37,8 @@ std::string Counted(int64_t number) {
 void Header::UpdateInfo() {
   if (!UserManager::isValid()) return;
   const UserManager& user = *UserManager::instance();
-  SetDigits(txt_Rank, user.status ? user.status->rank : 0, lvDigit);
-  SetDigits(txt_Paypoint, user.paypoint(), pombelDigit);
+  SetNumber(txt_Rank, user.status ? user.status->rank : 0, lvDigit);
+  SetNumber(txt_Paypoint, user.paypoint(), pombelDigit);
   UpdateMoney();
   constexpr int64_t mostPoints = 99'999'999;
   SetText(txt_FreePaypoint, Counted(std::min(user.freePaypoint(), mostPoints)));
@@ -72,8 +68,8 @@ void Header::UpdateStamina() {
   const int32_t most = stamina ? stamina->point_max : 0;
   const int32_t seconds = stamina && now < most ? UserLimitedPointInfoEx::Remain(*stamina) : 0;
   if (stamina) {
-    SetDigits(txt_Stamina, now, staminaDigit);
-    SetDigits(txt_StaminaMax, most, staminaDigit, "/");
+    SetNumber(txt_Stamina, now, staminaDigit);
+    if (txt_StaminaMax) ZunUIUtility::SetNumText(*txt_StaminaMax, most, staminaDigit, "/");
   } else {
     for (const auto& text : {txt_Stamina, txt_StaminaMax}) {
       SetText(text, "0");
@@ -126,7 +122,7 @@ void Header::ShowStaminaOverlay(bool is_show) {
 
 void Header::UpdateMoney(int32_t diffMoney) {
   if (UserManager::isValid()) {
-    SetDigits(txt_Money, UserManager::instance()->GetMoney(moneyType_, moneyParam_) - diffMoney, moneyDigit);
+    SetNumber(txt_Money, UserManager::instance()->GetMoney(moneyType_, moneyParam_) - diffMoney, moneyDigit);
   }
 }
 

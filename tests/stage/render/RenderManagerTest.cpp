@@ -57,6 +57,11 @@ TEST_F(RenderManagerTest, KeepsTheShapeOfTheWindow) {
   EXPECT_FLOAT_EQ(manager.renderScale, 0.5f);
   EXPECT_TRUE(manager.IsActiveBloom());
   EXPECT_GT(engine::RenderTarget{manager.renderTex()}.Read().At(190, 190).r, 200);
+
+  manager.mainCamera->SetEnabled(false); // what it drew last is still seen
+  screen.Resize(800, 400);
+  Pass(0.1);
+  EXPECT_GT(engine::RenderTarget{manager.renderTex()}.Read().At(190, 90).r, 200);
 }
 
 TEST_F(RenderManagerTest, DrawsOnlyWhileThereIsAPicture) {
