@@ -19,11 +19,11 @@ State::State(std::string path) : path_(std::move(path)) {
   constexpr double untilTheLastOneHasEnded = 2;
   hold_.emplace(path_ + ".in_use", untilTheLastOneHasEnded);
   if (hold_->IsOthers()) throw std::runtime_error(path_ + ": other servers keep their players there. End them first.");
-  if (!engine::FileExists(path_)) return;
+  if (!engine::FileExists(path_) && !engine::FileExists(CopyPath())) return;
   const std::string problem = Read(path_);
   if (problem.empty()) return;
   if (!Read(CopyPath()).empty()) throw std::runtime_error(path_ + ": " + problem);
-  engine::MoveFile(path_, path_ + ".damaged");
+  if (engine::FileExists(path_)) engine::MoveFile(path_, path_ + ".damaged"); // else the disk was full last time
   if (const auto copy = engine::ReadFile(CopyPath())) {
     engine::WriteFile(path_, *copy, {.userOnly = true}); // now, as the servers may end before anything changes
   }

@@ -21,9 +21,13 @@ install_missing() {
     dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q '^install ok installed' || missing+=("$package")
   done
   [ ${#missing[@]} -gt 0 ] || return 0
-  echo "Installing ${missing[*]}"
   local root=()
   [ "$(id -u)" = 0 ] || root=(sudo)
+  if [ ${#root[@]} -gt 0 ] && ! command -v sudo >/dev/null; then
+    echo "As root: apt-get install --no-install-recommends ${missing[*]}" >&2
+    exit 1
+  fi
+  echo "Installing ${missing[*]}"
   "${root[@]}" apt-get update -qq
   "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
 }
@@ -38,9 +42,10 @@ build() {
   if [ ! -f "$folder/build.ninja" ]; then
     cmake -G Ninja -DCMAKE_CXX_COMPILER=clang++$clang -DKIND="$kind" -DBATCHES="${BATCHES-1}" -S . -B "$folder" >/dev/null
   fi
-  # Each compiler takes up to 0.9 GB: no more at once than the free memory holds.
+  # Each compiler takes up to 0.9 GB: no more at once than the free memory holds, or a container's share of it.
   local jobs
-  jobs=$(awk -v most=$(($(nproc) + 2)) '/^MemAvailable/ { n = int($2 / 900000); print n < 1 ? 1 : n < most ? n : most }' /proc/meminfo)
+  jobs=$(awk -v most=$(($(nproc) + 2)) -v limit="$(cat /sys/fs/cgroup/memory.max 2>/dev/null)" '
+    /^MemAvailable/ { kb = limit + 0 > 0 && limit / 1024 < $2 ? limit / 1024 : $2; n = int(kb / 900000); print n < 1 ? 1 : n < most ? n : most }' /proc/meminfo)
   # Ninja's progress only where somebody watches; elsewhere what went wrong.
   if [ -t 1 ]; then
     ninja -j "$jobs" -C "$folder" "$@"

@@ -10,6 +10,7 @@
 #include "records/methods/Story.h"
 #include "records/player/Items.h"
 #include "records/player/User.h"
+#include "tests/engine/files/FullDisk.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -221,14 +222,19 @@ TEST_F(LocalServersTest, PlayersSurviveADamagedFile) {
   PlayAsNewUser();
   EXPECT_EQ(Send(proto::ChangeUserNameSendData{"Mira"}), "success{}");
   EXPECT_THROW(servers::LocalServers{options}, std::runtime_error) << "two would overwrite each other's players";
-  servers.reset();
-  engine::WriteFile(options.state, engine::ReadFile(options.state)->substr(0, 1000));
-  Restart();
-  EXPECT_TRUE(log.Has("the damaged file lies beside it"));
-  Restart(); // nothing has changed meanwhile
-  const auto connected = LogIn();
-  ASSERT_TRUE(connected);
-  EXPECT_EQ(connected->do_create_user, 0);
+  for (const rlim_t room : {RLIM_INFINITY, rlim_t(0)}) {
+    servers.reset();
+    engine::WriteFile(options.state, engine::ReadFile(options.state)->substr(0, 1000));
+    {
+      const FullDisk disk(room);
+      Restart();
+    }
+    EXPECT_TRUE(log.Has("the damaged file lies beside it"));
+    Restart(); // nothing has changed meanwhile
+    const auto connected = LogIn();
+    ASSERT_TRUE(connected);
+    EXPECT_EQ(connected->do_create_user, 0) << room;
+  }
 }
 
 TEST_F(LocalServersTest, WhoSaysNothingLocksNobodyOut) {
