@@ -42,7 +42,7 @@ class StartTest : public testing::Test {
         "client",
         std::vector<std::string>{"--headless", "--width", "284", "--height", "160", // few pixels are drawn fast
                                  "--visit", taps, "--login", addresses_.login, "--accounts", addresses_.accounts,
-                                 "--shipped", PackedContent::Shared().Shipped()},
+                                 "--shipped", application_->Shipped()},
         folder_);
   }
 
@@ -67,7 +67,8 @@ class StartTest : public testing::Test {
   }
 
   std::string folder_;
-  const PackedContent* content_ = &PackedContent::Shared(); // what the servers give out
+  const PackedContent* content_ = &PackedContent::Shared();     // what the servers give out
+  const PackedContent* application_ = &PackedContent::Shared(); // whose files the client came with
   servers::Addresses addresses_;
 };
 
@@ -111,6 +112,23 @@ TEST_F(StartTest, TheSecondStartFindsTheSamePlayerAndFetchesOnlyWhatIsNew) {
   EXPECT_EQ(PlayerIn(third), PlayerIn(first));
   EXPECT_NE(third.find("fetch"), third.npos);
   PlayToTheEnd("btn_New");
+}
+
+// The title's picture comes with the application: of the build that the last list names nothing is left.
+TEST_F(StartTest, WhoUpdatesAgainAndAgainStillGetsIn) {
+  auto servers = StartServers({"--grown"});
+  const std::string player = PlayerIn(PlayToTheEnd("home"));
+  PackedContent newer(folder_ + "/newer");
+  fs::create_directories(newer.Source("xor/one/background"));
+  content_ = application_ = &newer;
+  for (const char* picture : {"docs/home.jpg", "docs/battle.jpg"}) {
+    servers->End();
+    fs::copy_file(picture, newer.Source("xor/one/background/bg_000001001.jpg"), fs::copy_options::overwrite_existing);
+    newer.Pack();
+    servers = StartServers({"--grown"});
+    const std::string log = PlayToTheEnd("home");
+    EXPECT_EQ(PlayerIn(log), player) << log;
+  }
 }
 
 TEST_F(StartTest, TheTitlesMenuServesWhoHasFetchedNothing) {

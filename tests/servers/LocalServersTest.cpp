@@ -222,6 +222,7 @@ TEST_F(LocalServersTest, PlayersSurviveADamagedFile) {
   PlayAsNewUser();
   EXPECT_EQ(Send(proto::ChangeUserNameSendData{"Mira"}), "success{}");
   EXPECT_THROW(servers::LocalServers{options}, std::runtime_error) << "two would overwrite each other's players";
+  log.Allow("File too large");
   for (const rlim_t room : {RLIM_INFINITY, rlim_t(0)}) {
     servers.reset();
     engine::WriteFile(options.state, engine::ReadFile(options.state)->substr(0, 1000));

@@ -20,7 +20,8 @@ bool DownloadManager::OnNotFoundInManifest(const AssetPath& /*asset_path*/) {
 // again without a word, each once.
 void DownloadManager::OnError(engine::Callback<void(bool)> is_retry, const AssetPath& asset_path,
                               AssetLoadManager::ErrorType type, const std::string& /*error_text*/) {
-  if (isInitializeToTitle && !std::exchange(isForceResetOnError, true)) {
+  const bool mayBeGone = IsListOld() && type != AssetLoadManager::ErrorType::SaveBundle;
+  if ((isInitializeToTitle || mayBeGone) && !std::exchange(isForceResetOnError, true)) {
     ForgetNewData();
     StartTask(ForceReset());
     return;
@@ -31,6 +32,13 @@ void DownloadManager::OnError(engine::Callback<void(bool)> is_retry, const Asset
     return is_retry(true);
   }
   StartTask(AskForRetry(is_retry, path, type));
+}
+
+// Until the login has brought today's list, the one of the last run may name what is nowhere any more.
+bool DownloadManager::IsListOld() {
+  const AssetLoadManager& assets = *AssetLoadManager::instance();
+  const AssetBundleManifestInfo* list = assets.mainManifest();
+  return list && assets.isMainManifestFromStorage() && list->version != assetbundleVersion;
 }
 
 Task<> DownloadManager::AskForRetry(engine::Callback<void(bool)> is_retry, std::string path,

@@ -67,7 +67,7 @@ class DownloadManager : public ComponentSingleton<DownloadManager> {
   // These outlive the reset of the game.
   static inline std::string assetbundleUrl;
   static inline std::string assetbundleVersion;
-  static inline bool isForceResetOnError = false; // a failure before the title has already started the game anew
+  static inline bool isForceResetOnError = false; // a failure before the login has already started the game anew
 
   engine::Ref<DownloadBar> downloadBar;
   engine::Ref<DownloadTipsScreen> downloadTips;
@@ -173,6 +173,7 @@ class DownloadManager : public ComponentSingleton<DownloadManager> {
   void OnError(engine::Callback<void(bool)> is_retry, const AssetPath& asset_path, AssetLoadManager::ErrorType type,
                const std::string& error_text);
   bool OnNotFoundInManifest(const AssetPath& asset_path);
+  static bool IsListOld();
   engine::Task<> AskForRetry(engine::Callback<void(bool)> is_retry, std::string path, AssetLoadManager::ErrorType type);
   void ForgetNewData();
   engine::Task<> ForceReset();

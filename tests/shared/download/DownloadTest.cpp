@@ -366,6 +366,21 @@ TEST_F(DownloadTest, AnotherFailureBeforeTheTitleIsShown) {
   EXPECT_EQ(resets->Count(), 0);
 }
 
+TEST_F(DownloadTest, AListOfTheLastRunIsForgottenWhenWhatItNamesIsGone) {
+  ShowTitle();
+  Check();
+  Answer("DownloadUpdate", "[YES]");
+  ExpectResult("success, reset");
+  StartAnew();
+  ShowTitle();
+  server.SetFault([](const std::string&, int) { return BundleServer::Reply("", "404 Not Found"); });
+  game.loader->Load<TextAsset>(AssetPath(voice + "/line"));
+  ASSERT_TRUE(game.Reaches([this] { return IsOpen("DownloadError"); })) << "the server still has that version";
+  DownloadManager::assetbundleVersion = "0"; // as before the login
+  Answer("DownloadError", "[YES]");
+  EXPECT_TRUE(game.Reaches([this] { return resets->Count() == 1; }));
+}
+
 TEST_F(DownloadTest, AStoryFetchesItsVoicesWhenTheyAreWanted) {
   const TableMaker<StoryContainer> stories("story", "key,hasScriptIntro\n1,true\n");
   ShowTitle();
