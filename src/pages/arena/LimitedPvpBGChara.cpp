@@ -84,8 +84,9 @@ engine::Task<> LimitedPvpBGChara::DoLoad() {
 engine::Task<> LimitedPvpBGChara::DoLoadCard() {
   using enum InGameCharacterLoadFlags;
   const engine::Answer<bool> loaded;
+  const int32_t motions = card_.animid != 0 ? card_.animid : card_.modelid;
   fighter_ = &InGameCharacterLoader::CreateInGameCharacter(
-      "Model " + Object().Name(), card_.modelid, card_.animid, card_.eventid, 0, "", false, &Object(),
+      "Model " + Object().Name(), card_.modelid, motions, card_.eventid, 0, "", false, &Object(),
       {this, [done = loaded.Taker()](InGameCharacterLoader&) { done(true); }}, false,
       BlendshapeAll | NoCommonAnimCamera | NoEnemyEnter | IdleOnly);
   fighter_->ActIdle();
@@ -145,6 +146,7 @@ void LimitedPvpBGChara::AddCollider(SceneObject& bone, const LimitedPvpBGCollide
 
 void LimitedPvpBGChara::Show() {
   alpha_.target = 1;
+  mouth_.SetActive(-1);
   voiceNames_ = FindVoices();
   Jamming::Shuffle(voiceNames_);
 }
@@ -167,7 +169,10 @@ void LimitedPvpBGChara::Update(float dt) {
     MoveMouth(false, false);
     StopVoice();
   }
-  if (fighter_) mouth_.Update(dt * milliseconds);
+  // Else the motion's own mouth shows. One that has just opened needs the second step to shut.
+  if (fighter_ && (isTalking_ || isMouthMoving_)) {
+    isMouthMoving_ = mouth_.Update(dt * milliseconds) || mouth_.Update(0);
+  }
 }
 
 void LimitedPvpBGChara::MoveMouth(bool isTalking, bool isLoud) {

@@ -75,5 +75,6 @@ class LimitedPvpBGChara : public engine::Component {
   bool isTalking_ = false;
   bool isVoiceStarted_ = false;
   CharaModelMouth mouth_; // of a fighter: stories move those of their models
+  bool isMouthMoving_ = false;
   engine::TaskHandle motion_;
 };

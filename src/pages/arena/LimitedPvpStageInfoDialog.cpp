@@ -34,7 +34,7 @@ engine::Task<> LimitedPvpStageInfoDialog::OnPretreat(PageEvent&) {
   for (const auto& card : CharacterBonusManager::instance()->iCardInfoListCache) ids.push_back(card->cardId());
   if (!ids.empty()) {
     bonusCards_ = std::make_shared<FreedomCardList>(ids);
-    bonusCards_->Sort(CardSortType::Bonus, true);
+    bonusCards_->Sort(CardSortType::Bonus, false);
   }
   UpdateDisplay();
   return {};

@@ -11,7 +11,7 @@
 COMPONENT_FIELDS(GuildTextEdit, input, btn_Registration)
 
 engine::Task<> GuildTextEdit::OnInitialize(PageEvent& ev) {
-  LimitToName(*input, int(Length().max));
+  LimitToName(*input, 0); // what is too much is shown, not cut off
   input->SetText(ev.Take<GuildText>().text);
   edited_ = input->onEndEdit.Connect({this, [this](const std::string&) { UpdateButton(); }});
   UpdateButton();

@@ -35,12 +35,12 @@ void EventQuestController::MakeEventQuestTop() {
   if (!event) return MakeChapterList();
   TakeUp(*event);
   Enter(Screen::Top);
+  page.cmp_EventQuestInfo->ShowTop(*event);
   Hide(page.go_AcquiredStar); // with the list that it belongs to
-  page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest, {this, [this, event] {
+  page.UpdateSelectStatus(QuestSelectTop::SelectStatus::Quest, {this, [this] {
                                                                   page.UpdateChapterInfo();
                                                                   page.SetupListNoticeLabel(false);
                                                                   Hide(page.go_SelectQuestTop);
-                                                                  page.cmp_EventQuestInfo->ShowTop(*event);
                                                                   StartTask(WelcomePlayer());
                                                                 }});
 }
@@ -67,7 +67,8 @@ engine::Task<> EventQuestController::WelcomePlayer() {
     if (screen_ != Screen::Top) co_return;
     page.cmp_EventQuestInfo->ShowTop(*event);
   }
-  const auto explained = [this](bool) {
+  const auto explained = [this](bool wasTold) {
+    if (wasTold) LoadBackGround(); // a stage of its own takes it away
     const auto* card = PageHistoryDataManager::instance()->LeftAbove(page.hierarchyData->name);
     if (page.Visit<CharacterBonusList>().isOpen) {
       page.PostEvent("ToChacarterBonus");

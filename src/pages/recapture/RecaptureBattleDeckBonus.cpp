@@ -61,7 +61,11 @@ void RecaptureBattleDeckBonus::ShowElement() {
 
 bool RecaptureBattleDeckBonus::OnEvent(PageEvent& ev) {
   if (ev.name != "DetailTab") return Page::OnEvent(ev);
+  if (!swt_Info || ev.id == swt_Info->currentIndex()) return true;
   ShowTab(ev.id);
+  for (const auto& list : {lst_Elements, lst_StageBonus}) {
+    if (list) list->ResetScroll();
+  }
   return true;
 }
 

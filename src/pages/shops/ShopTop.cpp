@@ -124,7 +124,6 @@ engine::Task<> ShopTop::OnInitialize(PageEvent& ev) {
 }
 
 engine::Task<> ShopTop::OnReturn(PageEvent& ev) {
-  if (ev.page == "ShopLimitBreakSort" && ev.name != "[BACK]") lst_Items->ResetScroll();
   if (Shops().updateOnReturnFlag || Shops().IsUpdateTime()) {
     GetShopList();
   } else {
@@ -156,6 +155,7 @@ void ShopTop::GetShopList() {
                            [this] {
                              Shops().ClearCart();
                              ShowTabs();
+                             lst_Items->ResetScroll();
                              if (!IsOver()) ShowNewWares(3);
                            }},
                           ShowRefusalWithMaintenanceToHome());
@@ -164,7 +164,6 @@ void ShopTop::GetShopList() {
 // The tabs tell whether there are points for more. The words come in passing, once nothing else is going on.
 void ShopTop::ShowNewWares(int32_t text) {
   lst_Tabs->RefreshAllInstance();
-  lst_Items->ResetScroll();
   UpdateDisplay();
   PageContextBaseEx::PlayInTurn(*hierarchyData->context, {this, [text] { ShowBelt("shop_update", text); }});
 }
@@ -215,11 +214,13 @@ void ShopTop::UpdateDisplay() {
   SetText(txt_GotoLabel, ShopWay::NameOf(shop));
   ZunUIUtility::ShowButtonDisable(btn_GotoButton.Get(), way && !way->shut.empty());
 
-  const bool isEmpty = shops.lineupDataList.empty();
+  const auto count = int(shops.lineupDataList.size());
+  const bool isEmpty = count == 0;
   const bool isFiltered = shops.HasLimitBreakChoice() && shops.limitBreakChoice().CountFilters() > 0;
   Show(go_HasNone, isEmpty && !isFiltered);
   Show(go_NoneFits, isEmpty && isFiltered);
-  DynamicListEx::Update(*lst_Items, int(shops.lineupDataList.size()));
+  if (count != lst_Items->settings.itemCount) lst_Items->ResetScroll();
+  DynamicListEx::Update(*lst_Items, count);
   ShowUpdateButtons();
   TutorialManager::instance()->CheckSubTutorial(hierarchyData->name, int32_t(ShopUtility::ConvShopType2SHOPTYPE(shop)));
 }

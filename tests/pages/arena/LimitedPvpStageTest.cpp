@@ -38,6 +38,7 @@ TEST_F(LimitedPvpStageTest, FourPeopleTurnAndSpeak) {
   Picture("team");
 
   const engine::Ref<LimitedPvpBGChara> first = stage.charaList()[0];
+  EXPECT_TRUE(first->charaModel->idl2.enabled) << "they move as in battles";
   WaitUntil([&] { return !first->isSpeaking() && first->canPlayVoice(); });
   const engine::Vector2 place = PlaceOf(*first);
   Touch(engine::TouchPhase::Began, place);
