@@ -56,16 +56,21 @@ void DownloadManager::ClearCheck() {
   if (downloadBar) downloadBar->autoVisibleMode = false;
 }
 
+Task<> DownloadManager::WaitForLoads() {
+  DownloadPatience patience;
+  while (AssetLoadManager::instance()->isLoading()) {
+    patience.Update(0);
+    co_await engine::NextFrame();
+  }
+}
+
 Task<> DownloadManager::LoadNewManifest() {
   const engine::Ref<AssetLoadManager> assets = AssetLoadManager::instance();
   const Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
   const bool mayBeCached = login && login->gateined() && login->cdnEnable();
+  co_await WaitForLoads(); // by the former list, and what fails of it is told as such
   const bool isNew = assets->LoadMainManifest(assetbundleVersion, assetbundleVersion, !mayBeCached, false);
-  DownloadPatience patience;
-  while (assets->isLoading()) {
-    patience.Update(0);
-    co_await engine::NextFrame();
-  }
+  co_await WaitForLoads();
   tempIsMainManifestReserve_ = isNew && assets->reserveManifest();
 }
 

@@ -142,6 +142,7 @@ class DownloadManager : public ComponentSingleton<DownloadManager> {
   void ResetAfterLoad();
 
   void ClearCheck();
+  engine::Task<> WaitForLoads();
   engine::Task<> LoadNewManifest();
   engine::Task<> AddFilesOf(CheckAndLoadType type);
   bool IsAllThere(bool is_voice_confirm) const;

@@ -376,7 +376,10 @@ TEST_F(DownloadTest, AListOfTheLastRunIsForgottenWhenWhatItNamesIsGone) {
   server.SetFault([](const std::string&, int) { return BundleServer::Reply("", "404 Not Found"); });
   game.loader->Load<TextAsset>(AssetPath(voice + "/line"));
   ASSERT_TRUE(game.Reaches([this] { return IsOpen("DownloadError"); })) << "the server still has that version";
-  DownloadManager::assetbundleVersion = "0"; // as before the login
+
+  server.Pack(Content(), version = ++lastVersion);
+  ShowTitle();
+  Check(); // the player may log in while it is still asked for
   Answer("DownloadError", "[YES]");
   EXPECT_TRUE(game.Reaches([this] { return resets->Count() == 1; }));
 }
