@@ -25,9 +25,10 @@ namespace servers {
 // A battle that the server fought with the player's cards.
 struct BackstageBattle {
   WorkerType worker_type{};
-  int64_t end_time = 0; // before it nobody hears of the outcome
+  int64_t end_time = 0;  // before it nobody hears of the outcome
+  int8_t is_defence = 0; // somebody else has attacked them while they were away
   proto::ArenaBattleHistoryInfo report;
-  DESCRIBE(BackstageBattle, worker_type, end_time, report)
+  DESCRIBE(BackstageBattle, worker_type, end_time, is_defence, report)
 };
 
 // A co-op battle whose rewards wait.

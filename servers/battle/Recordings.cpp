@@ -26,7 +26,7 @@ std::string Recorder::Text() const {
 }
 
 void Recordings::Keep(int64_t roomid, std::vector<std::string> games) {
-  constexpr size_t most = 30;
+  constexpr size_t most = 50; // as many as a player's histories list
   entries_.push_back({roomid, std::move(games)});
   if (entries_.size() > most) entries_.pop_front();
 }

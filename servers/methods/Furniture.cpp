@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "data/tables/OfficeTables.h"
+#include "game/room/OfficeFurniture.h"
 #include "records/methods/OfficeWork.h"
 #include "records/player/Items.h"
 #include "servers/SocialTurn.h"
@@ -11,25 +12,15 @@ namespace {
 
 using Placed = cache::OfficeRoomFurnitureCache;
 
-size_t PlacesFor(OfficeRoomFurnitureType type) {
-  switch (type) {
-    case OfficeRoomFurnitureType::Main:
-      return 1;
-    case OfficeRoomFurnitureType::Ornament:
-      return 4;
-    case OfficeRoomFurnitureType::WallHanging:
-      return 5;
-    default:
-      throw ProtocolError("nobody chooses places for that kind of furniture");
-  }
-}
-
 // Each place has a piece of the player's, one by chance or none; no piece stands in two of them.
 void Check(const SocialTurn& turn, const Placed& placed) {
-  constexpr int64_t empty = -1, byChance = 0;
-  if (placed.uniqids.size() != PlacesFor(placed.type)) throw ProtocolError("there are other places");
+  using enum OfficeRoomFurnitureType;
+  if (placed.type != Main && placed.type != Ornament && placed.type != WallHanging) {
+    throw ProtocolError("nobody chooses places for that kind of furniture");
+  }
+  if (placed.uniqids.size() != OfficeFurniture::SlotCount(placed.type)) throw ProtocolError("there are other places");
   for (const int64_t id : placed.uniqids) {
-    if (id == empty || id == byChance) continue;
+    if (id == OfficeFurniture::EmptySlot || id == OfficeFurniture::RandomSlot) continue;
     const auto piece = turn.Find<proto::UserOfficeFurnitureInfo>(id);
     const auto row = piece ? turn.Table<OfficeRoomFurnitureContainer>().Get(piece->furnitureid) : nullptr;
     if (!row || row->furnitureType != placed.type || std::ranges::count(placed.uniqids, id) > 1) {

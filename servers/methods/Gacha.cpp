@@ -61,17 +61,16 @@ void Pay(SocialTurn& turn, const GachaInfo& gacha, const GachaPlayInfo& play,
 }
 
 // Whoever has the card already gets pieces of its kind beside the key.
-cache::RewardCommon GiveDrawn(SocialTurn& turn, const cache::RewardSimple& drawn) {
+cache::RewardCommon GiveWithPieces(SocialTurn& turn, const cache::RewardSimple& drawn) {
   const bool isCard = drawn.type == RewardType::BattleCard || drawn.type == RewardType::AssistCard;
-  cache::RewardSimple given = drawn;
-  GiveOrSend(turn, given, PresentBoxReason::InventoryOver);
+  const cache::RewardCommon given = GiveAll(turn, {drawn}).at(0);
   if (isCard && given.type == RewardType::Item) {
     const Rarity rarity = drawn.type == RewardType::BattleCard
                               ? turn.Table<BattleCardContainer>().Get(drawn.id)->rarity
                               : turn.Table<AssistCardContainer>().Get(drawn.id)->rarity;
     AddMoney(turn, GachaPieces::TypeOf(drawn.id), 0, GachaPieces::NumberOf(turn.Constants(), drawn.id, rarity));
   }
-  return {.type = given.type, .id = given.id, .num = given.num, .param1 = given.param1};
+  return given;
 }
 
 void DrawAll(SocialTurn& turn, const GachaInfo& gacha, const GachaPlayInfo& play, int32_t times,
@@ -90,7 +89,7 @@ void DrawAll(SocialTurn& turn, const GachaInfo& gacha, const GachaPlayInfo& play
       progress.from_box.resize(std::max(progress.from_box.size(), size_t(drawn.place) + 1));
       progress.from_box[size_t(drawn.place)]++;
     }
-    reply.rewards.push_back(GiveDrawn(turn, drawn.reward));
+    reply.rewards.push_back(GiveWithPieces(turn, drawn.reward));
     reply.min_rarities.push_back(draw.least);
     history.rewards.push_back({.type = drawn.reward.type, .id = drawn.reward.id, .num = drawn.reward.num});
   }
@@ -193,7 +192,7 @@ proto::ExecuteGachaPointTradeReceiveData ExecuteGachaPointTrade(SocialTurn& turn
     if (progress.medals < ware->price) Refuse(SvErr::Generic, "メダルが足りません。");
     progress.medals -= ware->price;
     progress.trades.push_back(ware->lineupid);
-    const cache::RewardCommon given = Grant<cache::RewardCommon>(turn, {ware->reward}).at(0);
+    const cache::RewardCommon given = GiveWithPieces(turn, Simple(ware->reward));
     return {given, PointsOf(turn, gacha)};
   }
   Refuse(SvErr::GachaOutOfPeriodWarn);

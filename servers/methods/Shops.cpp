@@ -32,7 +32,7 @@ proto::ShopInfo InfoOf(SocialTurn& turn, const ShopRow& shop) {
   if (const auto schedule = ScheduleOf(turn, shop)) info.schedule = {*schedule};
   for (const Ware& ware : WaresOn(turn, shop, shelf)) {
     const proto::ShopQuantityLineupDealInfo& deal = ware.deals[0];
-    info.deals[0].deals.push_back({.id = ware.lineupid,
+    info.deals[0].deals.push_back({.id = int64_t(info.deals[0].deals.size()), // the game sorts by it
                                    .reward = deal.reward,
                                    .need_price = deal.need_price,
                                    .buy_count_max = deal.buy_count_max,

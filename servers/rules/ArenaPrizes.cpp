@@ -1,7 +1,7 @@
 #include "ArenaPrizes.h"
 
 #include "records/player/ServerConst.h"
-#include "servers/battle/Parties.h"
+#include "servers/rules/Backstage.h"
 #include "servers/rules/Days.h"
 #include "servers/rules/Goods.h"
 
@@ -35,17 +35,6 @@ const Prizes& PrizesOf(ArenaType type) {
 
 proto::GetArenaRewardDetailReceiveData RewardsOfPlaces(const SocialTurn& turn, ArenaType type) {
   return turn.common.Sample<proto::GetArenaRewardDetailReceiveData>(PrizesOf(type).detail);
-}
-
-// Who wins more of the games, by the power of the teams and a little luck.
-bool Wins(const SocialTurn& turn, ArenaType type, const Opponent& one, const Opponent& other) {
-  constexpr double luck = 0.15;
-  const auto strength = [&](const Opponent& who, size_t team) {
-    return PowerOf(turn, who, team, StageOf(turn, type)) * turn.common.chance.Between(1 - luck, 1 + luck);
-  };
-  size_t wins = 0;
-  for (size_t team = 0; team < TeamsOf(type); team++) wins += strength(one, team) >= strength(other, team);
-  return wins * 2 > TeamsOf(type);
 }
 
 // So many gems for each of the steps between two places that a row counts.
@@ -102,9 +91,17 @@ ArenaDefence DefendWhileAway(SocialTurn& turn, ArenaType type) {
   if (attacks == 0) progress.seen = since; // the next one is still on its way
 
   proto::UserArenaInfo arena = ArenaOf(turn, type);
+  const ArenaSeason season = SeasonNow(turn);
+  BattleTerms terms{.contentid = season.id, .conditions = RulesOf(season, turn)};
   int32_t won = 0;
   for (int32_t i = 1; i <= attacks; i++) {
-    won += Wins(turn, type, *own, WhoStandsAt(turn, type, arena.arena_last_rank + i));
+    const int32_t place = arena.arena_last_rank + i;
+    terms.opponents = {WhoStandsAt(turn, type, place)};
+    BackstageBattle battle = Fight(turn, WorkerOf(type), *own, terms, turn.Now() - (attacks - i) * hoursEach * hour);
+    battle.is_defence = 1;
+    battle.report.vs_rank = place;
+    won += battle.report.game_result == GameResult::Win;
+    KeepBattle(turn, std::move(battle));
   }
   const int32_t lost = std::min((attacks - won) * placesLost, mostLost);
   if (lost > 0) {
@@ -118,16 +115,20 @@ ArenaDefence DefendWhileAway(SocialTurn& turn, ArenaType type) {
   return {attacks, GiveAll(turn, {RewardOf(PrizesOf(type).money, 0, won * coins)})};
 }
 
-void RewardDailyRanking(SocialTurn& turn, ArenaType type, const proto::UserArenaInfo& arena) {
+void RewardDailyRanking(SocialTurn& turn, ArenaType type, int32_t formerPlace, int32_t place) {
   constexpr int64_t rankingHour = 15 * hour; // the client tells it, by its global settings
+  constexpr int64_t toRanking = gameZone - rankingHour;
   constexpr int32_t mostDays = 7;
   ArenaProgress& progress = ProgressIn(*turn.player, type);
-  const auto today = int32_t((turn.Now() + gameZone - rankingHour) / day);
+  const auto today = int32_t((turn.Now() + toRanking) / day);
   const int32_t former = std::exchange(progress.day, today);
   if (former == 0 || former == today) return;
-  for (const cache::ArenaDailyReward& row : RewardsOfPlaces(turn, type).arena_daily_rewards) {
-    if (arena.arena_last_rank < row.min_rank || arena.arena_last_rank > row.max_rank) continue;
-    for (int32_t i = std::min(today - former, mostDays); i > 0; i--) {
+  const int64_t seasonStart = SeasonNow(turn).open.start_time;
+  const auto rows = RewardsOfPlaces(turn, type).arena_daily_rewards;
+  for (int32_t ranking = std::max(former, today - mostDays) + 1; ranking <= today; ranking++) {
+    const int32_t then = ranking * day - toRanking < seasonStart ? formerPlace : place;
+    for (const cache::ArenaDailyReward& row : rows) {
+      if (then < row.min_rank || then > row.max_rank) continue;
       for (const auto& reward :
            {RewardOf(RewardType::PaypointFree, 0, row.pay_point), RewardOf(RewardType::Money, 0, row.money),
             RewardOf(RewardType::Item, row.item_simple.itemid, row.item_simple.num)}) {

@@ -27,8 +27,9 @@ struct ArenaDefence {
 };
 ArenaDefence DefendWhileAway(SocialTurn& turn, ArenaType type);
 
-// Into the present box, for each ranking since the last visit.
-void RewardDailyRanking(SocialTurn& turn, ArenaType type, const proto::UserArenaInfo& arena);
+// Into the present box, for each ranking since the last visit: those before this season by the place that the player
+// had in theirs.
+void RewardDailyRanking(SocialTurn& turn, ArenaType type, int32_t formerPlace, int32_t place);
 
 // After a battle that has led to this place: tells the prizes, and keeps what is a new best.
 void RewardBestRanks(SocialTurn& turn, proto::UserArenaInfo& arena, proto::EndBattleArenaReceiveData& reply);

@@ -109,8 +109,9 @@ void EnterArena(SocialTurn& turn, ArenaType type) {
   proto::UserArenaInfo arena = Standing(turn, type);
   progress.lost_place = 0;
   CountHours(turn, type, arena.arena_last_rank);
-  RewardDailyRanking(turn, type, arena);
+  const int32_t former = arena.arena_last_rank;
   EnterSeason(turn, progress, arena);
+  RewardDailyRanking(turn, type, former, arena.arena_last_rank);
   // The client has ended before it asked for the battle, or nothing is known of that any more: nobody could end it.
   const bool isLost = arena.play_state != PlayArenaState::None && !LastBackstageBattle(turn, WorkerOf(type));
   if (arena.play_state == PlayArenaState::RequestStart || isLost) {
@@ -157,10 +158,12 @@ int32_t FreePlace(const SocialTurn& turn, ArenaType type, int32_t place) {
 
 std::vector<int32_t> PlacesToFight(const SocialTurn& turn, ArenaType type, int32_t own) {
   const auto away = [&](double least, double most) {
-    return int32_t(std::lround(own * turn.common.chance.Between(least, most)));
+    return int32_t(std::lround(turn.common.chance.Between(least, most)));
   };
+  const double near = std::max(0.03 * own, 3.0); // near the top, too, others can be found
   std::vector<int32_t> places, userids{turn.player->userid};
-  for (int32_t place : {own - std::max(away(0.08, 0.12), 2), own - 1 - away(0, 0.03), own + 1 + away(0, 0.03)}) {
+  for (int32_t place :
+       {own - std::max(away(0.08 * own, 0.12 * own), 2), own - 1 - away(0, near), own + 1 + away(0, near)}) {
     place = std::max(place, 1);
     const auto isTaken = [&] {
       return place == own || std::ranges::count(places, place) || // the same people come again further down
@@ -180,7 +183,7 @@ void TakePlace(SocialTurn& turn, ArenaType type, proto::UserArenaInfo& arena, in
   if (auto theirs = TurnOf(turn, beaten)) {
     const proto::UserArenaInfo lost = Standing(*theirs, type);
     CountHours(*theirs, type, lost.arena_last_rank); // the hours and days until now are theirs
-    RewardDailyRanking(*theirs, type, lost);
+    RewardDailyRanking(*theirs, type, lost.arena_last_rank, lost.arena_last_rank);
     ProgressIn(*theirs->player, type).lost_place = arena.arena_last_rank;
   }
   arena.arena_last_rank = place;

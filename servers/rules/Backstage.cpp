@@ -12,14 +12,18 @@ namespace servers {
 
 void FightAlone(SocialTurn& turn, WorkerType type) {
   constexpr int64_t seconds = 5;
-  const size_t games = type == WorkerType::ArenaTrinity ? 3 : 1;
   const BattleTerms terms = TermsOf(turn, BattleTypeOf(type));
   const auto own = FindOpponent(turn, turn.player->userid, DeckTypeOf(type));
   if (!own || terms.opponents.empty()) Refuse(SvErr::Generic, "バトルが始まっていません。");
-  const Opponent& other = terms.opponents[0];
-  const FavoritePlace place = PlaceOf(turn.common.tables, type, terms.contentid);
+  KeepBattle(turn, Fight(turn, type, *own, terms, turn.Now() + seconds));
+}
 
-  BackstageBattle battle{.worker_type = type, .end_time = turn.Now() + seconds, .report = {}};
+BackstageBattle Fight(SocialTurn& turn, WorkerType type, const Opponent& own, const BattleTerms& terms,
+                      int64_t end_time) {
+  const size_t games = type == WorkerType::ArenaTrinity ? 3 : 1;
+  const Opponent& other = terms.opponents.at(0);
+  const FavoritePlace place = PlaceOf(turn.common.tables, type, terms.contentid);
+  BackstageBattle battle{.worker_type = type, .end_time = end_time, .report = {}};
   std::vector<std::string> recordings;
   int wins = 0;
   for (size_t i = 0; i < games; i++) {
@@ -30,7 +34,7 @@ void FightAlone(SocialTurn& turn, WorkerType type) {
       Favour(turn, type, terms.contentid, party);
       return Contestant{user.userid, user.name, std::move(party)};
     };
-    BackstageGame game = FightBackstage(enter(*own), enter(other), terms.contentid,
+    BackstageGame game = FightBackstage(enter(own), enter(other), terms.contentid,
                                         turn.Table<ChangeKindContainer>().items, turn.common.chance);
     battle.report.reports.push_back({game.end.game_result});
     recordings.push_back(std::move(game.recording));
@@ -43,23 +47,28 @@ void FightAlone(SocialTurn& turn, WorkerType type) {
   battle.report.history_time = int32_t(battle.end_time);
   battle.report.can_replay = 1;
   battle.report.game_result = size_t(wins) * 2 > games ? GameResult::Win : GameResult::Lose;
-  battle.report.my_user = Introduce(turn, *own, games, place);
+  battle.report.my_user = Introduce(turn, own, games, place);
   battle.report.vs_user = Introduce(turn, other, games, place);
   turn.common.recordings.Keep(battle.report.roomid, std::move(recordings));
+  return battle;
+}
 
-  // Of each kind: the last one may still wait for the player. They are large, and written with each request.
+// With the last ones of each kind, which may still wait for the player. They are large, and written with each request.
+void KeepBattle(SocialTurn& turn, BackstageBattle battle) {
   constexpr ptrdiff_t most = 10;
+  const auto isOfKind = [type = battle.worker_type, isDefence = battle.is_defence](const BackstageBattle& other) {
+    return other.worker_type == type && other.is_defence == isDefence;
+  };
   auto& kept = turn.player->backstage_battles;
   kept.push_back(std::move(battle));
-  while (std::ranges::count(kept, type, &BackstageBattle::worker_type) > most) {
-    kept.erase(std::ranges::find(kept, type, &BackstageBattle::worker_type));
-  }
+  while (std::ranges::count_if(kept, isOfKind) > most) kept.erase(std::ranges::find_if(kept, isOfKind));
 }
 
 BackstageBattle* LastBackstageBattle(const SocialTurn& turn, WorkerType type) {
   auto& battles = turn.player->backstage_battles;
-  const auto last = std::find_if(battles.rbegin(), battles.rend(),
-                                 [&](const BackstageBattle& battle) { return battle.worker_type == type; });
+  const auto last = std::find_if(battles.rbegin(), battles.rend(), [&](const BackstageBattle& battle) {
+    return battle.worker_type == type && !battle.is_defence;
+  });
   return last != battles.rend() ? &*last : nullptr;
 }
 

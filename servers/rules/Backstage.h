@@ -10,7 +10,12 @@ namespace servers {
 // some seconds.
 void FightAlone(SocialTurn& turn, WorkerType type);
 
-// The battle that was fought last; null when there is none.
+// The player's cards against the opponent of these terms. Whoever lets them fight keeps the battle, which is over then.
+BackstageBattle Fight(SocialTurn& turn, WorkerType type, const Opponent& own, const BattleTerms& terms,
+                      int64_t end_time);
+void KeepBattle(SocialTurn& turn, BackstageBattle battle);
+
+// The battle that the player has begun last; null when there is none.
 BackstageBattle* LastBackstageBattle(const SocialTurn& turn, WorkerType type);
 bool IsOver(const SocialTurn& turn, const BackstageBattle& battle);
 

@@ -41,10 +41,9 @@ bool AddExp(SocialTurn& turn, int64_t uniqid, int32_t exp, auto rarityOf) {
   const auto& ranks = turn.Table<CardRankContainer>();
   const auto totalExp = [rate](const CardRankRow& rank) { return int32_t(rate * float(rank.totalExp)); };
   const int32_t before = card->card_grow_rank;
-  int32_t most = card->card_grow_exp;
-  for (const CardRankRow& rank : ranks.items) {
-    if (rank.key <= highest) most = totalExp(rank);
-  }
+  // All that fits into the last rank that the card may have now.
+  const auto next = std::ranges::find_if(ranks.items, [=](const CardRankRow& rank) { return rank.key > highest; });
+  const int32_t most = next != ranks.items.end() ? totalExp(*next) - 1 : totalExp(ranks.items.back());
   card->card_grow_exp = Sum(card->card_grow_exp, exp, most);
   for (const CardRankRow& rank : ranks.items) {
     const bool isReached = rank.key <= highest && card->card_grow_exp >= totalExp(rank);

@@ -5,8 +5,11 @@
 #include "Days.h"
 #include "Events.h"
 #include "Goods.h"
+#include "data/tables/OfficeTables.h"
+#include "game/room/OfficeFurniture.h"
 #include "game/shops/ShopUtility.h"
 #include "records/player/Events.h"
+#include "records/player/Items.h"
 #include "records/player/ServerConst.h"
 
 namespace servers {
@@ -73,6 +76,15 @@ std::vector<StockedWare> Stock(const SocialTurn& turn, const ShopRow& shop) {
     stock.back().ware.deals.push_back({deal.most, deal.price, reward});
   }
   return stock;
+}
+
+// As many of a piece as can stand in the office at once. Posters hang by chance: one of each is enough.
+bool HasAllThatCanStand(const SocialTurn& turn, const cache::RewardSimple& reward) {
+  if (reward.type != RewardType::OfficeFurniture) return false;
+  const OfficeRoomFurnitureType kind = turn.Table<OfficeRoomFurnitureContainer>().Get(reward.id)->furnitureType;
+  const size_t places = kind == OfficeRoomFurnitureType::Poster ? 1 : OfficeFurniture::SlotCount(kind);
+  const auto& pieces = turn.All<proto::UserOfficeFurnitureInfo>();
+  return size_t(std::ranges::count(pieces, reward.id, &proto::UserOfficeFurnitureInfo::furnitureid)) >= places;
 }
 
 // When the wares came that lie in the shop now.
@@ -192,11 +204,15 @@ void Keep(SocialTurn& turn, const ShopShelf& shelf) {
 
 std::vector<Ware> WaresOn(const SocialTurn& turn, const ShopRow& shop, const ShopShelf& shelf) {
   std::vector<Ware> wares;
-  for (StockedWare& stocked : Stock(turn, shop)) {
-    if (stocked.takesTurns && std::ranges::count(shelf.in_turn, stocked.ware.lineupid) == 0) continue;
-    const auto bought = std::ranges::find(shelf.bought, stocked.ware.lineupid, &ShopShelf::Purchase::wareid);
-    if (bought != shelf.bought.end()) stocked.ware.buy_total = bought->count;
-    wares.push_back(std::move(stocked.ware));
+  std::vector<StockedWare> stock = Stock(turn, shop);
+  std::ranges::stable_partition(stock, &StockedWare::takesTurns); // who has paid for others sees them at once
+  for (StockedWare& stocked : stock) {
+    Ware& ware = stocked.ware;
+    if (stocked.takesTurns && std::ranges::count(shelf.in_turn, ware.lineupid) == 0) continue;
+    const auto bought = std::ranges::find(shelf.bought, ware.lineupid, &ShopShelf::Purchase::wareid);
+    if (bought != shelf.bought.end()) ware.buy_total = bought->count;
+    if (HasAllThatCanStand(turn, ware.deals[0].reward)) ware.buy_total = ware.deals.back().buy_count_max; // sold out
+    wares.push_back(std::move(ware));
   }
   return wares;
 }

@@ -1,4 +1,6 @@
 // The ladder of the arenas, from one season to the next.
+#include <set>
+
 #include "records/methods/Arena.h"
 #include "records/methods/Home.h"
 #include "records/methods/Rooms.h"
@@ -87,16 +89,38 @@ TEST_F(ArenasTest, CoinsComeByTheHourAndOthersAttackMeanwhile) {
   EXPECT_EQ(list.time_rewards->at(0).num, 2 * list.arena_time_reward_hourly_pay);
   EXPECT_EQ(Held(turn, RewardType::MoneyArena, 0), before + list.time_rewards->at(0).num);
 
+  constexpr int32_t place = 20;
+  turn.player->belongings = common.content.Read<proto::DiffResultReceiveData>("grown_player");
   auto arena = Arena();
-  arena.arena_last_rank = 500;
+  arena.arena_last_rank = place;
   turn.Put(arena);
   clock.Pass(3 * 24 * hour);
   const auto later = Visit();
-  EXPECT_EQ(later.time_rewards->at(0).num, 24 * 7) << "a day at most";
-  EXPECT_LE(later.now_rank, 510);
-  const int32_t lost = later.now_rank - 500;
+  EXPECT_EQ(later.time_rewards->at(0).num, 24 * HourlyCoins(turn, ArenaType::Normal, place)) << "a day at most";
   EXPECT_EQ(later.defend_count, 8) << "they hear of it even if all were lost";
-  if (lost < 10) EXPECT_EQ(later.defend_rewards.at(0).num, (8 - lost / 2) * 10);
+  const auto battles = Get(proto::GetArenaBattleHistorySendData()).histories;
+  ASSERT_EQ(battles.size(), 8u);
+  const auto won = int32_t(std::ranges::count(battles, GameResult::Win, &proto::ArenaBattleHistoryInfo::game_result));
+  ASSERT_GT(won, 0);
+  EXPECT_EQ(later.now_rank, place + std::min((8 - won) * 2, 10));
+  EXPECT_EQ(later.defend_rewards.at(0).num, won * 10);
+  EXPECT_EQ(battles.front().history_time, turn.Now());
+  EXPECT_EQ(battles.back().vs_rank, place + 1);
+  EXPECT_THAT(Ask(proto::ReplayActionsvRoomSendData{battles.back().roomid, 1}), testing::StartsWith("{"));
+}
+
+TEST_F(ArenasTest, NearTheTopThereAreOthersAtEachLook) {
+  constexpr int32_t own = 9;
+  std::set<std::vector<int32_t>> offered;
+  for (int look = 0; look < 10; look++) {
+    const std::vector<int32_t> places = PlacesToFight(turn, ArenaType::Normal, own);
+    std::set<int32_t> people;
+    for (const int32_t place : places) people.insert(WhoStandsAt(turn, ArenaType::Normal, place).userid);
+    EXPECT_EQ(people.size(), 3u);
+    EXPECT_EQ(std::ranges::count(places, own), 0);
+    offered.insert(places);
+  }
+  EXPECT_GT(offered.size(), 1u);
 }
 
 TEST_F(ArenasTest, ASeasonEndsWithASummaryAndTheNextBeginsLower) {
@@ -172,16 +196,22 @@ TEST_F(ArenasTest, EachDaysPrizeIsForWhoStoodThere) {
   TakePlace(turn, ArenaType::Normal, theirs, 200);
 
   turn.player = common.state.Find(own);
+  const auto prizes = [this] {
+    EnterArena(turn, ArenaType::Normal);
+    std::vector<int32_t> money;
+    for (const proto::PresentInfo& present : std::exchange(turn.player->presents, {})) {
+      const bool isPrize = present.reason == PresentBoxReason::ArenaDailyRanking;
+      if (isPrize && present.reward.type == RewardType::Money) money.push_back(present.reward.num);
+    }
+    return money;
+  };
   clock.Pass(day);
-  EnterArena(turn, ArenaType::Normal);
-  std::vector<int32_t> money;
-  for (const proto::PresentInfo& present : turn.player->presents) {
-    const bool isPrize = present.reason == PresentBoxReason::ArenaDailyRanking;
-    if (isPrize && present.reward.type == RewardType::Money) money.push_back(present.reward.num);
-  }
-  ASSERT_EQ(money.size(), 3u);
-  EXPECT_EQ(money[0], money[1]);
-  EXPECT_LT(money[2], money[1]) << "since then they stand lower";
+  EXPECT_THAT(prizes(), testing::ElementsAre(2000, 2000, 1000)) << "since then they stand lower";
+
+  stand(150);
+  clock.Pass(double(SeasonNow(turn).summary.end_time - turn.Now()) + 1.5 * day);
+  const std::vector<int32_t> overSeasons = prizes();
+  EXPECT_THAT(overSeasons, testing::ElementsAre(2000, 2000, 2000, 2000, 1000, 1000)) << "the next season begins lower";
 }
 
 // The client may end at any moment.
@@ -198,13 +228,20 @@ TEST_F(ArenasTest, ABattleThatNeverBeganGivesThePlayBack) {
 
 // Nothing else would ever end it, and nobody fights before that.
 TEST_F(ArenasTest, ABattleWaitsForThePlayerHoweverManyTheyFightElsewhere) {
-  Challenge(Visit().users[0].battle_user.userid);
+  const int32_t userid = Visit().users[0].battle_user.userid;
+  Challenge(userid);
   BackstageBattle other = turn.player->backstage_battles.back();
   other.worker_type = WorkerType::ArenaTrinity;
   turn.player->backstage_battles.resize(30, other);
   AgreeOn(turn, BattleType::LimitedPvp, 5, {.opponents = {OpponentAt(turn, 0)}});
   FightAlone(turn, WorkerType::EventLimitedPvp);
-  EXPECT_EQ(Get(proto::EndBattleArenaSendData()).history.size(), 1u);
+  for (int attacked = 0; attacked < 2; attacked++) {
+    clock.Pass(24 * hour);
+    EXPECT_EQ(Visit().defend_count, 8);
+  }
+  const auto end = Get(proto::EndBattleArenaSendData());
+  ASSERT_EQ(end.history.size(), 1u);
+  EXPECT_EQ(end.history[0].vs_user.buser.userid, userid);
 }
 
 TEST_F(ArenasTest, ABattleOfWhichNothingIsKnownKeepsNobodyFromTheNext) {

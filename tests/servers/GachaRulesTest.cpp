@@ -134,6 +134,14 @@ TEST_F(GachaRulesTest, WhoHasTheCardGetsItsKeyAndPieces) {
   EXPECT_EQ(key.type, RewardType::Item);
   EXPECT_EQ(Held(turn, RewardType::Item, key.id, key.param1), 1);
   EXPECT_EQ(Held(turn, GachaPieces::TypeOf(key.param1), 0), 40);
+
+  constexpr int32_t festive = 300100101, forMedals = 301;
+  Grant<cache::RewardSimple>(turn, {{RewardType::BattleCard, festive, 1}});
+  GoToDayOfTurn(festival, 22);
+  ProgressOf(turn, festival).medals = 300;
+  EXPECT_EQ(Get(proto::ExecuteGachaPointTradeSendData{forMedals}).reward.param1, festive);
+  EXPECT_EQ(Held(turn, RewardType::Item, key.id, festive), 1);
+  EXPECT_EQ(Held(turn, GachaPieces::TypeOf(festive), 0), 40);
 }
 
 TEST_F(GachaRulesTest, WhatCantBeHadIsRefused) {

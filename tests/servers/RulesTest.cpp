@@ -1,5 +1,6 @@
 #include <set>
 
+#include "data/tables/CardGrowTables.h"
 #include "data/tables/CardTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/LimitBreakPieces.h"
@@ -402,7 +403,10 @@ TEST_F(ServerRulesTest, DecksFightWithWhatTheyWearOrBorrow) {
 TEST_F(ServerRulesTest, ExperienceRaisesRanks) {
   const auto& ranks = common.tables.Get<UserRankContainer>();
   AddCardExp(turn, 1, 1'000'000);
-  EXPECT_EQ(turn.Find<proto::UserBattleCardInfo>(1)->card_grow_rank, 1) << "no card gets above its player";
+  const auto card = turn.Find<proto::UserBattleCardInfo>(1).value();
+  EXPECT_EQ(card.card_grow_rank, 1) << "no card gets above its player";
+  const int32_t next = common.tables.Get<CardRankContainer>().Get(2)->totalExp;
+  EXPECT_EQ(card.card_grow_exp, next * turn.Constants().card_rank_exp_rate_rarity_r / 100 - 1);
   EXPECT_EQ(AddUserExp(turn, ranks.Get(3)->totalExp), 0);
   EXPECT_EQ(Status().rank, 3);
   EXPECT_EQ(Stamina().point_max, ranks.Get(3)->maxStamina);

@@ -42,25 +42,26 @@ struct ServerShopsTest : ServerRulesTest {
 TEST_F(ServerShopsTest, WaresCostWhatTheyCostHere) {
   Give(Money, 100000);
   const proto::ShopInfo shop = Shop(slope);
-  const cache::ShopLineupDealInfo ware = shop.deals.at(0).deals.at(0), other = shop.deals[0].deals.at(1);
+  constexpr int32_t place = 4, next = 5; // behind those that take turns: there are many of these
+  const cache::ShopLineupDealInfo ware = shop.deals.at(0).deals.at(place), other = shop.deals[0].deals.at(next);
   const int64_t money = Held(turn, Money, 0), held = Held(turn, Item, ware.reward.id);
   using Request = proto::BuyShopLineupsSendData;
-  const Request refused[] = {{slope, shop.update_idx, {0}, {2}, ware.need_price},
-                             {slope, shop.update_idx, {0}, {0}, 0},
-                             {slope, shop.update_idx, {0}, {-1}, -ware.need_price},
-                             {slope, shop.update_idx, {0}, {11}, 11 * ware.need_price},
-                             {slope, shop.update_idx - 1, {0}, {1}, ware.need_price},
+  const Request refused[] = {{slope, shop.update_idx, {place}, {2}, ware.need_price},
+                             {slope, shop.update_idx, {place}, {0}, 0},
+                             {slope, shop.update_idx, {place}, {-1}, -ware.need_price},
+                             {slope, shop.update_idx, {place}, {11}, 11 * ware.need_price},
+                             {slope, shop.update_idx - 1, {place}, {1}, ware.need_price},
                              {behind, 1, {0}, {1}, 400}};
   for (const Request& request : refused) EXPECT_THAT(Ask(request), StartsWith("refused")) << engine::ToJson(request);
-  EXPECT_THROW(Ask(Request{slope, shop.update_idx, {0, 0}, {1, 1}, 2 * ware.need_price}), ProtocolError);
+  EXPECT_THROW(Ask(Request{slope, shop.update_idx, {place, place}, {1, 1}, 2 * ware.need_price}), ProtocolError);
   EXPECT_THROW(Ask(Request{slope, shop.update_idx, {99}, {1}, 1}), ProtocolError);
   EXPECT_EQ(Held(turn, Money, 0), money);
 
   const int32_t price = 2 * ware.need_price + other.need_price;
-  EXPECT_THAT(Ask(Request{slope, shop.update_idx, {0, 1}, {2, 1}, price}), StartsWith("{"));
+  EXPECT_THAT(Ask(Request{slope, shop.update_idx, {place, next}, {2, 1}, price}), StartsWith("{"));
   EXPECT_EQ(Held(turn, Money, 0), money - price);
   EXPECT_EQ(Held(turn, Item, ware.reward.id), held + 2 * ware.reward.num);
-  EXPECT_EQ(Shop(slope).deals.at(0).deals.at(0).remain_buy_count, ware.remain_buy_count - 2);
+  EXPECT_EQ(Shop(slope).deals.at(0).deals.at(place).remain_buy_count, ware.remain_buy_count - 2);
 }
 
 TEST_F(ServerShopsTest, ShopsBeginAnewAtTheirHours) {
@@ -83,10 +84,18 @@ TEST_F(ServerShopsTest, OtherWaresCostMoneyOrPoints) {
   constexpr auto points = LimitedPointType::LimitedShopUpdate;
   AddPoint(turn, points, 0, 400 - FindPoint(turn, points, 0).point);
   const int64_t money = Held(turn, Money, 0);
-  List();
+  const auto seenFirst = [this] {
+    std::vector<int32_t> ids;
+    const proto::ShopInfo shop = Shop(slope);
+    for (const auto& ware : shop.deals.at(0).deals) ids.push_back(ware.reward.id);
+    ids.resize(4);
+    return ids;
+  };
+  const std::vector<int32_t> before = seenFirst();
   EXPECT_THAT(Ask(proto::UpdateShopSendData{keys, -1}), StartsWith("refused"));
   EXPECT_THAT(Ask(proto::UpdateShopSendData{slope, 0}), StartsWith("refused"));
   EXPECT_THAT(Ask(proto::UpdateShopSendData{slope, 500}), StartsWith("{"));
+  EXPECT_THAT(seenFirst(), testing::Each(testing::Not(testing::AnyOfArray(before))));
   EXPECT_EQ(Held(turn, Money, 0), money - 500);
   EXPECT_THAT(Ask(proto::UpdateShopSendData{moonlit, 200}), StartsWith("refused")) << "it isn't open yet";
   turn.Put(proto::UserShopInfo{moonlit, ShopState::Open});
@@ -94,6 +103,35 @@ TEST_F(ServerShopsTest, OtherWaresCostMoneyOrPoints) {
   EXPECT_EQ(FindPoint(turn, points, 0).point, 0);
   EXPECT_THAT(Ask(proto::UpdateShopSendData{moonlit, 200}), StartsWith("refused"));
   EXPECT_EQ(Held(turn, Money, 0), money - 500);
+}
+
+// Only one desk can stand in the office, but four of a thing on its floor.
+TEST_F(ServerShopsTest, NoPieceIsSoldThatCouldStandNowhere) {
+  constexpr int32_t arena = 3, competition = 7, table = 3, bowStand = 108;
+  constexpr int nextMonth = 31; // all wares are there again
+  Give(MoneyArena, 5000);
+  Give(MoneyCompetition, 5000);
+  const auto isPiece = [](const cache::RewardSimple& reward) { return reward.type == OfficeFurniture; };
+  for (const bool isFirst : {true, false}) {
+    const auto list = List();
+    const auto& shops = list.quantity_shop_info_list;
+    const auto& wares = std::ranges::find(shops, competition, &proto::ShopQuantityInfo::shopid)->lineups;
+    const auto desk =
+        std::ranges::find_if(wares, isPiece, [](const auto& ware) -> const auto& { return ware.deals[0].reward; });
+    ASSERT_EQ(desk->deals[0].reward.id, table);
+    EXPECT_EQ(desk->buy_total, !isFirst);
+    EXPECT_THAT(Ask(proto::BuyShopLineupQuantitySendData{desk->lineupid, 1, desk->deals[0].need_price}),
+                StartsWith(isFirst ? "{" : "refused"));
+
+    const proto::ShopInfo shop = Shop(arena);
+    const auto& deals = shop.deals.at(0).deals;
+    const auto bow = std::ranges::find_if(deals, isPiece, &cache::ShopLineupDealInfo::reward);
+    ASSERT_EQ(bow->reward.id, bowStand);
+    const auto place = int32_t(bow - deals.begin());
+    EXPECT_THAT(Ask(proto::BuyShopLineupsSendData{arena, shop.update_idx, {place}, {1}, bow->need_price}),
+                StartsWith("{"));
+    GoOn(nextMonth);
+  }
 }
 
 TEST_F(ServerShopsTest, NobodyBuysAtTwoPricesAtOnce) {

@@ -66,8 +66,10 @@ engine::Task<> ArenaVisit::OnReturn(PageEvent& ev) {
   if (Arena().mode != arena()) co_await Enter(); // the other arena lay above this one
   if (ev.page == "MoneyShortcut") {
     UpdateDisplay();
-    const bool isSold = ev.Take<MoneyShortcutEnd>().isSold;
-    if (!isSold || awaitsPayment_) PostEvent(isSold ? "Fight" : "Matching");
+    using enum MoneyShortcutTarget;
+    const auto [target, isSold] = ev.Take<MoneyShortcutEnd>();
+    const bool isOfArena = target == ARENA_COOLTIME || target == ARENA_PLAY; // the header sells stamina above it, too
+    if (isOfArena && (!isSold || awaitsPayment_)) PostEvent(isSold ? "Fight" : "Matching");
   }
 }
 

@@ -138,6 +138,11 @@ std::map<int32_t, std::vector<int64_t>> DeckRuneEquip::OthersRunes() const {
   for (int32_t i = 0; i < UserDeckInfoEx::memberCount; i++) {
     if (i != member_) runes[i] = UserDeckInfoEx::GetRuneUniqIdsInDeckSlot(*Decks().tempEditDeck, i);
   }
+  if (!DeckUtility::IsTrinityDeck(Decks().deckType())) return runes;
+  for (int32_t i = 0; i < Decks().GetEditDeckLength(); i++) { // all three fight together
+    if (i == Decks().editDeckIndex()) continue;
+    runes[UserDeckInfoEx::memberCount + i] = UserDeckInfoEx::GetRuneUniqIDs(*Decks().GetEditDeckInfo(i));
+  }
   return runes;
 }
 

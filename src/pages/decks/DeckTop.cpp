@@ -169,7 +169,8 @@ engine::Task<> DeckTop::TellWhatOpened() {
   }
 
   constexpr auto groups = DeckManager::DeckUnlockEffectType::DeckGroupInformation;
-  if (!TutorialManager::instance()->CheckContentLock(TutorialType::Coop, false) &&
+  if (Decks().deckType() == DeckType::Common && // others have none
+      !TutorialManager::instance()->CheckContentLock(TutorialType::Coop, false) &&
       !PlayerPrefsWrapper::GetIsDeck(groups)) {
     const engine::Answer<bool> closed;
     tell("deck_group", 1, closed);

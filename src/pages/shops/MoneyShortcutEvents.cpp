@@ -46,7 +46,7 @@ bool MoneyShortcut::Agree(PageEvent&) {
 }
 
 bool MoneyShortcut::Leave(PageEvent& ev) {
-  ev.Give(MoneyShortcutEnd{.isSold = isHealed_});
+  ev.Give(MoneyShortcutEnd{.target = target_, .isSold = isHealed_});
   return false;
 }
 

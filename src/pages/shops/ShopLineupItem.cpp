@@ -37,7 +37,7 @@ void ShopLineupItem::UpdateItem(int index, int, int) {
   btn_Buy->clickEventName = money < ware.info.need_price ? "LackMoney" : "Buy";
   btn_Buy->clickEventID = index;
   btn_Buy->SetInteractable(isThere);
-  ZunUIUtility::ShowButtonDisable(btn_Buy.Get(), money < ware.info.need_price && !ware.IsSoldOut());
+  ZunUIUtility::ShowButtonDisable(btn_Buy.Get(), ware.is_limit || (money < ware.info.need_price && !ware.IsSoldOut()));
 
   const bool hasCart = !shops.isNotDrawCart(), isInCart = hasCart && shops.IsInCart(ware);
   btn_CartBtn->clickEventID = index;

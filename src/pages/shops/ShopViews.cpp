@@ -27,7 +27,7 @@ void ShopViews::ShowReward(const engine::Ref<Icon>& icon, const cache::RewardSim
     if (icon->item) icon->item->SetIconImageType(reward.type != RewardType::Rune);
   }
   icon->SetRewardIcon(reward);
-  if (icon->num) icon->num->SetVisble(reward.num > 1);
+  if (icon->num) icon->num->SetVisble(icon->num->isEnabled() && reward.num > 1);
   ShowStarsOfStatusItem(*icon, reward);
   IconDetails::SetTouch(*icon, "", 0, reward.type == RewardType::Rune ? "RuneDetail" : "OpenItemSimpleDetail");
 }

@@ -228,6 +228,18 @@ TEST_F(ArenaTest, EachArenaLeadsToItsOwnTeams) {
   FightWithThreeTeams();
 }
 
+TEST_F(ArenaTest, WhoBuysStaminaThereFindsTheSameOpponents) {
+  OpenArena();
+  const auto opponents = ArenaManager::instance()->targetUserListData;
+  UserManager::instance()->GetLimitedPointInfo(LimitedPointType::Stamina, 0)->point = 0;
+  PassSeconds(3); // others could be looked for
+  Tap("btn_Stamina");
+  ASSERT_EQ(Front(), "MoneyShortcut");
+  GoBack();
+  ASSERT_EQ(Front(), "ArenaTop");
+  EXPECT_EQ(ArenaManager::instance()->targetUserListData, opponents);
+}
+
 TEST_F(ArenaTest, WhoPaysForAPlayFightsWhomHeHasChosen) {
   OpenArena();
   OpenTrinity();

@@ -1,13 +1,19 @@
 #include <set>
 
+#include "data/player/PlayerPrefsWrapper.h"
 #include "game/decks/DeckBuildStart.h"
 #include "game/decks/DeckManager.h"
 #include "game/decks/DeckUtility.h"
 #include "game/decks/UserDeckCards.h"
 #include "pages/decks/DeckArenaTop.h"
+#include "pages/decks/DeckRuneEquip.h"
 #include "records/player/Cards.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/RuneIconListItem.h"
+#include "shared/icons/SmallIconParts.h"
 #include "tests/pages/PageTest.h"
 #include "tests/pages/WholeGame.h"
+#include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
 
 namespace {
@@ -50,6 +56,32 @@ TEST_F(DeckArenaTopTest, WhatOneTeamHasNoOtherGets) {
   GoBack();
   EXPECT_EQ(Front(), "DeckBuildTop");
   EXPECT_EQ(DeckManager::instance()->editDeckIndex(), 1);
+}
+
+// They fight together: a rune can serve only one of them.
+TEST_F(DeckArenaTopTest, RunesOfTheOtherTeamsAreMarkedAsWorn) {
+  OpenTeams(DeckType::ArenaTrinityAttack);
+  const std::vector<int64_t> first = UserDeckInfoEx::GetRuneUniqIDs(*DeckManager::instance()->GetEditDeckInfo(0));
+  Tap("btn_Team", 1);
+  Tap("cmp_RuneIcons/btn_LongDownableButton");
+  ASSERT_EQ(Front(), "DeckRuneEquip");
+  Picture("runes");
+  int marked = 0;
+  for (const auto& item : On<DeckRuneEquip>().lst_RuneList->GetItemList()) {
+    const RuneIcon& icon = *item->As<RuneIconListItem>()->cmp_RuneIcon;
+    if (icon.uniqId() == 0 || std::ranges::count(first, icon.uniqId()) == 0) continue;
+    marked++;
+    EXPECT_TRUE(icon.icon().status->isVisbleEquipment());
+  }
+  EXPECT_GT(marked, 0);
+}
+
+TEST_F(DeckArenaTopTest, WhereThereAreNoGroupsNothingIsToldOfThem) {
+  constexpr auto groups = DeckManager::DeckUnlockEffectType::DeckGroupInformation;
+  PlayerPrefsWrapper::SetIsDeck(groups, false);
+  OpenTeams(DeckType::ArenaTrinityAttack);
+  EXPECT_EQ(Front(), "DeckBuildTop");
+  EXPECT_FALSE(PlayerPrefsWrapper::GetIsDeck(groups));
 }
 
 TEST_F(DeckArenaTopTest, TheGuildSendsTheTeamThatIsShownAndLetsTheTiredRest) {

@@ -12,8 +12,11 @@
 #include "pages/home/HomeTop.h"
 #include "pages/shops/ShopBuyConfirm.h"
 #include "pages/shops/ShopLimitBreakSort.h"
+#include "pages/shops/ShopLineupItem.h"
 #include "pages/shops/ShopTabListItem.h"
 #include "pages/shops/ShopTop.h"
+#include "shared/icons/Icon.h"
+#include "shared/icons/IconPartsNum.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicElements.h"
 #include "ui/lists/DynamicList.h"
@@ -48,6 +51,11 @@ struct ShopPagesTest : PageTest {
   static std::string Page() { return PageManager::instance()->mainContext->TopPage()->hierarchyData->name; }
   int64_t Held(const ShopLineupData& ware) { return RewardManager::instance()->GetRewardHaveNum(ware.info.reward); }
   std::shared_ptr<ShopLineupData> Ware(size_t place) { return shops().lineupDataList.at(place); }
+  // Of which several can be had.
+  size_t PlaceOfMany() {
+    const auto isMeant = [](const auto& ware) { return ware->MostAtOnce() > 2; };
+    return size_t(std::ranges::find_if(shops().lineupDataList, isMeant) - shops().lineupDataList.begin());
+  }
   // As the details of an item lead there.
   void OpenFor(int32_t shop, int32_t item, int32_t param = 0) {
     const PageEvent::Var ev = PageEvent::Make();
@@ -143,9 +151,10 @@ TEST_F(ShopPagesTest, WithoutItsListTheShopLeadsBack) {
 
 TEST_F(ShopPagesTest, ManyOfAWareAreBoughtOnceTheServerAgrees) {
   Open<ShopTop>();
-  const auto ware = Ware(0);
+  const size_t place = PlaceOfMany();
+  const auto ware = Ware(place);
   const int64_t money = ware->GetNowMoney(), held = Held(*ware);
-  Tap(goods);
+  Tap(goods, place);
   EXPECT_EQ(Front(), "ShopBuyConfirm");
   Refuse("BuyShopLineups");
   Tap("btn_Button1");
@@ -156,7 +165,7 @@ TEST_F(ShopPagesTest, ManyOfAWareAreBoughtOnceTheServerAgrees) {
   EXPECT_EQ(Requests(), "GetShopList");
   EXPECT_EQ(ware->GetNowMoney(), money);
 
-  Tap(goods);
+  Tap(goods, place);
   Tap("btn_Max");
   Tap("cmp_UseNumInput");
   Type("99999999999"); // all that can be had
@@ -169,7 +178,7 @@ TEST_F(ShopPagesTest, ManyOfAWareAreBoughtOnceTheServerAgrees) {
   EXPECT_EQ(Held(*ware), held + int64_t{bought} * ware->info.reward.num);
   GoBack();
   EXPECT_EQ(Page(), "ShopTop");
-  EXPECT_EQ(Ware(0)->info.remain_buy_count, ware->info.remain_buy_count - bought);
+  EXPECT_EQ(Ware(place)->info.remain_buy_count, ware->info.remain_buy_count - bought);
 }
 
 TEST_F(ShopPagesTest, OnlyWhatIsChosenInTheCartIsBought) {
@@ -243,8 +252,8 @@ TEST_F(ShopPagesTest, PiecesGetDearerAndAreNeverTooMany) {
 TEST_F(ShopPagesTest, OtherWaresComeForMoneyAndForPoints) {
   Open<ShopTop>();
   const auto wares = [this] {
-    std::vector<int64_t> ids;
-    for (const auto& ware : shops().lineupDataList) ids.push_back(ware->info.id);
+    std::vector<int32_t> ids;
+    for (const auto& ware : shops().lineupDataList) ids.push_back(ware->info.reward.id);
     return ids;
   };
   auto before = wares();
@@ -456,9 +465,9 @@ TEST_F(ShopPagesTest, TheCartTakesAllOnlyWhereSomethingCanBeBought) {
 
 TEST_F(ShopPagesTest, AHeldPlusCountsOn) {
   Open<ShopTop>();
-  const int32_t most = Ware(0)->MostAtOnce();
-  ASSERT_GT(most, 2);
-  Tap(goods);
+  const size_t place = PlaceOfMany();
+  const int32_t most = Ware(place)->MostAtOnce();
+  Tap(goods, place);
   const engine::Vector2 plus = Visitor::PlacesOf("btn_Plus").at(0);
   engine::Input::Current().TellTouch(0, engine::TouchPhase::Began, plus);
   PassSeconds(2);
@@ -478,7 +487,37 @@ TEST_F(ShopPagesTest, WhoHasACardIsSoldTheKeyThatComesForIt) {
   Picture("key_for_card");
   Tap("btn_Button1");
   EXPECT_EQ(Front(), "ShopBought");
-  EXPECT_EQ(Held(*ware), keys + 1);
+  EXPECT_EQ(Held(*ware), keys + ware->info.reward.num);
+}
+
+struct PoorPlayersShopTest : ShopPagesTest {
+  PoorPlayersShopTest() : ShopPagesTest(Player::Poor) {}
+};
+
+TEST_F(PoorPlayersShopTest, ACardBearsNoNumber) {
+  HaveBeenHome();
+  Open<HomeTop>();
+  Dismiss("CommonCoopStaminaGet", "btn_Later");
+  Open<ShopTop>();
+  Visit(ShopType::EventPoint);
+  ASSERT_EQ(Ware(0)->info.reward.type, RewardType::AssistCard);
+  On<ShopTop>().PostEvent("Buy", 0); // they can't pay it
+  Settle();
+  Picture("card");
+  EXPECT_FALSE(On<ShopBuyConfirm>().cmp_ItemIcon->num->Object().IsActive());
+}
+
+TEST_F(ShopPagesTest, TheKeyOfAStampThatOneHasIsGrey) {
+  Open<ShopTop>();
+  Visit(ShopType::Competition);
+  Picture("stamp");
+  const auto rows = On<ShopTop>().lst_Items->GetItemList();
+  const auto isStamp = [this](const auto& row) { return Ware(size_t(row->nowIndex))->isStamp(); };
+  const auto stamp = std::ranges::find_if(rows, isStamp);
+  ASSERT_NE(stamp, rows.end());
+  const auto& row = *(*stamp)->template As<ShopLineupItem>();
+  ASSERT_TRUE(row.go_Limit->IsActive());
+  EXPECT_TRUE(row.btn_Buy->Object().FindChild("Disable")->IsActive());
 }
 
 } // namespace
