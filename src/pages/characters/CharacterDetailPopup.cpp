@@ -19,6 +19,7 @@
 #include "shared/icons/ItemIcon.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/tweens/TweenGroup.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/SwitcherGroup.h"
 
@@ -118,6 +119,8 @@ void CharacterDetailPopup::ShowStatus() {
 void CharacterDetailPopup::SwitchMaxStatus() {
   SetMaxStatus(!isMaxStatus());
   ShowStatus();
+  TweenGroup* former = TweenGroup::Find(go_MaxTween.Get(), isMaxStatus() ? "OFF" : "ON_MAX");
+  if (former && former->isPlaying()) former->FinishImmediate();
   PlayTweenGroup(go_MaxTween.Get(), isMaxStatus() ? "ON_MAX" : "OFF", false);
 }
 

@@ -59,7 +59,7 @@ class DeckRuneEquip : public Page {
 
   bool IsOfDeck() const { return member_ >= 0; }
   std::vector<int64_t> Runes() const;
-  std::map<int32_t, std::vector<int64_t>> OthersRunes() const; // of the deck, by member
+  std::map<int32_t, std::vector<int64_t>> OthersRunes() const; // by member, then the other teams that fight with it
   void SetRunes(const std::vector<int64_t>& runes);
   void Equip(int32_t slot, int64_t rune);
 
