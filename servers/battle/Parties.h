@@ -21,7 +21,7 @@ std::vector<Fighter> PartyOf(const SocialTurn& turn, const proto::UserDeckInfo& 
 // Cards that no player owns, as grown as is usual at this level.
 std::vector<Fighter> PartyAt(const Tables& tables, const std::vector<cache::CardDeckSimpleSlot>& slots, int32_t level,
                              FavoritePlace place = FavoritePlace::None);
-// For company in battles of several: the cards that the story gives everybody.
+// The cards that the story gives everybody.
 std::vector<Fighter> SampleParty(const Tables& tables, int32_t level);
 
 // What a former battle has left of them, after all else that changes them. Who has fallen stays away.

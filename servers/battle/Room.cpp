@@ -326,11 +326,11 @@ void Room::LetWait(const Player& player) {
   InviteGuest();
 }
 
-// Somebody of the house, who greets.
+// Somebody of the house, who greets. Whoever comes again brings the same party.
 void Room::InviteGuest() {
   constexpr int32_t greeting = 1;
   const Player& guest = neighbours[guests_++ % neighbours.size()];
-  std::vector<Fighter> party = company;
+  std::vector<Fighter> party = company[size_t(std::abs(guest.userid) - 1) % company.size()];
   std::ranges::rotate(party, party.begin() + ptrdiff_t(guests_ % party.size())); // somebody else leads it
   Welcome(guest, std::move(party));
   BattleMessages(*this).Tell<UserGen::Stamp>(PacketOwnerType::User, guest.userid,

@@ -73,8 +73,8 @@ class Room final : BattleMessages::Sink {
   int64_t clock = 0;     // seconds by which the players' time is ahead of this machine's
   bool isHosted = false; // the first member says when it begins
   Battle battle;
-  size_t memberMax = 1;         // so many players fight;
-  std::vector<Fighter> company; // takes the places that nobody takes in time, one after the other
+  size_t memberMax = 1;                      // so many players fight;
+  std::vector<std::vector<Fighter>> company; // who takes the places that nobody takes in time brings one of these
   std::vector<GameGen::BattleRegulationConditionInfo> conditions; // that the player has set
   std::vector<Player> neighbours;                                 // who brings it
 

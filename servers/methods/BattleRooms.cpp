@@ -18,6 +18,7 @@
 #include "servers/rules/People.h"
 #include "servers/rules/Plays.h"
 #include "servers/rules/Stories.h"
+#include "servers/rules/Teams.h"
 #include "servers/rules/Towers.h"
 #include "servers/rules/Victories.h"
 
@@ -147,8 +148,9 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
   if (IsFoughtTogether(battleType)) {
     room->memberMax = coopMembers;
     const int32_t rank = LevelOfCompany(turn, contentid);
-    room->company = SampleParty(tables, rank);
-    TellPower(turn, room->company);
+    for (int32_t number = 1; number <= TeamCount(turn); number++) {
+      TellPower(turn, room->company.emplace_back(PartyOfCompany(turn, contentid, number)));
+    }
     for (const PersonRow& person : turn.Table<PersonContainer>().items) {
       room->neighbours.push_back(Introduce(-person.key, ProfileOf(turn, person)));
     }
@@ -384,9 +386,11 @@ const HomeNews<proto::GetHomeReceiveData> lostBattle([](SocialTurn& turn, proto:
   const WorkerType lost = std::exchange(turn.player->lost_battle, WorkerType::None);
   const BattleType type = BattleTypeOf(lost);
   const bool isPaidBack = type == BattleType::Story || type == BattleType::EventFloodCoop;
+  const std::string text = IsFoughtTogether(type) // perhaps nobody had begun to fight there
+                               ? "前の部屋は、ゲームを閉じたので\nなくなりました。"
+                               : "前のバトルは、ゲームを閉じたので\n決着がつかずに終わりました。";
   home.info.push_back(
-      {"バトルのお知らせ", std::string("前のバトルは、ゲームを閉じたので\n決着がつかずに終わりました。") +
-                               (isPaidBack ? "\n使ったスタミナやチケットは、もどっています。" : "")});
+      {"バトルのお知らせ", text + (isPaidBack ? "\n使ったスタミナやチケットは、もどっています。" : "")});
 });
 
 const SocialMethods rooms{

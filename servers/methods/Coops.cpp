@@ -60,7 +60,7 @@ proto::CoopRoomInfo RoomOfTheHouse(const SocialTurn& turn, int32_t coopid) {
   room.coop = QuestOf(turn, coopid);
   room.host_member.user = ProfileOf(turn, host);
   room.host_member.userid = -host.key;
-  for (const Fighter& fighter : SampleParty(turn.common.tables, LevelOfCompany(turn, coopid))) {
+  for (const Fighter& fighter : PartyOfCompany(turn, coopid, host.key)) {
     room.host_member.deck_power += PowerOf(turn.Constants(), fighter);
   }
   return room;

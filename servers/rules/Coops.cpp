@@ -12,6 +12,7 @@
 #include "servers/rules/People.h"
 #include "servers/rules/Points.h"
 #include "servers/rules/Previews.h"
+#include "servers/rules/Teams.h"
 #include "servers/rules/Victories.h"
 
 namespace servers {
@@ -87,6 +88,13 @@ int32_t LevelOfCompany(const SocialTurn& turn, int32_t coopid) {
   const int32_t level = LevelOf(turn.common.tables, type, coopid);
   const auto status = turn.Find<proto::UserStatusInfo>();
   return status && type == BattleType::Coop ? std::max(level, status->rank) : level; // people play with their like
+}
+
+std::vector<Fighter> PartyOfCompany(const SocialTurn& turn, int32_t coopid, int32_t number) {
+  constexpr int32_t hasWholeTeam = 12; // at this level
+  const Tables& tables = turn.common.tables;
+  const int32_t level = LevelOfCompany(turn, coopid);
+  return level < hasWholeTeam ? SampleParty(tables, level) : PartyAt(tables, TeamOf(turn, number).slots, level);
 }
 
 std::shared_ptr<Room> FormerRoom(const SocialTurn& turn) {

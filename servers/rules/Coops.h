@@ -23,6 +23,8 @@ proto::CoopInfo CoopOf(const SocialTurn& turn, int32_t coopid);
 const PersonRow& WhoWaits(const SocialTurn& turn, int32_t coopid);
 // How grown the cards are of those whom the house sends along.
 int32_t LevelOfCompany(const SocialTurn& turn, int32_t coopid);
+// And what the person with that number brings: a team of the same number, see TeamOf.
+std::vector<Fighter> PartyOfCompany(const SocialTurn& turn, int32_t coopid, int32_t number);
 
 // Where the player has fought with others, as long as these may meet again. Null when there is none.
 std::shared_ptr<Room> FormerRoom(const SocialTurn& turn);

@@ -16,13 +16,16 @@ const TableClass<TeamContainer> teams("teams");
 } // namespace
 
 cache::CardDeckSimpleCache TeamOf(const SocialTurn& turn, int32_t number) {
-  const auto& all = turn.Table<TeamContainer>();
-  const auto team = all.Get((number - 1) % int32_t(all.items.size()) + 1);
+  const auto team = turn.Table<TeamContainer>().Get((number - 1) % TeamCount(turn) + 1);
   if (!team) return {};
   return {{{team->card1, {team->assist1, team->assist2}},
            {team->card2, {team->assist3, team->assist4}},
            {team->card3, {team->assist5, team->assist6}},
            {team->card4, {team->assist7, team->assist8}}}};
+}
+
+int32_t TeamCount(const SocialTurn& turn) {
+  return int32_t(turn.Table<TeamContainer>().items.size());
 }
 
 cache::CardDeckSimpleCache DeckOf(const SocialTurn& turn, const PersonRow& person) {

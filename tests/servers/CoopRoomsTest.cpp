@@ -98,7 +98,7 @@ struct CoopRoomsTest : ServerRulesTest {
   }
   void Fill(Room& room, size_t members) {
     room.memberMax = members;
-    room.company = SampleParty(common.tables, 1);
+    room.company = {SampleParty(common.tables, 1)};
     room.neighbours = {{.userid = -1}, {.userid = -2}, {.userid = -3}};
     room.battle.Add(GameSide::B, -9, "", EnemiesOf(common.tables, BattleType::Coop, quest));
   }
@@ -398,6 +398,26 @@ TEST_F(CoopRoomsTest, WhoDoesntComeBackHearsHowItEnded) {
   Fight fight(*this);
   Get(proto::CancelComebackBattleSendData());
   EXPECT_EQ(Get(proto::GetCoopListSendData()).histories.size(), 1u);
+}
+
+TEST_F(CoopRoomsTest, EachGuestBringsCardsOfTheirOwn) {
+  auto status = Status();
+  status.rank = 20;
+  turn.Put(status);
+  const auto host = Get(proto::GetCoopRescueRoomListSendData()).rooms.at(0).host_member;
+  Get(proto::StartCoopSendData{quest, 101});
+  Get(proto::ReserveActionsvRoomSendData{-quest, ""});
+  const Fight fight(*this);
+  const Battle& battle = fight.room->battle;
+  std::set<std::set<int32_t>> parties;
+  for (const Side& side : battle.Sides()) {
+    if (side.record.side != GameSide::A || side.record.userid == turn.player->userid) continue;
+    std::set<int32_t> cards;
+    for (const auto& card : battle.RecordOf(side).cards) cards.insert(card.cardid);
+    parties.insert(cards);
+    if (side.record.userid == host.userid) EXPECT_EQ(MemberOf(battle, side).deck_power, host.deck_power) << "as told";
+  }
+  EXPECT_EQ(parties.size(), 2u);
 }
 
 TEST_F(CoopRoomsTest, NobodyAsksANewcomerForMoreThanTheyCanDo) {

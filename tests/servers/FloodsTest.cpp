@@ -158,7 +158,7 @@ TEST_F(FloodsTest, WhoClosedTheGameInABattleHearsThatTheTicketIsBack) {
   EXPECT_FALSE(HasLeftBattle(turn));
   std::string told;
   for (const auto& news : Get(proto::GetHomeSendData{{}}).info) told += news.message;
-  EXPECT_THAT(told, HasSubstr("もどっています"));
+  EXPECT_THAT(told, AllOf(HasSubstr("部屋"), HasSubstr("もどっています"))) << "nobody need have fought there";
   Ask(proto::EndEventFloodCoopSendData()); // as home does
   EXPECT_EQ(Tickets(), 3);
 }

@@ -28,6 +28,12 @@ COMPONENT_FIELDS(InGameBattleResult01, go_ClearList, go_ClearListText, cmp_DropI
 
 using Rewards = std::vector<cache::RewardSimple>;
 
+namespace {
+
+const std::string tapOnPage = "BLOCKER"; // as a tap beside the rewards does
+
+} // namespace
+
 // A goal
 
 void InGameBattleResultSubGoal::Setup(int32_t subgoalid, bool isCleared, const cache::RewardSimple* reward) {
@@ -44,7 +50,7 @@ void InGameBattleResultSubGoal::Setup(int32_t subgoalid, bool isCleared, const c
   if (cmp_Reward) {
     cmp_Reward->SetRewardIcon(*reward);
     if (FeatureEx::IsFix(Feature::Type::InGameFixSubGoalLongButton)) {
-      IconDetails::SetTouch(*cmp_Reward, "", 0, QuestDropListItem::DetailEventOf(reward->type));
+      IconDetails::SetTouch(*cmp_Reward, tapOnPage, 0, QuestDropListItem::DetailEventOf(reward->type));
     }
   }
   SetNumber(txt_Num, reward->num);
@@ -107,7 +113,7 @@ void InGameBattleResultDropItem::Setup() {
   lst_DropList->vertical = count > lst_DropList->settings.constraintCount * dropListItemScrollRow;
   using enum QuestDropListItem::Touch;
   const bool isTold = FeatureEx::IsFix(Feature::Type::InGameFixDropItemLongButton);
-  QuestDropListItem::Fill(lst_DropList, rewards_.items, isTold ? Long : None, !isOpen_);
+  QuestDropListItem::Fill(lst_DropList, rewards_.items, isTold ? Long : None, !isOpen_, tapOnPage);
 }
 
 engine::Task<> InGameBattleResultDropItem::DoPlay() {
@@ -137,10 +143,11 @@ void InGameBattleResult01::SetupSubGoal() {
   const int32_t reached = record ? record->subgoal_flag : 0;
   const auto& samples = battle->battleResultData.subgoalSamples;
   const std::array ids{story ? story->subgoalid1 : 0, story ? story->subgoalid2 : 0, story ? story->subgoalid3 : 0};
+  const bool hasGoals = std::ranges::any_of(ids, [](int32_t id) { return bool(BattleSubgoalContainer::Find(id)); });
   for (size_t i = 0; i < std::min(go_ClearList->ChildCount(), ids.size()); i++) {
     auto* row = go_ClearList->Child(i).Get<InGameBattleResultSubGoal>();
     if (!row) continue;
-    if (!story && i == ids.size() / 2) {
+    if (!hasGoals && i == ids.size() / 2) {
       row->SetupNoneSubGoal();
     } else {
       row->Setup(ids[i], (reached >> i & 1) != 0, i < samples.size() ? &samples[i] : nullptr);

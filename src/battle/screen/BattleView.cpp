@@ -23,7 +23,7 @@ bool TryGetPlaceAbove(const InGameCard& card, const engine::RectTransform& panel
   constexpr float aboveHead = 0.5f;
   const InGameCharacterObject* model = card.characterObject();
   if (!model) return false;
-  const float height = card.stageObjects->CacheCharaHeight() + aboveHead;
+  const float height = card.stageObjects->CacheCharaHeight() + aboveHead * model->modelScale();
   const Vector3 seen = PlaceOf(model->_position() + Vector3(0, height, 0), panel);
   const bool isThere = model->Object().IsActive() && model->rendererOffFlag == RendererOffFlag::None;
   const bool isStage = !StageGroundManager::isValid() || StageGroundManager::instance()->stageVisible;

@@ -318,6 +318,12 @@ bool InGamePartyStatus::TryGetPlaceOfModel(engine::Vector2& place, float& distan
   return true;
 }
 
+bool InGamePartyStatus::MovesAside(float lackingHeight) {
+  constexpr float spare = 12;
+  isAside_ = header_ && lackingHeight > (isAside_ ? -spare : 0);
+  return isAside_;
+}
+
 void InGamePartyStatus::SetPlace(const engine::Vector2& place) {
   engine::Vector3 seen;
   if (!hasDepthTest_ || !page_->TryGetEnemyStatusLocalPosition(*card_, seen)) seen.z = 0;

@@ -79,7 +79,8 @@ class InGamePartyStatus : public engine::Component {
   // Above the head of its model, and how far away that stands; false when it follows none.
   bool TryGetPlaceOfModel(engine::Vector2& place, float& distance) const;
   void SetPlace(const engine::Vector2& place);
-  float HeightAboveHead() const { return header_ ? 34 : 70; } // a boss has only its name there
+  float HeightAboveHead() const { return header_ ? 34 : 70; } // a boss has only its name there,
+  bool MovesAside(float lackingHeight);                       // which doesn't sway as the boss breathes
 
   void OnFrame() override;
 
@@ -105,6 +106,7 @@ class InGamePartyStatus : public engine::Component {
   engine::Ref<InGamePartyStatus> header_; // shows the same, first
   InGameSpGauge spGauge_;
   bool followsModel_ = false;
+  bool isAside_ = false;
   bool hasDepthTest_ = false;
   std::vector<engine::Ref<engine::MeshGraphic>> graphics_; // all of it fade as one
 };

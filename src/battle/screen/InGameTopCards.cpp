@@ -155,8 +155,8 @@ void InGameTop::PlaceEnemyStatus() {
       const engine::Vector2 apart = bar.place - bars[k].place, overlap = room - abs(apart);
       if (overlap.x > 0 && overlap.y > 0) bar.place.y += (room.y - apart.y) * std::min(overlap.x / slope, 1.0f);
     }
-    const float excess = std::max(bar.place.y + bar.status->HeightAboveHead() - highest, 0.0f);
-    bar.place += engine::Vector2(std::min(excess * 4, aside), -excess);
+    const float lacking = bar.place.y + bar.status->HeightAboveHead() - highest, excess = std::max(lacking, 0.0f);
+    bar.place += engine::Vector2(bar.status->MovesAside(lacking) ? aside : std::min(excess * 4, aside), -excess);
     bar.status->SetPlace(bar.place);
   }
 }

@@ -118,7 +118,7 @@ void EventFloodCoopDamageRanking::SelectTab(size_t tab) {
 void EventFloodCoopDamageRanking::SelectRankingCategoryTab(RankingType type) {
   if (type == selectRankingCategoryTab_) return;
   selectRankingCategoryTab_ = type;
-  if (type == Default && isCheckTotal()) selectTab_ = CurrentTab();
+  if (type == Default && isCheckTotal()) return SelectTab(CurrentTab());
   Fetch();
 }
 

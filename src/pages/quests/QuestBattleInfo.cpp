@@ -168,7 +168,8 @@ void QuestBattleInfo::ShowTitle() {
     SetText(txt_Title, row ? row->name : "");
   } else {
     power = storyDetail_->recommend_power;
-    const bool isNumbered = StoryId::MiddleId(story().key) > 0 && StoryId::SmallId(story().key) % 80 > 0;
+    const bool isNumbered = StoryId::MiddleId(story().key) > 0 && StoryId::SmallId(story().key) % 80 > 0 &&
+                            StoryId::GetWorkerType(story().key) != WorkerType::EventBoss;
     SetText(txt_Chapter, isNumbered ? QuestUtility::GetQuestChapterName(story().key) : "");
     SetText(txt_Title, story().main);
   }

@@ -300,9 +300,17 @@ void QuestMultiRoom::OpenToAll() {
   const auto permit = [this](bool isYes) {
     InGameMultiHandler* handler = Handler();
     if (!isYes || !handler) return;
+    if (btn_BtnSetting) btn_BtnSetting->SetInteractable(false);
     Show(go_BtnSettingDisable);
-    handler->SendPermitMatching(
-        true, {this, [this](int32_t code) { code == 0 ? OnRecvPermitMatching() : Hide(go_BtnSettingDisable); }});
+    // Until the answer is there, or the line was lost before it came.
+    const engine::Hold asking([room = engine::Ref<QuestMultiRoom>(this)] {
+      if (!room || room->isStartGame_) return;
+      if (room->btn_BtnSetting) room->btn_BtnSetting->SetInteractable(true);
+      Show(room->go_BtnSettingDisable, room->isEasyMatchEnabled_);
+    });
+    handler->SendPermitMatching(true, {this, [this, asking](int32_t code) {
+                                         if (code == 0) OnRecvPermitMatching();
+                                       }});
   };
   PageManager::instance()->OpenSystemRichYesNo(
       Lines{Words("room_setting", 2), Words("room_setting", 3), Words("common", 3)}, {this, permit},

@@ -71,7 +71,9 @@ void QuestStoryChapterSelectQuestListItem::SetupTowerQuest(const Detail::TowerSm
 void QuestStoryChapterSelectQuestListItem::Setup(const StoryRow& story, const Info& info) {
   const StoryType type = StoryId::GetStoryType(story.key);
   SetText(txt_Title, story.main);
-  SetText(txt_Chapter, QuestUtility::GetQuestChapterName(story.key));
+  // An event's bosses of all levels stand in one list, where two would have the same number.
+  const bool isNumbered = StoryId::GetWorkerType(story.key) != WorkerType::EventBoss;
+  SetText(txt_Chapter, isNumbered ? QuestUtility::GetQuestChapterName(story.key) : "");
   Show(txt_Chapter, type != StoryType::Grow && type != StoryType::TowerQuest);
   ShowCost(story);
   ShowStars(story, info ? info->subgoal_flag : 0);

@@ -87,6 +87,7 @@ void IconDetails::SetTouch(const Icon& icon, const std::string& clickEvent, int3
   button->clickEventID = button->longDownEventID = id;
 }
 
-void IconDetails::SetTouch(const Icon& icon, Touch touch, const std::string& event, int32_t id) {
-  if (touch != Touch::None) SetTouch(icon, touch == Touch::Any ? event : "", id, event);
+void IconDetails::SetTouch(const Icon& icon, Touch touch, const std::string& event, int32_t id,
+                           const std::string& tapEvent) {
+  if (touch != Touch::None) SetTouch(icon, touch == Touch::Any ? event : tapEvent, id, event);
 }

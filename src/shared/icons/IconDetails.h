@@ -23,6 +23,7 @@ void OpenRune(PageEvent& ev, bool withButtons);
 void SetTouch(const Icon& icon, const std::string& clickEvent, int32_t id,
               const std::string& longEvent = "OpenItemDetail");
 enum class Touch { None, Any, Long }; // that tells what an icon stands for
-void SetTouch(const Icon& icon, Touch touch, const std::string& event, int32_t id);
+// Where only a long one does, a short one sends another event, or none.
+void SetTouch(const Icon& icon, Touch touch, const std::string& event, int32_t id, const std::string& tapEvent = "");
 
 } // namespace IconDetails

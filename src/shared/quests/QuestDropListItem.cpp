@@ -31,21 +31,22 @@ std::string QuestDropListItem::DetailEventOf(RewardType type) {
 }
 
 void QuestDropListItem::Fill(const engine::Ref<DynamicList>& list, const std::vector<RewardItem>& items, Touch touch,
-                             bool isHidden) {
+                             bool isHidden, const std::string& tapEvent) {
   const auto kept = std::make_shared<const std::vector<RewardItem>>(items);
   ShowRows<QuestDropListItem>(list, int(items.size()), list.Get(), [=](QuestDropListItem& row) {
-    row.onUpdateItem = {&row, [&row, kept, touch](int index) { row.Show((*kept)[size_t(index)], touch); }};
+    row.onUpdateItem = {
+        &row, [&row, kept, touch, tapEvent](int index) { row.Show((*kept)[size_t(index)], touch, tapEvent); }};
     if (isHidden) InitDropItem(row);
   });
 }
 
 // What it shows
 
-void QuestDropListItem::Show(const RewardItem& item, Touch touch) {
+void QuestDropListItem::Show(const RewardItem& item, Touch touch, const std::string& tapEvent) {
   ::Show(go_RewardLabel, item.label != RewardLabel::None);
   SetText(txt_RewardLabelText, Words("ingame_result_reward_label", int32_t(item.label)));
   if (!cmp_Icon) return;
-  IconDetails::SetTouch(*cmp_Icon, touch, DetailEventOf(item.reward.type), 0);
+  IconDetails::SetTouch(*cmp_Icon, touch, DetailEventOf(item.reward.type), 0, tapEvent);
   cmp_Icon->SetRewardIcon(item.reward);
 }
 

@@ -35,11 +35,12 @@ class QuestDropListItem : public FilledListItem {
   // The event that opens the details of a reward.
   static std::string DetailEventOf(RewardType type);
   using Touch = IconDetails::Touch;
-  // Fills a list of such rows, also again. Hidden ones come by DoPlayDropListOpen.
+  // Fills a list of such rows, also again. Hidden ones come by DoPlayDropListOpen. A tap that tells nothing of a reward
+  // may send the page's own event.
   static void Fill(const engine::Ref<DynamicList>& list, const std::vector<RewardItem>& items,
-                   Touch touch = Touch::Long, bool isHidden = false);
+                   Touch touch = Touch::Long, bool isHidden = false, const std::string& tapEvent = "");
 
-  void Show(const RewardItem& item, Touch touch);
+  void Show(const RewardItem& item, Touch touch, const std::string& tapEvent);
 
   bool canPlayDrop() const { return cvs_Drop && twn_Drop; }
   static void InitDropItem(DynamicListItemBase& row);

@@ -28,7 +28,7 @@ void QuestMultiResultReportItem::Show(const std::vector<proto::CoopHistoryMember
   SetNumber(txt_AttackPt2, member.attack_damage);
   SetNumber(txt_OfferPt, member.offer_ctb);
   const auto isBest = [&](int32_t proto::CoopHistoryMemberInfo::*points) {
-    return member.*points >= std::ranges::max(members, {}, points).*points;
+    return member.*points > 0 && member.*points >= std::ranges::max(members, {}, points).*points;
   };
   ::Show(go_AttackBadge, isBest(&proto::CoopHistoryMemberInfo::attack_ctb));
   ::Show(go_OfferBadge, isBest(&proto::CoopHistoryMemberInfo::offer_ctb));

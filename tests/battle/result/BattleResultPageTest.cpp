@@ -2,6 +2,7 @@
 #include "battle/result/InGameBattleResult01.h"
 #include "battle/result/InGameBattleResultTowerQuest.h"
 #include "data/player/DiffResultDataManagerGen.h"
+#include "data/tables/TextTables.h"
 #include "data/time/UnixTime.h"
 #include "net/social/SocialsvProtoGen.h"
 #include "pages/home/HomeTop.h"
@@ -10,6 +11,7 @@
 #include "sound/SoundManagerEx.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/text/TextEx.h"
 
 namespace {
 
@@ -32,7 +34,7 @@ struct LostBattleTest : BattlePageTest {
   }
 };
 
-struct TowerBattleTest : BattlePageTest {};
+struct WonBattleTest : BattlePageTest {};
 
 } // namespace
 
@@ -69,7 +71,7 @@ TEST_F(LostBattleTest, TellsHowMuchOfAnEventsBossIsLeft) {
   EXPECT_FALSE(InGameMediator::isValid());
 }
 
-TEST_F(TowerBattleTest, TellsInHowManyTurnsAFloorWasWon) {
+TEST_F(WonBattleTest, TellsInHowManyTurnsAFloorWasWon) {
   StartStory(1000010101);
   FightToTheEnd();
   SeeResult();
@@ -77,6 +79,16 @@ TEST_F(TowerBattleTest, TellsInHowManyTurnsAFloorWasWon) {
   EXPECT_TRUE(On<InGameBattleResultTop>().cmp_TowerQuest->Object().IsActive());
   Tap("btn_NextButton");
   Reach("QuestSelectTop");
+}
+
+TEST_F(WonBattleTest, AStageWithoutGoalsSaysSo) {
+  StartStory(321010001);
+  FightToTheEnd();
+  SeeResult();
+  const auto& goals = *On<InGameBattleResultTop>().cmp_Sub01->go_ClearList;
+  const auto* middle = goals.Child(1).Get<InGameBattleResultSubGoal>();
+  EXPECT_TRUE(middle->Object().IsActiveSelf());
+  EXPECT_EQ(middle->txt_Condition->GetText(), Words("ingame_result", 4));
 }
 
 TEST_F(LostBattleTest, TheEndOfItsEventLeadsToTheEventsPageAndNotBackIntoTheBattle) {

@@ -30,6 +30,7 @@
 #include "net/action/PacketHub.h"
 #include "records/player/User.h"
 #include "settings/GlobalSettings.h"
+#include "shared/icons/Icon.h"
 #include "stage/render/RenderManager.h"
 #include "tests/battle/screen/BattlePageTest.h"
 #include "tests/pages/WholeGame.h"
@@ -285,6 +286,24 @@ TEST_F(StoryBattlePageTest, AWonBattleIsFoughtAgain) {
   Reach("QuestSelectTop");
 }
 
+TEST_F(StoryBattlePageTest, ATouchOnARewardLeadsOnLikeOneBesideIt) {
+  StartStory(FirstStory);
+  FightToTheEnd();
+  Reach("InGameBattleResult");
+  auto& result = On<InGameBattleResultTop>();
+  const InGameBattleResult01& panel = *result.cmp_Sub01;
+  for (const engine::SceneObject* rewards : {&panel.cmp_DropItem->Object(), panel.go_ClearList.Get()}) {
+    SCOPED_TRACE(rewards->Name());
+    result.Restart();
+    WaitUntil([&result] { return result.go_Tap->IsActive(); });
+    Settle();
+    const auto* icon = rewards->GetBelow<Icon>();
+    ASSERT_NE(icon, nullptr);
+    Touch(icon->Object());
+    WaitUntil([&panel] { return !panel.Object().IsActive(); }, 10);
+  }
+}
+
 TEST_F(ToldBattlePageTest, AnEnemyIsAimedAtByItsFigureAndByItsBar) {
   StartStory(100010204); // against three
   const InGameManager& battle = *InGameMediator::manager();
@@ -362,6 +381,19 @@ TEST_F(ToldBattlePageTest, ABossIsSeenWithAllItsValuesAfterItsEntrance) {
   }
 
   InGameCard& boss = *battle.entities->GetBoss();
+  const engine::Vector2 size = engine::Screen::Current().Size();
+  std::set<int> offsets; // of its mark from its head, in windows that leave more and more room above that
+  for (int height = int(size.y); height <= int(size.x); height += 20) {
+    engine::Screen::Current().Resize(int(size.x), height);
+    PassSeconds(.1);
+    engine::Vector2 head;
+    float distance = 0;
+    ASSERT_TRUE(boss.partyStatus->TryGetPlaceOfModel(head, distance));
+    offsets.insert(int(std::round(boss.partyStatus->Object().LocalPosition().x - head.x)));
+  }
+  EXPECT_EQ(offsets, (std::set{0, 120})) << "above or beside, never in front of it";
+  engine::Screen::Current().Resize(int(size.x), int(size.y));
+
   boss.cache.param.sp_now = boss.spGaugeUse();
   boss.partyStatus->UpdateSp();
   EXPECT_TRUE(page.cmp_BossStatus->go_Warning->IsActive()) << "of its special skill";

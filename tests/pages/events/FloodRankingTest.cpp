@@ -80,6 +80,19 @@ TEST_F(FloodRankingTest, EachTabAsksOnceForItsRanking) {
   EXPECT_TRUE(lit && &lit->Object() == &rewards.seasonRankInfos[0].btn_TabButton->Object());
 }
 
+TEST_F(FloodRankingTest, NoOtherListStandsThereWhileOneIsAwaited) {
+  constexpr int32_t ofGuilds = 1;
+  const PageEvent::Var ev = PageEvent::Make();
+  ev->id = ofGuilds;
+  auto& page = Open<EventFloodCoopDamageRanking>(ev.obj());
+  Tap("tgl_Tab", 4);
+  EXPECT_TRUE(page.seasonRankInfos.back().lst_SeasonRankList->Object().IsActive());
+  page.tgl_RankingTypeTabs[0]->SetIsOn(true);
+  for (const auto& season : page.seasonRankInfos) EXPECT_FALSE(season.lst_SeasonRankList->Object().IsActive());
+  Settle();
+  EXPECT_TRUE(page.seasonRankInfos[1].lst_SeasonRankList->Object().IsActive());
+}
+
 TEST_F(FloodRankingTest, BattlesAreSummedUp) {
   const auto results = std::make_shared<CoopResults>();
   results->coopid = 2000201;

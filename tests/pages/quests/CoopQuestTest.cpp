@@ -17,11 +17,13 @@
 #include "records/player/User.h"
 #include "shared/quests/AutoBlocker.h"
 #include "shared/quests/QuestMultPlayerInfoListItem.h"
+#include "shared/quests/QuestMultiResultReport.h"
 #include "stage/model/CharaModel.h"
 #include "stage/render/RenderManager.h"
 #include "tests/pages/PageTest.h"
 #include "ui/lists/DynamicList.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/widgets/ButtonEx.h"
 
 namespace {
 
@@ -85,8 +87,12 @@ TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {
   Tap("btn_BtnSetting");
   EXPECT_EQ(Front(), "SystemRichYesNo");
   Picture("open_to_all");
-  Tap("btn_Button1");
+  auto& page = On<QuestMultiRoom>();
+  PageManager::instance()->systemContext->FindPage("SystemRichYesNo")->PostEvent("[YES]");
+  WaitUntil([&page] { return page.go_BtnSettingDisable->IsActive(); });
+  EXPECT_FALSE(page.btn_BtnSetting->IsInteractable()) << "nobody knows yet whether others may come";
   WaitUntil([this] { return Members() > 1; });
+  EXPECT_TRUE(page.btn_BtnSetting->IsInteractable());
   Settle();
   EXPECT_EQ(Figures(), size_t(Members()));
   Picture("company");
@@ -100,7 +106,6 @@ TEST_F(CoopQuestTest, ARoomIsMadeFilledAndLeft) {
   PassSeconds(1);
 
   // That room wouldn't have the player; the next one does.
-  auto& page = On<QuestMultiRoom>();
   proto::RoomSvForkResponse next;
   next.number = 482913;
   page.ReloadRoom(next);
@@ -192,6 +197,27 @@ TEST_F(CoopQuestTest, ItsBattlesLeadBackToItsTab) {
   const PageEvent::Var ev = PageEvent::Make();
   ev->page = "InGameBattleResult";
   EXPECT_EQ(Open<QuestSelectTop>(ev.obj()).nowQuestCategory(), QuestCategory::Coop);
+}
+
+TEST_F(CoopQuestTest, WhoDidNothingIsNotTheBest) {
+  const auto marks = [this](int32_t first, int32_t second) {
+    const auto results = std::make_shared<CoopResults>();
+    auto& members = results->games.emplace_back().received.members;
+    for (const int32_t points : {first, second}) members.push_back({.attack_ctb = points, .offer_ctb = points});
+    const PageEvent::Var ev = PageEvent::Make();
+    ev->Give(results);
+    const auto& rows = Open<QuestMultiResultReport>(ev.obj()).lst_users->GetItemList();
+    std::string shown;
+    for (const auto& row : rows) {
+      const auto& report = *row->As<QuestMultiResultReportItem>();
+      shown += report.go_AttackBadge->IsActive() ? "A" : "-";
+      shown += report.go_OfferBadge->IsActive() ? "O" : "-";
+    }
+    GoBack();
+    return shown;
+  };
+  EXPECT_EQ(marks(0, 0), "----");
+  EXPECT_EQ(marks(0, 5), "--AO");
 }
 
 // The list then lies above the dialog that asks for the number.

@@ -138,6 +138,7 @@ TEST_F(EventQuestTest, TheHardestBossHasAPageOfItsOwn) {
   EXPECT_EQ(Front(), "CommonStoryDetail");
   EXPECT_EQ(StoryManager::instance()->selectStoryId(), hardBoss + 1);
   const auto& hardest = *PageManager::instance()->mainContext->TopPage()->As<QuestBattleInfo>();
+  EXPECT_EQ(hardest.txt_Chapter->GetText(), "") << "two of the three would have one number";
   EXPECT_TRUE(hardest.cmp_EventHardBossChallenge->Object().IsActive()) << "only so often a day";
   EXPECT_TRUE(hardest.go_NonePlayValu->IsActive()) << "it has no goals";
   Picture("hardest");
