@@ -3,6 +3,7 @@
 #include "SocialTurn.h"
 #include "data/tables/RowTables.h"
 #include "engine/base/Log.h"
+#include "engine/text/Replace.h"
 #include "engine/text/Strings.h"
 #include "net/crypt/HttpAESCrypt.h"
 #include "records/Envelope.h"
@@ -44,7 +45,9 @@ const TableClass<WarningsContainer> warnings("warnings");
 std::string TextOf(const Common& common, const Refusal& refusal) {
   const std::string text = refusal.what();
   const auto usual = common.tables.Get<WarningsContainer>().Get(engine::EnumName(refusal.result));
-  return text.empty() && usual ? usual->text : text;
+  const std::string told = text.empty() && usual ? usual->text : text;
+  // A sentence a line: dialogs would break the second one inside a word.
+  return std::string(engine::Trim(engine::Replace(told, "。", "。\n")));
 }
 
 std::string SessionKeyOf(const HttpRequest& request) {

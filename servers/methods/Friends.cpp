@@ -40,15 +40,39 @@ int32_t& CardAt(proto::UserStatusInfo& status, HomeUitabType tab) {
   }
 }
 
+int32_t CharacterOf(const SocialTurn& turn, int32_t cardid) {
+  if (const auto battle = turn.Table<BattleCardContainer>().Get(cardid)) return battle->charaid;
+  const auto assist = turn.Table<AssistCardContainer>().Get(cardid);
+  return assist ? assist->charaid : 0;
+}
+
+// Nobody stands at two places: who has to make room for somebody goes where that one came from.
+void FillLeftTabs(const SocialTurn& turn, const std::vector<proto::HomeUiTabCharaInfo>& chosen,
+                  proto::UserStatusInfo before, proto::UserStatusInfo& status) {
+  using enum HomeUitabType;
+  for (const HomeUitabType tab : {Home, Quest, Chara, Story}) {
+    if (std::ranges::count(chosen, tab, &proto::HomeUiTabCharaInfo::home_uitab_type) > 0) continue;
+    int32_t& card = CardAt(status, tab);
+    for (size_t i = 0; i < chosen.size(); i++) { // that one may be chosen for yet another place
+      const auto now = std::ranges::find(chosen, CharacterOf(turn, card),
+                                         [&turn](const auto& one) { return CharacterOf(turn, one.cardid); });
+      if (now == chosen.end()) break;
+      card = CardAt(before, now->home_uitab_type);
+    }
+  }
+}
+
 proto::ChangeHomeCharaReceiveData ChangeHomeChara(SocialTurn& turn, const proto::ChangeHomeCharaSendData& request) {
   constexpr size_t frames = 5;
   if (request.home_charas.size() > frames) throw ProtocolError("there are five frames");
-  auto status = turn.Find<proto::UserStatusInfo>().value();
+  const auto before = turn.Find<proto::UserStatusInfo>().value();
+  auto status = before;
   for (const proto::HomeUiTabCharaInfo& tab : request.home_uitab_charas) {
     if (tab.cardid != 0 && !OwnsBattleCard(turn, tab.cardid))
       Refuse(SvErr::Generic, "その人は、まだ仲間ではありません。");
     CardAt(status, tab.home_uitab_type) = tab.cardid;
   }
+  FillLeftTabs(turn, request.home_uitab_charas, before, status);
   for (const cache::HomeCharaCache& picture : request.home_charas) {
     if (picture.cardid != 0 && !OwnsCard(turn, picture.cardid))
       Refuse(SvErr::Generic, "その絵は、まだ持っていません。");
@@ -57,12 +81,6 @@ proto::ChangeHomeCharaReceiveData ChangeHomeChara(SocialTurn& turn, const proto:
   turn.Put(status);
   LeaveTutorialStep(turn, TutorialNextProtoType::ChangeFavoriteChara);
   return {};
-}
-
-int32_t CharacterOf(const SocialTurn& turn, int32_t cardid) {
-  if (const auto battle = turn.Table<BattleCardContainer>().Get(cardid)) return battle->charaid;
-  const auto assist = turn.Table<AssistCardContainer>().Get(cardid);
-  return assist ? assist->charaid : 0;
 }
 
 proto::UseCharaPresentItemReceiveData UseCharaPresentItem(SocialTurn& turn,

@@ -30,6 +30,14 @@ void CheckLength(const std::string& text, const Lengths& lengths) {
   if (length > lengths.max) Refuse(lengths.tooLong);
 }
 
+// Blanks at its ends would tell apart what looks the same.
+std::string WithoutOuterBlanks(const std::string& name) {
+  constexpr std::u16string_view blanks = u" \t\u3000\u00A0";
+  const std::u16string text = engine::ToUtf16(name);
+  const size_t first = text.find_first_not_of(blanks);
+  return first == text.npos ? "" : engine::ToUtf8(text.substr(first, text.find_last_not_of(blanks) - first + 1));
+}
+
 void CheckName(const SocialTurn& turn, const std::string& name, int64_t guildid) {
   CheckLength(name, ofName);
   for (const Guild& guild : AllGuilds(turn)) {
@@ -53,12 +61,13 @@ Guild& Existing(const SocialTurn& turn, int64_t guildid) {
 
 proto::CreateGuildReceiveData CreateGuild(SocialTurn& turn, const proto::CreateGuildSendData& request) {
   CheckHasNone(turn);
-  CheckName(turn, request.name, 0);
+  const std::string name = WithoutOuterBlanks(request.name);
+  CheckName(turn, name, 0);
   CheckLength(request.comment, ofComment);
   World& world = turn.common.state.SharedWorld();
   Guild guild;
   guild.info = {.guildid = ++world.last_guildid,
-                .name = request.name,
+                .name = name,
                 .rank = 1,
                 .style = request.style,
                 .activity_time = request.activity_time,
@@ -408,9 +417,10 @@ void ChangeOptions(Guild& guild, const Request& request) {
 proto::ChangeOptionGuildReceiveData ChangeOptionGuild(SocialTurn& turn,
                                                       const proto::ChangeOptionGuildSendData& request) {
   Guild& guild = GuildOfMine(turn);
-  CheckName(turn, request.name, guild.info.guildid);
+  const std::string name = WithoutOuterBlanks(request.name);
+  CheckName(turn, name, guild.info.guildid);
   ChangeOptions(guild, request);
-  guild.info.name = request.name;
+  guild.info.name = name;
   guild.info.exile_auto_type = request.exile_auto_type;
   guild.info.is_allow_instant = request.is_allow_instant;
   return {};

@@ -93,11 +93,20 @@ std::optional<Neighbour> FindNeighbour(const SocialTurn& turn, int32_t userid) {
   if (const auto person = FindPerson(turn, userid)) {
     Neighbour neighbour{person->name, person->rank, person->profile_cardid, turn.Now() - person->hours * hour, {}};
     neighbour.titles.select_user_title_list = {{person->title1, 0}, {person->title2, 0}};
-    const Guild* guild = person->IsLost() ? nullptr : GuildOf(turn, userid);
-    if (guild) { // who speaks is at home
+    if (person->IsLost()) return neighbour;
+    // Who speaks, joins or asks to be let in is at home.
+    const auto wasHome = [&neighbour](int64_t time) {
+      neighbour.last_home_time = std::max(neighbour.last_home_time, time);
+    };
+    if (Guild* guild = GuildOf(turn, userid)) {
+      wasHome(FindMember(*guild, userid)->joined);
       for (const GuildPost& post : guild->chat) {
-        if (post.userid == userid) neighbour.last_home_time = std::max(neighbour.last_home_time, post.time);
+        if (post.userid == userid) wasHome(post.time);
       }
+    }
+    for (Guild& guild : AllGuilds(turn)) {
+      const GuildWish* wish = FindWish(guild, userid);
+      if (wish && wish->kind == GuildWishKind::Request) wasHome(wish->time);
     }
     return neighbour;
   }

@@ -124,7 +124,7 @@ proto::RankingInfo RankingOf(const SocialTurn& turn, RankingType type, std::vect
   proto::RankingInfo ranking{.ranking_type = type,
                              .ranking_rank = {},
                              .ranking_rank_per = {},
-                             .summary_time = {ClockTime(turn).ToText("M/d H:mm")},
+                             .summary_time = {ClockTime(turn).ToText("MM/dd HH:mm")},
                              .league_result = {},
                              .ranking_users = std::move(others),
                              .ranking_rewards = {},

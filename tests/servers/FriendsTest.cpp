@@ -82,6 +82,34 @@ TEST_F(FriendsTest, OnlyWhomThePlayerKnowsLivesAtHome) {
   EXPECT_EQ(Status().home_charas.home_charas[0].cardid, ownAssist);
 }
 
+TEST_F(FriendsTest, NobodyStandsAtTwoPlaces) {
+  using enum HomeUitabType;
+  using Status = proto::UserStatusInfo;
+  constexpr int32_t Status::*places[] = {&Status::homeuitab_home_battle_cardid, &Status::homeuitab_quest_battle_cardid,
+                                         &Status::homeuitab_chara_battle_cardid,
+                                         &Status::homeuitab_story_battle_cardid};
+  constexpr int32_t a = ownCard, b = 100400101, c = 100300101, d = 100500101;
+  for (const int32_t card : {b, c, d}) {
+    Grant(turn, std::vector<cache::RewardSimple>{{RewardType::BattleCard, card, 1}});
+  }
+  struct Case {
+    std::vector<int32_t> before;
+    std::vector<proto::HomeUiTabCharaInfo> chosen;
+    std::vector<int32_t> after;
+  };
+  for (const Case& each :
+       {Case{{a, b, c, d}, {{Home, b}}, {b, a, c, d}}, Case{{a, b, c, d}, {{Home, b}, {Story, a}}, {b, d, c, a}},
+        Case{{b, a, a, a}, {{Quest, b}}, {a, b, a, a}}}) { // who is new knows few people
+    auto status = ServerRulesTest::Status();
+    for (size_t i = 0; i < std::size(places); i++) status.*places[i] = each.before[i];
+    turn.Put(status);
+    EXPECT_EQ(Ask(proto::ChangeHomeCharaSendData{{}, each.chosen}), "{}");
+    std::vector<int32_t> after;
+    for (const auto place : places) after.push_back(ServerRulesTest::Status().*place);
+    EXPECT_EQ(after, each.after);
+  }
+}
+
 TEST_F(FriendsTest, FurnitureStandsWhereItFits) {
   using enum OfficeRoomFurnitureType;
   constexpr int32_t desk = 1, brazier = 101;

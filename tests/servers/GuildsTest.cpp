@@ -122,8 +122,10 @@ TEST_F(GuildsTest, RefusesWhatOnlyOthersMay) {
   EXPECT_THAT(Ask(proto::GetMemberGuildSendData()), RefusedWith(SvErr::GuildNotJoinWarn));
   newGuild.name = "灯";
   EXPECT_THAT(Ask(newGuild), RefusedWith(SvErr::GuildNameTooshortWarn));
-  newGuild.name = "八点鐘";
-  EXPECT_THAT(Ask(newGuild), StartsWith("refused")) << "another one has this name";
+  for (const char* taken : {"八点鐘", " 八点鐘", "八点鐘\u3000 ", "\u00A0八点鐘"}) {
+    newGuild.name = taken;
+    EXPECT_THAT(Ask(newGuild), StartsWith("refused")) << "another one has this name: " << taken;
+  }
 
   constexpr int32_t free = -27; // of content/server/people.csv
   JoinGuild(4);
@@ -349,6 +351,29 @@ TEST_F(GuildsTest, GuildsAndPeopleFindEachOther) {
   ASSERT_EQ(Ask(newGuild), "{}");
   GoOn(1);
   EXPECT_EQ(Get(proto::GetGuildJoinRequestListSendData()).infos.size(), 2u) << "two people a day";
+}
+
+TEST_F(GuildsTest, ItsNameHasNoBlanksAtItsEnds) {
+  const auto name = [this] { return FindGuild(turn, Own().cache_guildid)->info.name; };
+  newGuild.name = " 灯り の下\u3000";
+  ASSERT_EQ(Ask(newGuild), "{}");
+  EXPECT_EQ(name(), "灯り の下");
+  const int32_t title = FindGuild(turn, Own().cache_guildid)->info.guild_title.guild_titleid;
+  ASSERT_EQ(
+      Ask(proto::ChangeOptionGuildSendData{.name = "\u00A0丘の下", .comment = "よろしく", .guild_titleid = title}),
+      "{}");
+  EXPECT_EQ(name(), "丘の下");
+}
+
+TEST_F(GuildsTest, WhoWantsToJoinHasJustBeenHome) {
+  ASSERT_EQ(Ask(newGuild), "{}");
+  GoOn(1);
+  const auto requests = Get(proto::GetGuildJoinRequestListSendData()).infos;
+  ASSERT_FALSE(requests.empty());
+  for (const auto& request : requests) EXPECT_GE(request.guild_user.last_home_time, request.request_time);
+  const int32_t person = requests.back().guild_user.battle_user.buser.userid;
+  ASSERT_EQ(Ask(proto::AcceptGuildJoinRequestSendData{person}), "{}");
+  EXPECT_GE(UserOf(turn, person).last_home_time, requests.back().request_time) << "also once they are in";
 }
 
 TEST_F(GuildsTest, WhoWasTurnedAwayDoesntAskAgain) {

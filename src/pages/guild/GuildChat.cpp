@@ -16,6 +16,7 @@
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/InputFieldEx.h"
+#include "ui/widgets/NameField.h"
 
 COMPONENT_FIELDS(GuildChat, go_ChatMaintenance, go_ManageButtonOn, go_ManageButtonOff, go_ManageLineOn,
                  go_ManageLineOff, btn_ChatManageButton, go_DisableChatManageButton, lst_ChatList, rt_ChatList,
@@ -27,6 +28,7 @@ engine::Task<> GuildChat::Setup() {
   Hide(go_ChatMaintenance);
   Hide(go_DisableChatManageButton);
   co_await cmp_GuildStampList->Setup();
+  RefuseEmoji(*txt_ChatEdit);
   typed_ = txt_ChatEdit->onValueChanged.Connect({this, [this](const std::string&) { OnChatEditValueChanged(); }});
   submitted_ = txt_ChatEdit->onSubmit.Connect({this, &GuildChat::SendByKey});
   fitted_ = lst_ChatList->onRowsFitted.Connect({this, &GuildChat::FitRows});

@@ -16,6 +16,7 @@
 #include "ui/text/ZunUIUtility.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/InputFieldEx.h"
+#include "ui/widgets/NameField.h"
 
 COMPONENT_FIELDS(GuildSearchInfo, lst_GuildList, go_EmptyMessage, cmp_SearchLevel, cmp_SearchPolicy, cmp_SearchTime,
                  cmp_SearchTerms, cmp_SearchInstant, go_GuildSearch, go_SearchBack, go_ScoutBadge, btn_GuildSearch,
@@ -29,6 +30,7 @@ void GuildSearchInfo::Init() {
   cmp_SearchTerms->SetDropdownText("guild_jointerms", 0, int32_t(GuildRequestType::NeedPermit));
   cmp_SearchInstant->SetDropdownText("guild_isentryinstant", 0, 2);
   Hide(go_Instant);
+  RefuseEmoji(*txt_SearchGuildName);
   edited_ =
       txt_SearchGuildName->onValueChanged.Connect({this, [this](const std::string&) { OnSearchGuildNameEdit(); }});
   Show(go_Disable, Guilds().IsGuildProhibit(GuildProhibitType::Join));

@@ -33,7 +33,7 @@
 #include "ui/widgets/SwitcherGroup.h"
 
 COMPONENT_FIELDS(ItemInventoryTop, scr_ItemList, swt_Tab, cmp_ItemInventorySortFilterTab, go_FilterNum, txt_FilterNum,
-                 swt_Filter, go_NoItemText, go_ItemView, go_NoItemSelectText, cmp_ItemIcon, txt_ItemName,
+                 swt_Filter, txt_Sort, go_NoItemText, go_ItemView, go_NoItemSelectText, cmp_ItemIcon, txt_ItemName,
                  txt_ItemDescription, go_ItemInfo, txt_ItemNum, go_ItemlimitWarinig, txt_ItemlimitWarinig,
                  go_StatusupInfo, txt_StatusupItemNum, txt_MaterialLevel, txt_GrowTarget, go_LimitBreakInfo,
                  txt_LimitBreakItemNum, img_Rarity, txt_Type, go_limitBreakWarinig, go_SalePrice, go_SellPrice,
@@ -154,6 +154,13 @@ int32_t ItemInventoryTop::ItemCount() const {
                                                    : items.itemDataList().size());
 }
 
+ItemSortDir& ItemInventoryTop::SortDir() const {
+  ItemManager& items = *ItemManager::instance();
+  return listType_ == ListType::LimitBreak ? items.limitBreakItemSortDir
+         : listType_ == ListType::StatusUp ? items.statusUpItemSortDir
+                                           : items.itemSortDir;
+}
+
 void ItemInventoryTop::UpdateItemList(bool is_reposition) {
   ItemManager& items = *ItemManager::instance();
   const bool isLimitBreak = listType_ == ListType::LimitBreak;
@@ -169,6 +176,7 @@ void ItemInventoryTop::UpdateItemList(bool is_reposition) {
   SetUsable(btn_LimitBreakMultipleSellButton, isLimitBreak && LimitBreakSale::CanSellAny());
   ShowFilters();
   if (cmp_ItemInventorySortFilterTab) cmp_ItemInventorySortFilterTab->UpdateSortItemlabel(listType_);
+  SetText(txt_Sort, ItemUtility::GetSortDirName(SortDir()));
 
   if (is_reposition) {
     FillList<ItemListItem>(scr_ItemList, count, this, [this](ItemListItem& row, int index) {
@@ -311,10 +319,7 @@ bool ItemInventoryTop::ToSort(PageEvent& ev) {
 }
 
 void ItemInventoryTop::ReverseOrder() {
-  ItemManager& items = *ItemManager::instance();
-  ItemSortDir& direction = listType_ == ListType::LimitBreak ? items.limitBreakItemSortDir
-                           : listType_ == ListType::StatusUp ? items.statusUpItemSortDir
-                                                             : items.itemSortDir;
+  ItemSortDir& direction = SortDir();
   direction = direction == ItemSortDir::Up ? ItemSortDir::Down : ItemSortDir::Up;
   UpdateItemList(true);
   SelectItem(0);

@@ -28,6 +28,7 @@ class ItemInventoryTop : public Page, public IUpdatePassEvent {
   engine::Ref<engine::SceneObject> go_FilterNum;
   engine::Ref<engine::Text> txt_FilterNum;
   engine::Ref<Switcher> swt_Filter;
+  engine::Ref<engine::Text> txt_Sort; // the direction
   engine::Ref<engine::SceneObject> go_NoItemText;
 
   // The chosen one
@@ -81,6 +82,7 @@ class ItemInventoryTop : public Page, public IUpdatePassEvent {
 
   void CreateLists() const;
   int32_t ItemCount() const;
+  ItemSortDir& SortDir() const; // of the tab
   void UpdateItemList(bool is_reposition);
   void ShowFilters();
   // After something has changed: the same item, or whatever has taken its place.

@@ -155,7 +155,15 @@ bool PageContextBase::IsQuietForAutoEvent() {
 
 void PageContextBase::Change(const std::string& page_name, PageEvent* ev, const PageComplete& on_complete) {
   if (page_name.empty()) return;
-  PageSystemManager::instance()->StartTask(DoChange(page_name, PageEvent::Var(ev), on_complete));
+  PageSystemManager& pages = *PageSystemManager::instance();
+  const bool isGoingBack = this == pages.systemContext && PageEvent::IsSpecial(page_name);
+  if (pages.systemContext && !isGoingBack) pages.systemContext->EndPassingDialog();
+  pages.StartTask(DoChange(page_name, PageEvent::Var(ev), on_complete));
+}
+
+void PageContextBase::EndPassingDialog() {
+  const PageHierarchy::Data* top = isChanging ? nullptr : hierarchy.last();
+  if (top && top->pageData && top->pageData->alwaysDestroy) Change("[BACK]");
 }
 
 engine::Task<> PageContextBase::DoChange(std::string page_name, PageEvent::Var ev, PageComplete on_complete) {

@@ -4,5 +4,7 @@ namespace engine {
 class InputField;
 }
 
-// For names that others see: so many characters, and none that some devices can't show, such as an emoji.
+// For what others see: no characters that some devices can't show, such as an emoji.
+void RefuseEmoji(engine::InputField& field);
+// For names: so many characters of these, 0 for any number.
 void LimitToName(engine::InputField& field, int length);

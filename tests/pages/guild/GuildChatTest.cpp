@@ -79,6 +79,12 @@ TEST_F(GuildChatTest, SaysWhatThePlayerWrites) {
   Picture("said");
 }
 
+TEST_F(GuildChatTest, TakesNoLetterThatItCannotShow) {
+  Tap("txt_ChatEdit");
+  Type("やあ😀");
+  EXPECT_EQ(Chat().inputText(), "やあ");
+}
+
 TEST_F(GuildChatTest, KeepsWhatWasRefused) {
   Refuse("SubmitGuildChat");
   Say("またあとで");

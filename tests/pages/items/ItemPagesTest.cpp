@@ -68,6 +68,18 @@ TEST_F(ItemPagesTest, ShelvesFollowTheWindow) {
   EXPECT_EQ(page.selectIndex(), 0);
 }
 
+TEST_F(ItemPagesTest, AWordTellsTheOrderOfTheOpenTab) {
+  auto& page = Open<Inventory>();
+  const std::string usual = page.txt_Sort->GetText();
+  Tap("btn_SortDir");
+  const std::string reversed = page.txt_Sort->GetText();
+  EXPECT_NE(reversed, usual);
+  Tap("swt_Tab/tab", size_t(ItemListType::StatusUp));
+  EXPECT_EQ(page.txt_Sort->GetText(), usual) << "each tab has its own";
+  Tap("swt_Tab/tab", size_t(ItemListType::Item));
+  EXPECT_EQ(page.txt_Sort->GetText(), reversed);
+}
+
 TEST_F(ItemPagesTest, WhatIsSoldIsWhatWasShown) {
   constexpr int32_t tea = 1001, price = 100;
   OpenAt(tea);

@@ -139,10 +139,11 @@ TEST_F(OfficeWorkTest, FromTheChoiceOfAnOrderToItsThanks) {
   EXPECT_EQ(std::ranges::count(party, 0), 0);
   Tap("btn_EditParty");
   EXPECT_EQ(Front(), "RoomOfficeWorkPartyCardList");
+  TapFor("RemoveChar");
   GoBack();
   WaitUntil([this] { return Front() == "HomeTop"; });
   Settle();
-  EXPECT_EQ(Office().editParty(0), party) << "a look at the cards changes nothing";
+  EXPECT_EQ(Office().editParty(0), party) << "who goes back changes nothing";
   Requests();
   TryTwice("StartOfficeWork", [this] { Tap("btn_StartOrder"); });
   EXPECT_EQ(Requests(), "StartOfficeWork StartOfficeWork");

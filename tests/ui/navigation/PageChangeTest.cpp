@@ -32,6 +32,7 @@ struct PageChangeTest : PageDesk {
     Define("Field", {.name = "Far"});
     Define("Field", {.name = "Near", .entrance = true, .ignoreSceneChange = true});
     Define("System", {.name = "Dialog", .noHistory = true});
+    Define("System", {.name = "Line", .noHistory = true, .alwaysDestroy = true});
   }
 };
 
@@ -251,6 +252,26 @@ TEST_F(PageChangeTest, ADialogOfTheSystemCanBeAnsweredWhateverWaitsForIt) {
   Context("System").SendEvent("[CLOSE]");
   Settle();
   EXPECT_EQ(Stack(), "A B ");
+}
+
+TEST_F(PageChangeTest, NobodyWaitsForADialogThatGoesByItself) {
+  PageContextBase& system = Context("System");
+  const auto open = [&](const char* name, const PageComplete& onClosed = {}) {
+    system.Change(name, nullptr, onClosed);
+    Settle();
+  };
+  Go("A");
+  open("Line");
+  Go("B");
+  EXPECT_EQ(Stack(), "A B ");
+  EXPECT_EQ(Stack("System"), "");
+  open("Line");
+  const engine::Ref<PageBase> former = system.TopPage();
+  open("Line");
+  EXPECT_FALSE(former) << "the second one tells something else";
+  EXPECT_EQ(Stack("System"), "Line ");
+  open("Dialog", {pages, [](PageEvent&) {}});
+  EXPECT_EQ(Stack("System"), "Dialog ");
 }
 
 TEST_F(PageChangeTest, ShowsAndHidesTheCanvases) {
