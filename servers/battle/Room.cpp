@@ -322,6 +322,9 @@ void Room::MoveGuests() {
 void Room::LetWait(const Player& player) {
   std::erase_if(neighbours, [&player](const Player& one) { return one.userid == player.userid; });
   neighbours.insert(neighbours.begin(), player);
+  // Whoever would bring the same party comes last.
+  std::stable_partition(neighbours.begin() + 1, neighbours.end(),
+                        [&](const Player& one) { return (one.userid - player.userid) % int32_t(company.size()) != 0; });
   staying_ = 1;
   InviteGuest();
 }
