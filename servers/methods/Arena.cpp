@@ -44,8 +44,11 @@ proto::GetArenaTargetUserListReceiveData GetTargets(SocialTurn& turn, const Requ
   reply.summary_sched = season.summary;
   reply.place = int32_t(StageOf(turn, type));
   reply.limited_rule_infos = TellRules(RulesOf(season, turn));
-  progress.offered =
-      IsArenaOpen(turn) ? PlacesToFight(turn, type, arena.arena_last_rank) : decltype(progress.offered)();
+  const std::vector<int32_t> former = std::exchange(progress.offered, {});
+  for (int tries = 5; IsArenaOpen(turn) && tries > 0; tries--) { // near the top there are few
+    progress.offered = PlacesToFight(turn, type, arena.arena_last_rank);
+    if (progress.offered != former) break;
+  }
   for (const int32_t place : progress.offered) reply.users.push_back(ShowPlace(turn, type, place));
   return reply;
 }

@@ -136,9 +136,10 @@ std::optional<ShopShelf> FindShelf(const SocialTurn& turn, int32_t shopid) {
 
 // Of those that take turns others lie there than before, as far as there are enough.
 void Fill(SocialTurn& turn, const ShopRow& shop, ShopShelf& shelf) {
-  std::vector<int32_t> others, former = std::move(shelf.in_turn);
-  for (const StockedWare& ware : Stock(turn, shop)) {
-    if (ware.takesTurns && std::ranges::count(former, ware.ware.lineupid) == 0) others.push_back(ware.ware.lineupid);
+  std::vector<int32_t> others, former;
+  for (const auto& [ware, takesTurns] : Stock(turn, shop)) {
+    if (!takesTurns || HasAllThatCanStand(turn, ware.deals[0].reward)) continue;
+    (std::ranges::count(shelf.in_turn, ware.lineupid) > 0 ? former : others).push_back(ware.lineupid);
   }
   shelf.in_turn.clear();
   shelf.bought.clear();

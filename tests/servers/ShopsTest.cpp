@@ -134,6 +134,19 @@ TEST_F(ServerShopsTest, NoPieceIsSoldThatCouldStandNowhere) {
   }
 }
 
+TEST_F(ServerShopsTest, NobodyPaysForPiecesThatTheyHave) {
+  constexpr int32_t posters[] = {301, 304};
+  for (const int32_t poster : posters) Grant(turn, std::vector<cache::RewardSimple>{{OfficeFurniture, poster, 1}});
+  Give(Money, 100000);
+  for (int exchanges = 0; exchanges < 4; exchanges++) {
+    const proto::ShopInfo shop = Shop(slope);
+    for (const auto& ware : shop.deals.at(0).deals) {
+      EXPECT_FALSE(ware.reward.type == OfficeFurniture && std::ranges::count(posters, ware.reward.id)) << exchanges;
+    }
+    EXPECT_THAT(Ask(proto::UpdateShopSendData{slope, 500}), StartsWith("{"));
+  }
+}
+
 TEST_F(ServerShopsTest, NobodyBuysAtTwoPricesAtOnce) {
   Give(MoneyGuild, 100000);
   proto::ShopQuantityLineupInfo ware = GuildWare();

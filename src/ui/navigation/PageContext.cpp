@@ -104,7 +104,8 @@ bool PageContext::isWait() {
 bool PageContext::isSystemContextActive() {
   const auto manager = PageManager::instance();
   if (!manager || this == manager->systemContext || this == manager->systemTopContext) return false;
-  return manager->IsOpenSystemContext();
+  const PageContextBase* top = manager->systemTopContext;
+  return PageContextBase::isSystemContextActive() || (top && top->isActive());
 }
 
 bool PageContext::IsLowMemoryDevice() {

@@ -42,7 +42,8 @@ engine::Task<> PageContextBase::AutoEventsFadeIn() {
 
 bool PageContextBase::isSystemContextActive() {
   const auto& manager = PageSystemManager::instance();
-  return manager && manager->systemContext && manager->systemContext != this && manager->systemContext->isActive();
+  return manager && manager->systemContext && manager->systemContext != this && manager->systemContext->isActive() &&
+         !manager->IsMessagePassing();
 }
 
 bool PageContextBase::isPageOrSceneBusy() const {
@@ -105,7 +106,9 @@ void PageContextBase::PostEvent(std::string_view ev_name, int ev_id) {
 void PageContextBase::PlayAutoEvents(std::vector<PageBase::AutoEventData> datas,
                                      const engine::Callback<void()>& on_complete, bool need_fadeout) {
   if (isAutoEventPlaying) return;
-  PageSystemManager::instance()->StartTask(DoAutoEvents(std::move(datas), on_complete, need_fadeout));
+  PageSystemManager& pages = *PageSystemManager::instance();
+  pages.EndPassingMessage();
+  pages.StartTask(DoAutoEvents(std::move(datas), on_complete, need_fadeout));
 }
 
 engine::Task<> PageContextBase::DoAutoEvents(std::vector<PageBase::AutoEventData> datas,
@@ -156,14 +159,8 @@ bool PageContextBase::IsQuietForAutoEvent() {
 void PageContextBase::Change(const std::string& page_name, PageEvent* ev, const PageComplete& on_complete) {
   if (page_name.empty()) return;
   PageSystemManager& pages = *PageSystemManager::instance();
-  const bool isGoingBack = this == pages.systemContext && PageEvent::IsSpecial(page_name);
-  if (pages.systemContext && !isGoingBack) pages.systemContext->EndPassingDialog();
+  if (this == pages.systemContext && !PageEvent::IsSpecial(page_name)) pages.EndPassingMessage();
   pages.StartTask(DoChange(page_name, PageEvent::Var(ev), on_complete));
-}
-
-void PageContextBase::EndPassingDialog() {
-  const PageHierarchy::Data* top = isChanging ? nullptr : hierarchy.last();
-  if (top && top->pageData && top->pageData->alwaysDestroy) Change("[BACK]");
 }
 
 engine::Task<> PageContextBase::DoChange(std::string page_name, PageEvent::Var ev, PageComplete on_complete) {

@@ -151,8 +151,6 @@ class PageContextBase : public engine::Tracked {
  private:
   friend class PageChange;
 
-  // Every change waits for the system's dialogs: one that goes by itself goes for it at once.
-  void EndPassingDialog();
   engine::Task<> DoChange(std::string page_name, PageEvent::Var ev, PageComplete on_complete);
   engine::Task<> DoAutoEvents(std::vector<PageBase::AutoEventData> datas, engine::Callback<void()> on_complete,
                               bool need_fadeout);

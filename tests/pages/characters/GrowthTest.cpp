@@ -34,6 +34,9 @@ struct GrowthTest : PageTest {
     if (found == cards.end()) throw std::runtime_error("no card of the player can grow like that");
     return *found;
   }
+  void LetMessagePass() {
+    WaitUntil([] { return !PageManager::instance()->IsMessagePassing(); });
+  }
   void WaitForCelebration() {
     WaitUntil([this] { return Front() != "CharacterDetailLimitBreakDirection"; });
   }
@@ -56,6 +59,7 @@ TEST_F(GrowthTest, ALevelRisesOnceTheServerAgrees) {
   Tap("btn_LevelUp");
   EXPECT_EQ(Requests(), "") << "a refused panel must be opened anew";
   EXPECT_EQ(Front(), "SystemMessageBelt") << "and says so";
+  LetMessagePass();
   Tap("btn_Back");
   EXPECT_EQ(Front(), "CharacterDetailTop_Quorin");
 
@@ -301,6 +305,7 @@ TEST_F(GrowthTest, WhoFightsForMaterialComesBackToWhereItWasMissed) {
     const engine::ScopedValue asHigh(UserAccount::instance()->status->rank, card->status()->level());
     Tap("btn_ToLvUp");
     ASSERT_EQ(Front(), "SystemMessageBelt") << "the panel doesn't open, so nothing leads back to it";
+    LetMessagePass();
   }
   Tap("btn_TabRank");
   const auto prepareToFightFor = [this](const std::string& material) {

@@ -264,8 +264,7 @@ TEST_F(PageChangeTest, NobodyWaitsForADialogThatGoesByItself) {
   open("Line");
   Go("B");
   EXPECT_EQ(Stack(), "A B ");
-  EXPECT_EQ(Stack("System"), "");
-  open("Line");
+  EXPECT_EQ(Stack("System"), "Line ") << "it can still be read";
   const engine::Ref<PageBase> former = system.TopPage();
   open("Line");
   EXPECT_FALSE(former) << "the second one tells something else";
