@@ -45,7 +45,7 @@ proto::GetArenaTargetUserListReceiveData GetTargets(SocialTurn& turn, const Requ
   reply.place = int32_t(StageOf(turn, type));
   reply.limited_rule_infos = TellRules(RulesOf(season, turn));
   const std::vector<int32_t> former = std::exchange(progress.offered, {});
-  for (int tries = 5; IsArenaOpen(turn) && tries > 0; tries--) { // near the top there are few
+  for (int tries = 30; IsArenaOpen(turn) && tries > 0; tries--) { // near the top there are few
     progress.offered = PlacesToFight(turn, type, arena.arena_last_rank);
     if (progress.offered != former) break;
   }

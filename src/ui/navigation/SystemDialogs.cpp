@@ -77,7 +77,8 @@ void SystemDialogs::OpenSystemRichEditButtonMessage(const Message& lines,
 }
 
 void SystemDialogs::OpenSystemMessageBelt(const std::string& message, const PageComplete& on_complete) {
-  OpenSystemPage("SystemMessageBelt", on_complete, {.strings = Message(message).lines});
+  // It comes and goes whatever loads: what tells of a failed load waits for it.
+  OpenSystemPage("SystemMessageBelt", on_complete, {.strings = Message(message).lines, .isPreferential = true});
 }
 
 void SystemDialogs::OpenSystemScrollMessage(const std::string& message, const Closed& on_complete,

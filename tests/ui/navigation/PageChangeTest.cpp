@@ -273,6 +273,21 @@ TEST_F(PageChangeTest, NobodyWaitsForADialogThatGoesByItself) {
   EXPECT_EQ(Stack("System"), "Dialog ");
 }
 
+TEST_F(PageChangeTest, AQuestionBelowAMessageThatGoesByItselfIsAnsweredAtOnce) {
+  Define("System", {.name = "Question"});
+  PageContextBase& system = Context("System");
+  std::string answer;
+  system.Change("Question", nullptr, {pages, [&answer](PageEvent& ev) { answer = ev.name; }});
+  Settle();
+  system.Change("Line");
+  Settle();
+  ASSERT_EQ(Stack("System"), "Question Line ");
+  system.FindPage("Question")->PostEvent("[YES]");
+  Settle();
+  EXPECT_EQ(answer, "[YES]");
+  EXPECT_EQ(Stack("System"), "");
+}
+
 TEST_F(PageChangeTest, ShowsAndHidesTheCanvases) {
   auto isOpen = [&](const char* name) { return Main().FindPage(name)->hierarchyData->canvasItem.isOpen(); };
   Go("A");

@@ -156,6 +156,21 @@ TEST_F(PageManagerTest, AChangeWaitsForModels) {
   EXPECT_FALSE(pages->normalContext->IsLoadingBusy());
 }
 
+// The dialog that tells of a failed load waits for it.
+TEST_F(PageManagerTest, APassingMessageGoesWhateverLoads) {
+  Define("System", {.name = "SystemMessageBelt", .className = "BlankPage", .noHistory = true, .alwaysDestroy = true});
+  StageObjectManager::Create();
+  auto& figure = engine::SceneObject::Create("figure").Add<StageObject>();
+  StageObjectManager::instance()->AddObject(figure);
+  figure.isLoading = true;
+  pages->OpenSystemMessageBelt("Later");
+  Settle();
+  EXPECT_EQ(Open(pages->systemContext), "SystemMessageBelt");
+  pages->systemContext->SendEvent("[BACK]");
+  Settle();
+  EXPECT_FALSE(pages->systemContext->isActive());
+}
+
 // The settings may load another one in its place.
 TEST_F(PageManagerTest, ATemplateIsFoundByItsOwnName) {
   struct Loaded : PageHierarchy::ILoadObject {
