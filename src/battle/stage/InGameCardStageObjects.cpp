@@ -144,7 +144,7 @@ InGameCharacterObject& InGameCardStageObjects::CreateCharacterObject(
     std::string_view name, const BattleCardRow& row, bool isSelf,
     engine::Callback<void(InGameCharacterLoader&)> onLoaded) {
   const auto orElse = [](int32_t id, int32_t other) { return id != 0 ? id : other; };
-  const int32_t anim = orElse(row.animid, row.modelid);
+  const int32_t anim = row.MotionId();
   const int32_t event = orElse(row.eventid, anim);
   std::vector<std::string> special;
   SkillContainerEx::GetSkillSpName(SkillContainer::instance(), row.skillid1, special);

@@ -94,6 +94,7 @@ struct BattleCardRow {
   std::string openRuneSlotTm; // from when on its further rune slots can be opened; empty for never
   CardObtainType obtain{};
 
+  int32_t MotionId() const { return animid != 0 ? animid : modelid; }
   DESCRIBE(BattleCardRow, key, charaid, charaTrueName, second_name, imageid, modelid, animid, eventid, spEventid,
            costumeid, costume_flag, voiceCharaid, voiceCostumeid, voiceVariationid, voiceDisabled, rarity, modelScale,
            element, battleType, rankGrowName, limitBreakGrowName, powerupGrowName, powerupCostName, hp, atk, support,

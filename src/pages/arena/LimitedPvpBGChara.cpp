@@ -84,9 +84,8 @@ engine::Task<> LimitedPvpBGChara::DoLoad() {
 engine::Task<> LimitedPvpBGChara::DoLoadCard() {
   using enum InGameCharacterLoadFlags;
   const engine::Answer<bool> loaded;
-  const int32_t motions = card_.animid != 0 ? card_.animid : card_.modelid;
   fighter_ = &InGameCharacterLoader::CreateInGameCharacter(
-      "Model " + Object().Name(), card_.modelid, motions, card_.eventid, 0, "", false, &Object(),
+      "Model " + Object().Name(), card_.modelid, card_.MotionId(), card_.eventid, 0, "", false, &Object(),
       {this, [done = loaded.Taker()](InGameCharacterLoader&) { done(true); }}, false,
       BlendshapeAll | NoCommonAnimCamera | NoEnemyEnter | IdleOnly);
   fighter_->ActIdle();

@@ -119,14 +119,14 @@ InGameCharacterObject* QuestMultiRoom3DManager::AddCharaRandom(const Done& cb) {
 
 InGameCharacterObject* QuestMultiRoom3DManager::AddChara(const BattleCardRow& card, bool isSelf, const Done& cb) {
   if (!viewer_) return nullptr;
-  const int32_t motions = card.animid != 0 ? card.animid : card.modelid;
   InGameCharacterObject& model = InGameCharacterLoader::CreateInGameCharacter(
-      "CharaModel:" + std::to_string(card.modelid), card.modelid, motions, card.eventid, card.spEventid, "", isSelf,
-      viewer_.Get(), {this, [cb](InGameCharacterLoader& loader) {
-                        auto* idle = loader.target ? loader.target->Object().GetBelow<CharaModelIdle2>() : nullptr;
-                        if (idle) idle->SetActive(true);
-                        cb();
-                      }});
+      "CharaModel:" + std::to_string(card.modelid), card.modelid, card.MotionId(), card.eventid, card.spEventid, "",
+      isSelf, viewer_.Get(), {this, [cb](InGameCharacterLoader& loader) {
+                                auto* idle =
+                                    loader.target ? loader.target->Object().GetBelow<CharaModelIdle2>() : nullptr;
+                                if (idle) idle->SetActive(true);
+                                cb();
+                              }});
   model.Object().SetLocalEulerAngles({0, 180, 0});
   model.ActIdle(0.1f);
   return &model;

@@ -38,7 +38,7 @@ void BattleCharacterFiles::CheckAddFiles(AssetBundleFiles& files) {
 void BattleCharacterFiles::CheckAddFilesCard(AssetBundleFiles& files, const BattleCardRow* card_item) {
   if (!card_item || card_item->modelid == SkipLoadModelId) return;
   const auto orElse = [](int32_t id, int32_t other) { return id != 0 ? id : other; };
-  const int32_t anim = orElse(card_item->animid, card_item->modelid);
+  const int32_t anim = card_item->MotionId();
   const int32_t event = orElse(card_item->eventid, anim);
   std::vector<std::string> spNames;
   SkillContainerEx::GetSkillSpNames(SkillContainer::instance(), *card_item, spNames);
