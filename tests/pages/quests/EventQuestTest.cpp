@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/player/DiffResultDataManagerGen.h"
+#include "engine/ui/graphics/Text.h"
 #include "game/events/CharacterBonusManager.h"
 #include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
