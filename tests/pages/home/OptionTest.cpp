@@ -1,6 +1,6 @@
 #include <filesystem>
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "app/start/Visitor.h"
 #include "data/player/PlayerPrefsWrapper.h"
@@ -116,8 +116,7 @@ TEST_F(OptionPageTest, AFingerMovesTheVolume) {
   touch(engine::TouchPhase::Moved, -84);
   touch(engine::TouchPhase::Ended, -84);
   EXPECT_EQ(volume(), 3);
-  PassSeconds(4);
-  EXPECT_THAT(Stored(), testing::HasSubstr("\"Option_VolumeBGM\": 3")) << "a crash forgets nothing";
+  WaitUntil([] { return Stored().find("\"Option_VolumeBGM\": 3") != std::string::npos; }); // a crash forgets nothing
 }
 
 } // namespace
