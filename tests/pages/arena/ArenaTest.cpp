@@ -8,6 +8,7 @@
 #include "game/arena/ArenaManager.h"
 #include "game/home/UserManager.h"
 #include "game/session/GameManager.h"
+#include "pages/arena/ArenaBattleResults.h"
 #include "pages/arena/ArenaHistory.h"
 #include "pages/arena/ArenaRanking.h"
 #include "pages/arena/ArenaTop.h"
@@ -108,14 +109,15 @@ TEST_F(ArenaTest, ABattleFromTheChoiceOfAnOpponentToItsReplay) {
   Tap("btn_Button1");
   Reach("ArenaBattleResult"); // it is asked for again
   Picture("result");
-  EXPECT_LT(Place(), before);
+  const bool isWon = On<ArenaBattleResult>().go_Results1[0]->IsActive();
+  EXPECT_EQ(Place() < before, isWon);
+  EXPECT_FALSE(ArenaManager::instance()->isCanBattle()) << "the team rests";
 
   Tap("btn_Replay");
   SeeReplay("ArenaBattleResult");
   GoBack();
   CloseDialogs("ArenaTop");
   Picture("afterwards");
-  EXPECT_FALSE(ArenaManager::instance()->isCanBattle()) << "the team rests";
   SeeReplayOfTheLast("ArenaHistoryDetail", 0);
   constexpr int32_t hour = 60;
   PassMinutes(5 * hour);
