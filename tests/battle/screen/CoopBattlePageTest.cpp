@@ -23,7 +23,8 @@ struct CoopBattlePageTest : BattlePageTest {
     StoryManager::instance()->coopToPlay().mode = BattleJoinType::Matching;
   }
   void Start() {
-    CoopRooms::StartCoop(WorkerType::Coop, 1000101, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), {});
+    constexpr int32_t lasting = 1000103; // an easier boss may have fallen before it is the player's turn
+    CoopRooms::StartCoop(WorkerType::Coop, lasting, DeckUtility::GetDeckTypeSelectDeckID(DeckType::Common), {});
     WaitUntil([] { return Actor() != nullptr; });
   }
 };
