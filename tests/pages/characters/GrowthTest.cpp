@@ -91,6 +91,7 @@ TEST_F(GrowthTest, OnItsPageACardGrowsInEveryWay) {
   Tap("btn_Skip");
   Tap("btn_RankUp"); // while the values that have risen fly up
   EXPECT_EQ(Requests(), "PowerupCard");
+  LetMessagePass(); // nothing is left for another
 
   Tap("btn_TabSkill");
   Picture("skill");
