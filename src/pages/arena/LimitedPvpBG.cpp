@@ -283,6 +283,7 @@ void LimitedPvpBG::SortCharas() {
 }
 
 bool LimitedPvpBG::canVoicePlay() const {
+  if (!PageManager::isValid()) return false; // the game ends
   const PageManager& pages = *PageManager::instance();
   const bool isBusy = AssetLoadManager::instance()->isLoading() || MovieManager::instance()->IsPlaying() ||
                       !pages.isQuitTotal() || pages.skitContext->isActive();
