@@ -13,8 +13,8 @@ namespace {
 
 void SetStars(std::span<const engine::Ref<SplitAlphaImage>> stars, Rarity rarity, int32_t limitBreakCount,
               bool hidesOthers) {
-  if (rarity == Rarity::None || !OutGameSettings::isValid()) return;
-  const CommonAtlas& atlas = OutGameSettings::instance()->linkResources.commonAtlas;
+  if (rarity == Rarity::None) return;
+  const CommonAtlas& atlas = OutGameSettings::Current().linkResources.commonAtlas;
   const auto lit = static_cast<size_t>(rarity);
   const size_t pink = limitBreakCount > 0 ? static_cast<size_t>(limitBreakCount) : lit;
   for (size_t i = 0; i < std::min<size_t>(stars.size(), 6); i++) {

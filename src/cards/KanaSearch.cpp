@@ -46,8 +46,7 @@ std::string KanaSearch::WithoutBlanks(std::string_view text) {
 bool KanaSearch::IsMatch(std::string_view word, std::string_view kana, std::string_view name) {
   const std::string plain = WithoutBlanks(word);
   if (Contains(WithoutBlanks(kana), plain) || WithoutBlanks(name).find(plain) != std::string::npos) return true;
-  if (!OutGameSettings::isValid()) return false;
-  return std::ranges::any_of(OutGameSettings::instance()->miscSettings.AliasNames, [&](const auto& other) {
+  return std::ranges::any_of(OutGameSettings::Current().miscSettings.AliasNames, [&](const auto& other) {
     return other.alias == kana && Contains(WithoutBlanks(other.name), plain);
   });
 }

@@ -24,7 +24,7 @@ class GameNetworkSettings final : public NetworkSettings {
 
  private:
   // By now there are settings: a login comes after them.
-  static const GlobalSettings::SystemEnv& Device() { return GlobalSettings::instance()->system; }
+  static const GlobalSettings::SystemEnv& Device() { return GlobalSettings::Current().system; }
 };
 
 // As on the device of somebody who has played for months: what opened on the way has been told there.

@@ -159,8 +159,7 @@ void GlobalSettings::Option::TakeVolume(int32_t& volume, int32_t value) {
 int32_t GlobalSettings::Option::quality() const {
   const bool isBattle = GameFacts::isValid() && GameFacts::instance()->isIngame();
   const int32_t chosen = isBattle ? ingameQuality : graphicQuorinAdventureQuality;
-  const bool isWeak = engine::GraphicsContext::IsSlow() ||
-                      (GlobalSettings::isValid() && GlobalSettings::instance()->IsLowMemoryDevice());
+  const bool isWeak = engine::GraphicsContext::IsSlow() || GlobalSettings::Current().IsLowMemoryDevice();
   return chosen == 0 && isWeak ? -1 : chosen;
 }
 

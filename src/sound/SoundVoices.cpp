@@ -157,7 +157,7 @@ void SoundManagerEx::PlayVoiceCharaProfile(int32_t voice_category_id, int voice_
   }
   const std::optional<CardVoice> voice = VoiceOfCard(card_id);
   int32_t chara_id = voice ? voice->chara : 0;
-  if (chara_id == 0 && SoundSettings::isValid()) chara_id = SoundSettings::instance()->defaultProfileVoiceCharaID;
+  if (chara_id == 0) chara_id = SoundSettings::Current().defaultProfileVoiceCharaID;
   PlayVoiceChara(chara_id, voice_category_id, voice_chara_flag, std::move(cb));
 }
 

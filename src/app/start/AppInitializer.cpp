@@ -84,7 +84,7 @@ engine::Task<> AppInitializer::InitializeScreens() {
 }
 
 void AppInitializer::ApplySettings() {
-  const GlobalSettings& settings = *GlobalSettings::instance();
+  const GlobalSettings& settings = GlobalSettings::Current();
   AssetLoadManager& assets = *AssetLoadManager::instance();
   assets.deleteStorageOnLoadBundleError = settings.deleteStorageOnLoadBundleError;
   assets.downloadTimeout = settings.downloadTimeout;

@@ -36,7 +36,7 @@ class Counted {
 };
 
 const InGameSettings::ActionTime& Times() {
-  return InGameSettings::instance()->times;
+  return InGameSettings::Current().times;
 }
 
 InGameTemplates* TemplatesOf(const InGameCard& card) {

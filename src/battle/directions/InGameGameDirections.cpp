@@ -115,9 +115,7 @@ void HideWaitingCoopIf(const InGameManager& manager) {
 engine::Task<> DoOnRecvStartGameState(InGamePlayerGame& game, GameState state) {
   if (state == GameState::Stage) co_await Until([&game] { return IsPageStarted(game.manager); });
   game.gameState = state;
-  if (state == GameState::Stage) {
-    InGameDebugWindow::SendAll(InGameSettings::instance()->inGameBattle.debugStageCommands);
-  }
+  if (state == GameState::Stage) InGameDebugWindow::SendAll(InGameSettings::Current().inGameBattle.debugStageCommands);
   if (state == GameState::Start) {
     if (EnumExtensions::IsCoop(game.manager.workerType) && !game.hasComeback) co_await DoStartQuestMultiRoomPage(game);
     BattleScreens::FadeOut();
@@ -177,7 +175,7 @@ engine::Task<> DoOnRecvEndAction(InGamePlayerGame& game, InGameCard* card) {
   if (!card) co_return;
   co_await Until([&game, card] { return game.manager.actionCounter[card->objid()] <= 0; });
 
-  const auto& settings = InGameSettings::instance()->inGameBattle;
+  const auto& settings = InGameSettings::Current().inGameBattle;
   InGameCharacterObjectSharedParam& shared = *game.manager.characterObjectSharedParam;
   while (shared.isSpecialBG() && StageGroundManager::isValid()) {
     if (!StageGroundManager::instance()->isColorAnime()) {

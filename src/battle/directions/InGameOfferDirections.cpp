@@ -79,7 +79,7 @@ engine::Task<> DoOnRecvEndOfferMission(InGameBattleOffer& offer, std::vector<int
     const auto mission = offer.OnRecvEndOfferMission(gen_id);
     isAnyComplete |= mission && InGameBattleOffer::IsComplete(*mission);
   }
-  const float wait = InGameSettings::instance()->times.waitTimeOfferMissionRemove;
+  const float wait = InGameSettings::Current().times.waitTimeOfferMissionRemove;
   if (wait > 0 && isAnyComplete && !std::exchange(offer.isPlayedEndMissionComplete, true)) {
     co_await engine::Seconds(wait);
   }

@@ -31,12 +31,12 @@ void PlaySkillNameCutin(InGameCard& card, const InGameCard::ActionSkill& skill, 
 
 engine::Task<> DoPlaySkillNameCutin(InGameCard& card, InGameCard::ActionSkill skill) {
   PlaySkillNameCutin(card, skill, false);
-  co_await engine::Seconds(InGameSettings::instance()->times.waitTimeSkillNameCutin);
+  co_await engine::Seconds(InGameSettings::Current().times.waitTimeSkillNameCutin);
 }
 
 engine::Task<> DoPlaySkillNameCutinTeammate(InGameCard& card, InGameCard::ActionSkill skill) {
   PlaySkillNameCutin(card, skill, true);
-  co_await engine::Seconds(InGameSettings::instance()->times.waitTimeFriendlySkillCutin);
+  co_await engine::Seconds(InGameSettings::Current().times.waitTimeFriendlySkillCutin);
 }
 
 engine::Task<> DoPlayAssistSkillCutin(InGameCard& card, InGameCard::ActionSkill skill) {

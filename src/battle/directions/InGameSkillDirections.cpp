@@ -70,13 +70,13 @@ engine::Task<> DoPlaySkillCutin(InGameCard& card, ActionSkill skill) {
                                      InGameCardEx::IsFestivalPassive(skill), card.imageLoadData(), assist,
                                      !card.player.isFriendSide());
     }
-    co_await Seconds(InGameSettings::instance()->times.waitTimePassiveSkill);
+    co_await Seconds(InGameSettings::Current().times.waitTimePassiveSkill);
   } else if (row->type == SkillType::Special) {
     co_await InGameExtension::DoPlaySkillNameCutin(card, skill);
   } else if (row->type == SkillType::Normal) {
     card.manager.StartTask(InGameExtension::DoPlayAssistSkillCutin(card, skill));
     if (InGameCardEx::IsEnemyAssistSkillCutin(card, skill.skillid)) {
-      co_await Seconds(InGameSettings::instance()->times.waitTimeEnemyAssistCutin);
+      co_await Seconds(InGameSettings::Current().times.waitTimeEnemyAssistCutin);
     }
   }
 }
@@ -158,7 +158,7 @@ engine::Task<> DoOnRecvActionSkill(InGameCard& card, ActionSkill skill) {
 engine::Task<> DoOnRecvActionTeammateSpecial(InGameCard& card, ActionSkill skill) {
   if (!SkillContainer::Find(skill.skillid)) co_return;
   co_await InGameExtension::DoPlaySkillNameCutinTeammate(card, skill);
-  co_await Seconds(InGameSettings::instance()->times.waitTimeFriendlySkillCutin);
+  co_await Seconds(InGameSettings::Current().times.waitTimeFriendlySkillCutin);
   if (!card.player.isTeammate()) {
     InGameVoicePlayer::PlaySpecialSkill(card);
     InGameCameraManager::TryPlayCamera(InGameCameraManager::Type::Default);
@@ -174,7 +174,7 @@ engine::Task<> DoOnRecvActionTeammateSpecial(InGameCard& card, ActionSkill skill
 }
 
 engine::Task<> DoOnRecvActionCEO(InGameCard& card, int32_t skill_rank) {
-  const auto& names = InGameSettings::instance()->effect.ceoStartEffectNames;
+  const auto& names = InGameSettings::Current().effect.ceoStartEffectNames;
   if (card.manager.pageTop && !names.empty()) {
     card.manager.pageTop->CreateEffect(names[std::clamp<size_t>(std::max(skill_rank, 1), 1, names.size()) - 1]);
   }

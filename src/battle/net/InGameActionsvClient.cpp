@@ -220,7 +220,7 @@ void InGameActionsvClient::FailRoom(int32_t code) {
 }
 
 void InGameActionsvClient::OnRecvComebackReadyRes(const CommonMsgPackGen::Res& res) {
-  if (res.code == NotReadyYet && comebackReadyRequestNum_++ < InGameSettings::instance()->network.comebackRetry) {
+  if (res.code == NotReadyYet && comebackReadyRequestNum_++ < InGameSettings::Current().network.comebackRetry) {
     comebackReadyAgain_ = manager.StartTask(DoAskComebackAgain());
     return;
   }
@@ -284,7 +284,7 @@ bool InGameActionsvClient::canReconnect() const {
 void InGameActionsvClient::Reconnect() {
   if (std::exchange(isReconnecting_, true)) return;
   const double now = engine::Clock::Current().RealTime();
-  const double timeout = InGameSettings::instance()->network.reconnectTimeout;
+  const double timeout = InGameSettings::Current().network.reconnectTimeout;
   if (!reconnectTimestamp_) reconnectTimestamp_ = now;
   if (now > *reconnectTimestamp_ + timeout) return AskReconnect();
 
@@ -305,7 +305,7 @@ void InGameActionsvClient::Reconnect() {
 
 void InGameActionsvClient::AskReconnect() {
   PauseGame();
-  const int32_t left = std::max(InGameSettings::instance()->network.reconnectMax, 1) - reconnectCount_;
+  const int32_t left = std::max(InGameSettings::Current().network.reconnectMax, 1) - reconnectCount_;
   if (left < 1) {
     CloseNetwork();
     return manager.OnErrorNetwork(ReconnectFailed);

@@ -44,9 +44,7 @@ bool InGameUserHandler::OnRecvComebackReadyRes(Messages::ComebackReadyRes& data,
 }
 
 bool InGameUserHandler::OnRecvStamp(Messages::Stamp& data, bool) {
-  if (SoundManagerEx::isValid() && SoundSettings::isValid()) {
-    SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.ingameStampNotice);
-  }
+  if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.ingameStampNotice);
   if (StampSlideMenu* menu = client.stampSlideMenu()) menu->RecvStamp(OwnerId(), data.stampids);
   return true;
 }

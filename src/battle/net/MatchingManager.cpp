@@ -262,7 +262,7 @@ engine::Task<> MatchingManager::DoReplay(std::shared_ptr<const Replay> replay, W
     if (Pelmo::ActionsvClient* act = Network::iact()) act->pausePolling = false;
   });
   Network::iact()->pausePolling = true;
-  const int32_t most = InGameSettings::instance()->network.replayUnpackFrameMax;
+  const int32_t most = InGameSettings::Current().network.replayUnpackFrameMax;
   const int32_t piecesAFrame = most > 0 ? most : 200;
   int32_t count = 0;
   for (int32_t position : replay->play_order_for_pack_dict) {

@@ -43,7 +43,7 @@ void RetryMatching(const std::string& text) {
       room ? room->OnJoin2Error() : OpenReset();
     });
   }
-  if (OutGameSettings::isValid() && OutGameSettings::instance()->fixRetryMatching != 0) return OpenMessageAndReset();
+  if (OutGameSettings::Current().fixRetryMatching != 0) return OpenMessageAndReset();
   const auto answer = [text](bool isYes) {
     if (!CoopManager::isValid()) return;
     const WorkerType type = MatchingManager::instance()->workerType;

@@ -47,11 +47,9 @@ void InGameBattleResultSubGoal::Setup(int32_t subgoalid, bool isCleared, const c
   Show(go_Icon, reward != nullptr);
   Show(go_Check, reward && isCleared);
   if (!reward) return;
-  if (cmp_Reward) {
-    cmp_Reward->SetRewardIcon(*reward);
-    if (FeatureEx::IsFix(Feature::Type::InGameFixSubGoalLongButton)) {
-      IconDetails::SetTouch(*cmp_Reward, tapOnPage, 0, QuestDropListItem::DetailEventOf(reward->type));
-    }
+  cmp_Reward->SetRewardIcon(*reward);
+  if (FeatureEx::IsFix(Feature::Type::InGameFixSubGoalLongButton)) {
+    IconDetails::SetTouch(*cmp_Reward, tapOnPage, 0, QuestDropListItem::DetailEventOf(reward->type));
   }
   SetNumber(txt_Num, reward->num);
 }
@@ -105,10 +103,7 @@ void InGameBattleResultDropItem::Setup() {
   rewards_ =
       Collect(simple(manager.GetOnceRewards()), simple(manager.GetSubGoalRewards()), simple(manager.GetBtlRewards()));
   SetNumber(txt_MoneyNum, rewards_.money);
-  if (img_MoneyIcon) {
-    LoadSupportUtility::LoadMoneySprite(Object().GetOrAdd<AssetLoader>(), *img_MoneyIcon, RewardType::Money);
-  }
-  if (!lst_DropList) return;
+  LoadSupportUtility::LoadMoneySprite(Object().GetOrAdd<AssetLoader>(), *img_MoneyIcon, RewardType::Money);
   const int count = int(rewards_.items.size());
   lst_DropList->vertical = count > lst_DropList->settings.constraintCount * dropListItemScrollRow;
   using enum QuestDropListItem::Touch;
@@ -117,7 +112,7 @@ void InGameBattleResultDropItem::Setup() {
 }
 
 engine::Task<> InGameBattleResultDropItem::DoPlay() {
-  if (lst_DropList) co_await QuestDropListItem::DoPlayDropListOpen(*lst_DropList);
+  co_await QuestDropListItem::DoPlayDropListOpen(*lst_DropList);
   isOpen_ = true;
 }
 
@@ -125,7 +120,7 @@ engine::Task<> InGameBattleResultDropItem::DoPlay() {
 
 void InGameBattleResult01::Setup() {
   SetupSubGoal();
-  if (cmp_DropItem) cmp_DropItem->Setup();
+  cmp_DropItem->Setup();
   SetupBossDamageRate();
 }
 
@@ -137,7 +132,7 @@ void InGameBattleResult01::SetupSubGoal() {
   const auto story = StoryContainer::Find(storyId);
   Show(go_ClearList, isWon);
   Show(go_ClearListText, isWon && story);
-  if (!isWon || !go_ClearList) return;
+  if (!isWon) return;
 
   const auto record = StoryManager::GetStory(storyId);
   const int32_t reached = record ? record->subgoal_flag : 0;
@@ -174,6 +169,6 @@ bool InGameBattleResult01::isPlaying() const {
 
 engine::Task<> InGameBattleResult01::DoPlayShow() {
   co_await engine::Until([this] { return !IsPlayingTween(); });
-  if (cmp_DropItem) co_await cmp_DropItem->DoPlay();
+  co_await cmp_DropItem->DoPlay();
   RewardManager::instance()->ShowConvertExpMoney(false, {});
 }

@@ -42,7 +42,7 @@ void ShowSum(const engine::Ref<engine::SceneObject>& line, RewardType type) {
 
 void InGameBattleResult02::Setup() {
   ShowExp();
-  if (cmp_Deck) cmp_Deck->Setup();
+  cmp_Deck->Setup();
 
   const auto status = DiffResultDataManagerGen::Current().user_status();
   if (!status) return;
@@ -62,7 +62,7 @@ void InGameBattleResult02::ShowExp() {
 }
 
 void InGameBattleResult02::ShowRank(int32_t rank, float rate, int32_t missing) {
-  if (img_PlayerLvGauge) InGameGaugeImage::SetRate(*img_PlayerLvGauge, rate);
+  InGameGaugeImage::SetRate(*img_PlayerLvGauge, rate);
   SetNumber(txt_PlayerLvNum, rank);
   SetNumber(txt_PlayerLvNextNum, missing);
 }
@@ -81,10 +81,10 @@ engine::Task<> InGameBattleResult02::DoPlayPlayerLv(std::vector<ExpSteps::Step> 
 }
 
 bool InGameBattleResult02::isPlaying() const {
-  return IsPlayingTween() || (cmp_Deck && cmp_Deck->isPlaying());
+  return IsPlayingTween() || cmp_Deck->isPlaying();
 }
 
 void InGameBattleResult02::Hurry() {
   isSkipped_ = true;
-  if (cmp_Deck) cmp_Deck->SkipGaugeAnim();
+  cmp_Deck->SkipGaugeAnim();
 }

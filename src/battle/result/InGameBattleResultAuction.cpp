@@ -35,18 +35,17 @@ void InGameBattleResultAuction::Setup() {
   SetNumber(txt_Cost, info->deck_cost);
   SetNumber(txt_Score, info->score);
   Show(go_NewRecord, info->old_high_score < info->high_score);
-  if (img_Rank) CompetitionUtility::LoadRankImage(Object().GetOrAdd<AssetLoader>(), *img_Rank, info->score_rank);
+  CompetitionUtility::LoadRankImage(Object().GetOrAdd<AssetLoader>(), *img_Rank, info->score_rank);
 
   std::vector<CompetitionCondition> chosen;
   if (!info->detail.empty()) {
     chosen = CompetitionBattleRegulationConditionContainerEx::GetChosen(
         CompetitionBattleRegulationConditionContainer::instance(), info->detail.front());
   }
-  FillList<InGameBattleResultAuctionCondListItem>(lst_Cond, lst_Cond ? lst_Cond->settings.itemCount : 0, this,
-                                                  [chosen](InGameBattleResultAuctionCondListItem& row, int index) {
-                                                    size_t(index) < chosen.size() ? row.Setup(chosen[size_t(index)])
-                                                                                  : row.SetupEmpty();
-                                                  });
+  FillList<InGameBattleResultAuctionCondListItem>(
+      lst_Cond, lst_Cond->settings.itemCount, this, [chosen](InGameBattleResultAuctionCondListItem& row, int index) {
+        size_t(index) < chosen.size() ? row.Setup(chosen[size_t(index)]) : row.SetupEmpty();
+      });
   SetupDeck();
 }
 

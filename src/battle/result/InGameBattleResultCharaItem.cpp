@@ -67,10 +67,8 @@ std::shared_ptr<ICardInfo> InGameBattleResultCharaItem::ShowCard(int64_t uniqueI
   HideMarks();
   if (!isThere) return nullptr;
   const bool isBattle = cardType == CardType::BattleChara;
-  if (cmp_Icon) {
-    cmp_Icon->LoadImage(card->cardId(), isBattle ? RewardType::BattleCard : RewardType::AssistCard,
-                        card->status()->limitBreak(), {});
-  }
+  cmp_Icon->LoadImage(card->cardId(), isBattle ? RewardType::BattleCard : RewardType::AssistCard,
+                      card->status()->limitBreak(), {});
   return card;
 }
 
@@ -104,7 +102,7 @@ void InGameBattleResultCharaItem::PlayExp(const ICardInfo& card, int32_t expBefo
         StartTask(DoPlayGauge(img_ExpGauge, ExpSteps::Between(from, now, levelMax, totalExp), end, go_ExpRankUp));
     return;
   }
-  if (img_ExpGauge) InGameGaugeImage::SetRate(*img_ExpGauge, end);
+  InGameGaugeImage::SetRate(*img_ExpGauge, end);
   if (from.level != now.level) ShowStillMark(go_ExpRankUp);
 }
 

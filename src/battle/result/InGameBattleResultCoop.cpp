@@ -34,13 +34,13 @@ void InGameBattleResultCoopListItem::SetupPlayer(InGamePlayer& player) {
   std::shared_ptr<ICardInfo> face;
   if (CardManager::isValid()) CardManager::instance()->GetCard(player.cache.profile_cardid, face);
   Show(cmp_TmbChara, face != nullptr);
-  if (cmp_TmbChara && face) {
+  if (face) {
     cmp_TmbChara->LoadImage(face->cardId(),
                             CardId::IsAssist(face->cardId()) ? RewardType::AssistCard : RewardType::BattleCard, 0, {});
     cmp_TmbChara->icon().HideStars();
   }
   SetWritten(txt_UserName, player.name());
-  if (img_UserColor) img_UserColor->SetColor(player.GetPlayerColor());
+  img_UserColor->SetColor(player.GetPlayerColor());
 
   const InGamePlayer::Result& result = player.resultInfo;
   SetNumber(txt_AttackPt, result.attackCtb);
@@ -58,7 +58,6 @@ void InGameBattleResultCoopListItem::SetupPlayer(InGamePlayer& player) {
   }
   Show(go_AttackTop, InGameBattleResultCoop::IsTop(attacks, result.attackCtb));
   Show(go_OfferTop, InGameBattleResultCoop::IsTop(offers, result.offerCtb));
-  if (!cmp_StampBalloonTarget) return;
   cmp_StampBalloonTarget->Initialize(player.manager);
   cmp_StampBalloonTarget->viewIndex = player.GetStampViewIndex();
 }
@@ -90,10 +89,7 @@ void InGameBattleResultCoop::SetupScore() {
   Show(go_Score, isScored);
   if (!isScored) return;
   SetNumber(txt_ScoreNum, self->resultInfo.totalDamage);
-  if (img_ScoreRankImage) {
-    CompetitionUtility::LoadRankImage(Object().GetOrAdd<AssetLoader>(), *img_ScoreRankImage,
-                                      self->resultInfo.battleRank);
-  }
+  CompetitionUtility::LoadRankImage(Object().GetOrAdd<AssetLoader>(), *img_ScoreRankImage, self->resultInfo.battleRank);
 }
 
 // What is left of the time

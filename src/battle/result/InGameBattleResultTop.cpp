@@ -99,7 +99,7 @@ engine::Task<> InGameBattleResultTop::OnPretreat(PageEvent&) {
   }
   coop_ = std::make_unique<InGameBattleResultTopCommonCoop>(*this, workerType_);
   if (isAuto()) AutoBlocker::LowerAll();
-  if (cmp_SubCoop) cmp_SubCoop->onUpdateStampTime = {this, &InGameBattleResultTop::OnUpdateStampTime};
+  cmp_SubCoop->onUpdateStampTime = {this, &InGameBattleResultTop::OnUpdateStampTime};
   if (coop_->NeedsGetCoopInfo()) co_await coop_->DoGetCoopInfo();
 }
 
@@ -171,9 +171,7 @@ void InGameBattleResultTop::TakeStamps(const InGameManager& battle) {
     page->cmp_Overlay->SetStampBalloonCanvasSortingOrder(hierarchyData->canvasItem.SortingOrder() + 1);
   }
   if (page->cmp_StampSlideMenu) page->cmp_StampSlideMenu->CloseMenu();
-  if (go_StampPlace && page->go_StampSlideMenu) {
-    page->go_StampSlideMenu->SetParent(go_StampPlace.Get(), engine::KeepPlacement::Local);
-  }
+  if (page->go_StampSlideMenu) page->go_StampSlideMenu->SetParent(go_StampPlace.Get(), engine::KeepPlacement::Local);
 }
 
 // Then the players part. Those who had come together by chance may still look for others.
@@ -231,8 +229,8 @@ void InGameBattleResultTop::PlayStageLose() {
 }
 
 void InGameBattleResultTop::PlayJingle() {
-  if (!SoundManagerEx::isValid() || !SoundSettings::isValid()) return;
-  const auto& music = SoundSettings::instance()->BGM;
+  if (!SoundManagerEx::isValid()) return;
+  const auto& music = SoundSettings::Current().BGM;
   const int32_t jingle = selfResult_ == GameResult::Win    ? music.ingameWin
                          : selfResult_ == GameResult::Draw ? music.ingameDraw
                                                            : music.ingameLose;
@@ -244,7 +242,7 @@ void InGameBattleResultTop::OnFrame() {
   Show(go_Waiting, CoopManager::isValid() && CoopManager::instance()->isWaitingRejoinRoom);
   if (!isPlayedJingle_ || !SoundManagerEx::isValid() || SoundManagerEx::instance()->isPlayingBGM()) return;
   isPlayedJingle_ = false;
-  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.ingameResult, 1, 1);
+  SoundManagerEx::instance()->ChangeBGM(SoundSettings::Current().BGM.ingameResult, 1, 1);
 }
 
 // The sequences
@@ -316,8 +314,8 @@ engine::Task<> InGameBattleResultTop::DoShowBanner(bool isFinish) {
 }
 
 void InGameBattleResultTop::ShowWinLogo() {
-  engine::SceneObject* place = img_ResultImageWin ? img_ResultImageWin->Object().FindChild("FxDummy") : nullptr;
-  const std::string& name = InGameSettings::instance()->effect.resultWinLogo;
+  engine::SceneObject* place = img_ResultImageWin->Object().FindChild("FxDummy");
+  const std::string& name = InGameSettings::Current().effect.resultWinLogo;
   const auto* canvas = hierarchyData ? hierarchyData->canvasItem.canvas.Get() : nullptr;
   if (!place || name.empty() || !canvas || !EffectManager::isValid()) return;
   EffectManager::instance()->Create(name, place, UIUtility::uiLayer, canvas->sortingLayer, canvas->sortingOrder);
@@ -342,16 +340,14 @@ engine::Task<> InGameBattleResultTop::DoPlayNormal() {
   const InGamePlayer* self = battle ? battle->entities->self() : nullptr;
   const bool isTower =
       workerType_ == WorkerType::Story && StoryId::GetStoryType(stories.storyId) == StoryType::TowerQuest;
-  if (isTower && cmp_TowerQuest && self) cmp_TowerQuest->Play(self->resultInfo.actionCount);
+  if (isTower && self) cmp_TowerQuest->Play(self->resultInfo.actionCount);
   co_await DoPlayPanel(cmp_Sub01);
-  if (selfResult_ != GameResult::Win || !cmp_Sub02) co_return;
+  if (selfResult_ != GameResult::Win) co_return;
 
   if (!isAuto()) co_await DoWaitTap();
-  if (cmp_Sub01) {
-    cmp_Sub01->Play(false);
-    co_await Until([this] { return !cmp_Sub01->isPlaying(); });
-    Hide(cmp_Sub01);
-  }
+  cmp_Sub01->Play(false);
+  co_await Until([this] { return !cmp_Sub01->isPlaying(); });
+  Hide(cmp_Sub01);
   isNextPhase_ = false;
   StartPanel(*cmp_Sub02);
   co_await Until([this] {
@@ -399,7 +395,7 @@ engine::Task<> InGameBattleResultTop::DoWaitTap() {
 
 void InGameBattleResultTop::OnEventTap() {
   if (isEndPhase_ || std::exchange(isNextPhase_, true)) return;
-  if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonTap);
+  if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.buttonTap);
 }
 
 // The buttons

@@ -46,7 +46,7 @@ void InGameActiveCharacter::Initialize(InGameManager& battle) {
   for (const auto& button : cmp_SkillIcons) {
     if (button) button->Initialize(battle);
   }
-  const auto& colors = InGameSettings::instance()->ui.colorSPGauges;
+  const auto& colors = InGameSettings::Current().ui.colorSPGauges;
   for (size_t i = 0; colors.size() == img_SPGauges.size() && i < img_SPGauges.size(); i++) {
     if (img_SPGauges[i]) img_SPGauges[i]->SetColor(colors[i]);
   }
@@ -73,7 +73,7 @@ void InGameActiveCharacter::Setup(InGameCard* shown) {
   UpdateSkillIcons();
   UpdateSkillButtons();
   UpdateGauges();
-  if (cmp_StatusIcons) cmp_StatusIcons->UpdateIcon(shown);
+  cmp_StatusIcons->UpdateIcon(shown);
   UpdateSkillDesc();
   UpdateTension();
 }
@@ -140,7 +140,7 @@ void InGameActiveCharacter::OnUpdateEnabledButton() {
   for (const auto& button : cmp_SkillIcons) {
     if (button) button->SetEnabledButton(isEnabled);
   }
-  if (btn_TriggerButton) btn_TriggerButton->SetEnabled(isEnabled);
+  btn_TriggerButton->SetEnabled(isEnabled);
 }
 
 bool InGameActiveCharacter::isReserved() const {
@@ -183,23 +183,19 @@ engine::Vector3 InGameActiveCharacter::GetOrderTpEndPos() const {
 // The card
 
 void InGameActiveCharacter::UpdatePictures() {
-  if (img_Character) {
-    InGameAssetLoaders& loaders = InGameAssetLoaders::Of(*manager_);
-    loaders.LoadCardAlphaImage(card->imageLoadData(), loaders.Into(img_Character));
-  }
-  if (const auto resources = InGameLinkResources::instance(); resources && img_AttributeIcon) {
+  InGameAssetLoaders& loaders = InGameAssetLoaders::Of(*manager_);
+  loaders.LoadCardAlphaImage(card->imageLoadData(), loaders.Into(img_Character));
+  if (const auto resources = InGameLinkResources::instance()) {
     engine::Sprite* element = resources->sprites.ToIcon(card->cardItem.element);
     img_AttributeIcon->SetSpriteData({element, resources->sprites.elementIconAlpha});
     Show(img_AttributeIcon, element != nullptr);
   }
-  if (img_Base) {
-    const Color color = card->player.GetPlayerColor();
-    img_Base->SetColor({color.r, color.g, color.b, img_Base->GetColor().a});
-  }
+  const Color color = card->player.GetPlayerColor();
+  img_Base->SetColor({color.r, color.g, color.b, img_Base->GetColor().a});
 }
 
 void InGameActiveCharacter::UpdateGauges() {
-  if (img_HPGauge) img_HPGauge->SetFillAmount(Protocol::GetHpRate(card->param()));
+  img_HPGauge->SetFillAmount(Protocol::GetHpRate(card->param()));
   const float rate = InGameCardEx::GetSpRateUse(*card);
   for (size_t i = 0; i < img_SPGauges.size(); i++) {
     if (img_SPGauges[i]) img_SPGauges[i]->SetFillAmount(std::clamp(rate - float(i), 0.0f, 1.0f));
@@ -265,14 +261,13 @@ void InGameActiveCharacter::UpdateSkillDesc() {
   const int32_t rank = InGameSkillOrder::GetSkillRankFromCommand(card.Get(), command);
   const bool isTension = card->skillOrder.trigger;
   const int32_t level = SkillDescriptionGen2ContainerEx::GetSkillChargeMinLv();
-  const auto& colors = InGameSettings::instance()->ui;
+  const auto& colors = InGameSettings::Current().ui;
   SetText(txt_SkillText, isTension ? SkillDescriptionTensionGen2ContainerEx::CreateSkillDescriptionTensionString(
                                          SkillDescriptionTensionGen2Container::instance(), false, skillid,
                                          card->cardItem.skillTensionName, rank, level)
                                    : SkillDescriptionGen2ContainerEx::CreateSkillDescriptionString(
                                          SkillDescriptionGen2Container::instance(), false, skillid, rank, level));
-  if (txt_SkillText)
-    txt_SkillText->SetColor(isTension ? colors.colorSkillDescTension : colors.colorSkillDescNoneTension);
+  txt_SkillText->SetColor(isTension ? colors.colorSkillDescTension : colors.colorSkillDescNoneTension);
 
   Show(go_SPLoss, card->param().sp_now < row->spGauge);
   Show(go_TPLoss, InGameExtension::IsUnlockTension() &&
@@ -280,7 +275,7 @@ void InGameActiveCharacter::UpdateSkillDesc() {
   Show(go_SkillTextTurn, row->turn_count > 0);
   const int32_t more = manager_->playerGame->GetExtendSkillChargeTurn();
   SetNumber(txt_SkillTextTurnText, row->turn_count + more);
-  if (txt_SkillTextTurnText) txt_SkillTextTurnText->SetColor(more != 0 ? Color(1, 0, 0) : Color::White);
+  txt_SkillTextTurnText->SetColor(more != 0 ? Color(1, 0, 0) : Color::White);
 }
 
 // Tension
@@ -298,7 +293,7 @@ void InGameActiveCharacter::UpdateTension() {
 
 void InGameActiveCharacter::ShowTension(const Tension& tension, bool showsPoints) {
   const bool isUnlocked = InGameExtension::IsUnlockTension(), isEnabled = tension.canUse && isUnlocked;
-  if (btn_TriggerButton) btn_TriggerButton->SetInteractable(isEnabled);
+  btn_TriggerButton->SetInteractable(isEnabled);
   const int32_t points = isUnlocked ? tension.points : 0;
   for (size_t i = 0; showsPoints && i < pips_.size(); i++) {
     const TensionPip& pip = pips_[i];
@@ -341,7 +336,7 @@ void InGameActiveCharacter::UpdateSelectState() {
 
   const auto [isRunning, seconds] = card->GetSelectTime();
   const bool isTold =
-      isRunning && state == SelectState::CanSelect && seconds <= InGameSettings::instance()->config.selectTimeMaxSec;
+      isRunning && state == SelectState::CanSelect && seconds <= InGameSettings::Current().config.selectTimeMaxSec;
   Show(txt_SelectStateSec, isTold);
   if (!isTold || seconds == shownSeconds_) return;
   shownSeconds_ = seconds;

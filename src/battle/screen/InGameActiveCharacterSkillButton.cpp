@@ -39,7 +39,7 @@ bool HasTension(const InGameCard& card, GameCardSelectSkill command) {
 } // namespace
 
 void InGameActiveCharacterSkillButton::Initialize(InGameManager& battle) {
-  if (!activeAlpha_ && img_Active) activeAlpha_ = img_Active->GetColor().a;
+  if (!activeAlpha_) activeAlpha_ = img_Active->GetColor().a;
   manager_ = &battle;
 }
 
@@ -57,13 +57,9 @@ bool InGameActiveCharacterSkillButton::IsLockDeckAssistAdd(const InGameCard& car
 
 void InGameActiveCharacterSkillButton::UpdateIcon(InGameCard& card, GameCardSelectSkill command) {
   const bool isVisible = IsVisibleIcon(card, command);
-  if (go_Empty && go_SkillIcon) {
-    Show(go_Empty, !isVisible);
-    Show(go_SkillIcon, isVisible);
-    if (btn_SkillIcon) btn_SkillIcon->SetInteractable(isVisible);
-  } else {
-    Object().SetActive(isVisible);
-  }
+  Show(go_Empty, !isVisible);
+  Show(go_SkillIcon, isVisible);
+  btn_SkillIcon->SetInteractable(isVisible);
   isUsable_ = false;
   skillid_ = 0;
   if (isVisible) ShowSkill(card, command);
@@ -100,7 +96,7 @@ void InGameActiveCharacterSkillButton::ShowSkill(InGameCard& card, GameCardSelec
 }
 
 void InGameActiveCharacterSkillButton::LoadSkillIcon(InGameCard& card, GameCardSelectSkill command) {
-  if (!manager_ || !img_SkillIcon) return;
+  if (!manager_) return;
   const int32_t iconid =
       InGameCardEx::GetSkillIconId(card, command, card.skillOrder.trigger && HasTension(card, command), 0);
   InGameAssetLoaders& loaders = InGameAssetLoaders::Of(*manager_);
@@ -112,13 +108,13 @@ void InGameActiveCharacterSkillButton::UpdateButton(bool isSelected, InGameCard&
   if (canBeTension) LoadSkillIcon(card, command);
   Show(img_Overlay, !isUsable_);
   Show(img_Active, isUsable_);
-  if (img_Active) TweenTargets::SetAlpha(*img_Active, 0);
+  TweenTargets::SetAlpha(*img_Active, 0);
   Show(img_Select, isSelected);
 
   const bool isTension = canBeTension && card.skillOrder.trigger;
   Show(img_Trigger, isTension);
   Show(img_TriggerAdd, isTension);
-  if (TweenGroup* loop = img_TriggerAdd ? BattleMotions::Find(&img_TriggerAdd->Object(), "Loop") : nullptr) {
+  if (TweenGroup* loop = BattleMotions::Find(&img_TriggerAdd->Object(), "Loop")) {
     if (!isTension) {
       loop->StopTweens();
     } else if (loop->tweenArray.empty() || !loop->tweenArray[0].isPlaying()) {
@@ -129,7 +125,7 @@ void InGameActiveCharacterSkillButton::UpdateButton(bool isSelected, InGameCard&
 
   const InGameActiveCharacter* panel = manager_ ? PartOf(*manager_, &InGameTop::cmp_ActiveCharacter) : nullptr;
   const bool isOther = panel && panel->isDecided && card.skillOrder.command != command;
-  if (cmp_SkillIcon) cmp_SkillIcon->SetAlpha(isOther ? 0.5f : 1);
+  cmp_SkillIcon->SetAlpha(isOther ? 0.5f : 1);
 }
 
 void InGameActiveCharacterSkillButton::SetupTensionFx(bool isEnabled) {
@@ -143,7 +139,7 @@ void InGameActiveCharacterSkillButton::SetupTensionFx(bool isEnabled) {
     return;
   }
   if (!EffectManager::isValid()) return;
-  tensionFx_ = EffectManager::instance()->Create(InGameSettings::instance()->effect.triggerSkillIcon, &Object());
+  tensionFx_ = EffectManager::instance()->Create(InGameSettings::Current().effect.triggerSkillIcon, &Object());
   const auto* place = Get<engine::RectTransform>();
   if (!tensionFx_ || rectSizeDefault == 0 || !place) return;
   const float scale = place->Size().x / float(rectSizeDefault);
@@ -156,5 +152,5 @@ void InGameActiveCharacterSkillButton::OnHide() {
 }
 
 void InGameActiveCharacterSkillButton::SetEnabledButton(bool isEnabled) {
-  if (btn_SkillIcon) btn_SkillIcon->SetEnabled(isEnabled);
+  btn_SkillIcon->SetEnabled(isEnabled);
 }

@@ -26,7 +26,7 @@ void InGameAssistCutin::Play(InGameCardImageLoadData image, const std::string& s
   if (!skillName.empty()) engine::NextCharacter(skillName, first);
   SetText(txt_Text, Words("ingame_quorin_assist_cutin", 1, skillName.substr(0, first), skillName.substr(first)));
   manager_->StartTask(DoPlay());
-  if (go_Assist && go_AssistDummy) go_Assist->SetLocalPosition(go_AssistDummy->LocalPosition());
+  go_Assist->SetLocalPosition(go_AssistDummy->LocalPosition());
   PlayTweenGroup(tweenNameSkillNameIn, {});
 }
 

@@ -82,7 +82,6 @@ bool InGameAutoMenu::OnEvent(PageEvent& ev) {
 }
 
 void InGameAutoMenu::UpdateButtons() {
-  if (!GlobalSettings::isValid()) return;
   for (const Button& button : Buttons()) {
     const ButtonDesc& desc = this->*button.desc;
     const int32_t value = button.get();
@@ -99,7 +98,7 @@ void InGameAutoMenu::PlaySlideMenu(bool isAtOnce) {
 }
 
 void InGameAutoMenu::PlayToggleButton(bool isVisible, bool isAtOnce) {
-  if (cvs_Group) cvs_Group->SetBlocksRaycasts(isVisible);
+  cvs_Group->SetBlocksRaycasts(isVisible);
   TweenGroup* fade = BattleMotions::Find(&Object(), "ToggleVisible");
   if (!fade || fade->tweenArray.empty()) return;
   const auto* shown = Get<engine::CanvasGroup>();
@@ -111,7 +110,7 @@ void InGameAutoMenu::PlayToggleButton(bool isVisible, bool isAtOnce) {
 
 void InGameAutoMenu::OnUpdateAuto() {
   const bool isAuto = manager_ && manager_->pageTop && manager_->pageTop->isAuto();
-  const bool isShown = cvs_Group && cvs_Group->Object().IsActiveSelf();
+  const bool isShown = cvs_Group->Object().IsActiveSelf();
   if (!manager_ || manager_->isReplay() || (!isAuto && !isShown)) return;
   Show(cvs_Group);
   PlayToggleButton(isAuto, false);

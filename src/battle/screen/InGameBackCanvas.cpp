@@ -28,7 +28,7 @@ engine::Camera* MainCamera() {
 
 void InGameBackCanvas::Initialize(const CanvasItem& canvas) {
   canvas_ = canvas;
-  const auto& shaders = InGameSettings::instance()->shader;
+  const auto& shaders = InGameSettings::Current().shader;
   materialImage_ = CreateMaterial(shaders.depthTestUIImage.Get());
   materialFont_ = CreateMaterial(shaders.depthTestUIFont.Get());
 }

@@ -87,17 +87,17 @@ float InGameFlyText::LiftOverOthers() const {
 void InGameBattleDamage::Setup(int64_t num, ElementResult elementResult, bool isCritical,
                                const engine::Vector3& position) {
   SetNumber(txt_Num, std::min<int64_t>(std::llabs(num), clampNumValue));
-  if (txt_Num) (num < 0 ? colorNumHeal : colorNumNormal).SetupTo(*txt_Num);
+  (num < 0 ? colorNumHeal : colorNumNormal).SetupTo(*txt_Num);
   const bool isWeak = elementResult == ElementResult::Weak, isResist = elementResult == ElementResult::Regist;
   SetText(txt_Text, isWeak ? "Weak" : isResist ? "Resist" : "");
-  if (txt_Text && (isWeak || isResist)) (isWeak ? colorTextWeak : colorTextResist).SetupTo(*txt_Text);
+  if (isWeak || isResist) (isWeak ? colorTextWeak : colorTextResist).SetupTo(*txt_Text);
   Show(go_Critical, isCritical);
   targetPosition = position;
 }
 
 void InGameBattleState::SetupText(const std::string& name, Type type) {
   SetText(txt_Text, name);
-  if (txt_Text) GetTextColor(type).SetupTo(*txt_Text);
+  GetTextColor(type).SetupTo(*txt_Text);
 }
 
 const BattleTextColor& InGameBattleState::GetTextColor(Type type) const {

@@ -30,7 +30,7 @@ InGameBattleStatusItem::Numbers InGameBattleStatusItem::GetNumbers(int32_t turn,
 void InGameBattleStatusItem::Setup(const InGameStateIconData& state, const ImageEx::SpriteData& icon) {
   SetText(txt_Name, state.name);
   SetText(txt_Desc, state.desc);
-  if (img_Icon) img_Icon->SetSpriteData(icon);
+  img_Icon->SetSpriteData(icon);
   Show(img_Icon, bool(icon.sprite));
 
   const auto show = [](const auto& place, const auto& prefix, const auto& value, const Number& number) {
@@ -107,8 +107,7 @@ void InGameBattleStatusInformation::UpdateListItem(InGameBattleStatusItem& row, 
 
 void InGameBattleStatusInformation::ShowCard(InGameCard& card) {
   const int32_t cardid = card.cache.cardid;
-  if (cmp_CharaIcon)
-    cmp_CharaIcon->LoadImage(cardid, RewardType::BattleCard, card.cache.card_grow.limit_break_count, {});
+  cmp_CharaIcon->LoadImage(cardid, RewardType::BattleCard, card.cache.card_grow.limit_break_count, {});
   const InGameEntities::Name name = manager_->entities->GetEnemyName(cardid);
   SetText(txt_NameText, name.name);
   SetText(txt_NameText02, Words("ingame_name", 2, name.second_name));
@@ -134,6 +133,6 @@ void InGameBattleStatusInformation::Step(int32_t step) {
   const auto shown = std::ranges::find(objids, objid_);
   const auto count = std::ptrdiff_t(objids.size());
   const std::ptrdiff_t next = shown == objids.end() ? 0 : (shown - objids.begin() + step + count) % count;
-  if (lst_List) lst_List->ResetScroll();
+  lst_List->ResetScroll();
   Setup(objids[size_t(next)]);
 }

@@ -17,7 +17,7 @@ COMPONENT_FIELDS(InGameConfigs, btn_Speed, img_SpeedOverlay, btn_Auto, go_AutoLo
                  spr_UpdateSpeedSprites, spr_AutoSprites, speedLimit)
 
 bool InGameConfigs::Initialize(InGameManager& battle) {
-  if (spr_UpdateSpeedSprites.size() != InGameSettings::instance()->config.TimeScaleSpeed.size()) return false;
+  if (spr_UpdateSpeedSprites.size() != InGameSettings::Current().config.TimeScaleSpeed.size()) return false;
   manager_ = &battle;
   Object().SetActive(!battle.isSimulator());
   SetUsable(btn_Auto, !battle.isReplay());
@@ -52,7 +52,7 @@ bool InGameConfigs::OnEvent(PageEvent& ev) {
 }
 
 void InGameConfigs::OnUpdateUpdateSpeed() {
-  const auto& scales = InGameSettings::instance()->config.TimeScaleSpeed;
+  const auto& scales = InGameSettings::Current().config.TimeScaleSpeed;
   const auto step = size_t(manager_->pageTop->updateSpeed());
   if (step >= scales.size()) return;
   SetSprite(spr_Speed, spr_UpdateSpeedSprites[step]);
@@ -65,7 +65,7 @@ void InGameConfigs::OnUpdateAuto() {
 }
 
 void InGameConfigs::OnUpdateMultiSpeed() {
-  const auto& config = InGameSettings::instance()->config;
+  const auto& config = InGameSettings::Current().config;
   Show(img_SpeedOverlay, manager_->isRealTime());
   SetUsable(btn_Speed, manager_->isTurn());
   const bool isRepeating = AutoManager::isValid() && AutoManager::instance()->isPlay();

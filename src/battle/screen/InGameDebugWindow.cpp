@@ -48,7 +48,7 @@ void InGameDebugWindow::ToggleVisible() {
 bool InGameDebugWindow::OnEventOption(int32_t id) {
   switch (id) {
     case 8:
-      if (txt_DebugInfoText) txt_DebugInfoText->Object().SetActive(!txt_DebugInfoText->Object().IsActiveSelf());
+      txt_DebugInfoText->Object().SetActive(!txt_DebugInfoText->Object().IsActiveSelf());
       break;
     case 9:
       isShowInfoEnemy = !isShowInfoEnemy;
@@ -145,7 +145,7 @@ void InGameDebugWindow::Send(const std::string& command) {
 }
 
 void InGameDebugWindow::OnFrame() {
-  if (!txt_DebugInfoText || !txt_DebugInfoText->Object().IsActiveSelf() || !manager || !manager->entities) return;
+  if (!txt_DebugInfoText->Object().IsActiveSelf() || !manager || !manager->entities) return;
   std::string text;
   if (isShowInfoPlayer) AppendPlayers(text);
   AppendCards(text);

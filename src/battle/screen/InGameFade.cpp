@@ -8,7 +8,7 @@ COMPONENT_FIELDS(InGameFade, cmp_canbasGroup)
 void InGameFade::Initialize() {
   Object().SetActive(true);
   Object().SetLocalPosition({0, 0, 0});
-  if (cmp_canbasGroup) cmp_canbasGroup->SetAlpha(1);
+  cmp_canbasGroup->SetAlpha(1);
 }
 
 void InGameFade::FadeOut() {

@@ -13,7 +13,7 @@ void InGameGetOrderTpFx::Play(const engine::Vector3& begin, const engine::Vector
 }
 
 engine::Task<> InGameGetOrderTpFx::DoPlay(engine::Vector3 begin, engine::Vector3 end) {
-  const std::string& name = InGameSettings::instance()->effect.getOrderTp;
+  const std::string& name = InGameSettings::Current().effect.getOrderTp;
   const engine::Ref<EffectCtrl> effect =
       EffectManager::isValid() ? EffectManager::instance()->Create(name, &Object()) : nullptr;
   const TweenGroup* move = BattleMotions::Find(&Object(), "Move");

@@ -28,7 +28,6 @@ void InGameHeader::OnUpdateWave(int32_t now, int32_t max) {
 }
 
 void InGameHeader::SetupPositionX(bool isMulti) {
-  if (!go_Group) return;
   engine::Vector3 place = go_Group->LocalPosition();
   if (!startX_) startX_ = place.x;
   place.x = *startX_ + (isMulti ? multiOffsetX : 0);
@@ -39,8 +38,8 @@ void InGameHeader::OnFrame() {
   const InGamePlayerGame* game = manager_ ? manager_->playerGame.get() : nullptr;
   const bool isLimited = game && game->hasLimitTime();
   Show(txt_Time, isLimited);
-  if (!isLimited || !txt_Time) return;
-  const int32_t most = InGameSettings::instance()->config.limitTimeMaxSec, left = game->limitTimeRemainSec();
+  if (!isLimited) return;
+  const int32_t most = InGameSettings::Current().config.limitTimeMaxSec, left = game->limitTimeRemainSec();
   if (left > most) return;
   const int32_t seconds = std::max(left, 0);
   if (seconds == shownSeconds_) return;

@@ -21,12 +21,9 @@ InGameMultiDeck::Slot InGameMultiDeck::SlotOf(int32_t teammateNumber) const {
 
 void InGameMultiDeck::Initialize(InGameManager& battle) {
   manager_ = &battle;
-  for (const auto& skill : {cmp_PredictSkill01, cmp_PredictSkill02}) {
-    if (skill) skill->Initialize(battle);
-  }
-  for (const auto& target : {cmp_StampBalloonTarget01, cmp_StampBalloonTarget02, cmp_StampBalloonTarget00}) {
-    if (target) target->Initialize(battle);
-  }
+  for (const auto& skill : {cmp_PredictSkill01, cmp_PredictSkill02}) skill->Initialize(battle);
+  for (const auto& target : {cmp_StampBalloonTarget01, cmp_StampBalloonTarget02, cmp_StampBalloonTarget00})
+    target->Initialize(battle);
   for (const int32_t number : {0, 1}) {
     const Slot slot = SlotOf(number);
     Hide(slot.player);

@@ -23,9 +23,7 @@ void InGameMultiLogCutinItem::Play(const std::string& text, Card battle, Card as
   if (assist.isValid()) loaders.LoadCardFaceIcon(assist, loaders.Into(img_CharaAssistImage));
   SetText(txt_Message, text);
   const bool hasFace = battle.isValid() || assist.isValid();
-  if (cmp_LayoutGroup) {
-    cmp_LayoutGroup->SetChildAlignment(hasFace ? engine::TextAnchor::MiddleLeft : engine::TextAnchor::MiddleCenter);
-  }
+  cmp_LayoutGroup->SetChildAlignment(hasFace ? engine::TextAnchor::MiddleLeft : engine::TextAnchor::MiddleCenter);
   BattleMotions::Play(BattleMotions::Find(&Object(), "Play"));
 }
 

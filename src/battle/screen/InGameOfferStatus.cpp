@@ -37,7 +37,7 @@ Color ColorOf(const Mission& mission) {
   const auto row = RowOf(mission);
   const BattleOfferColor color =
       row && row->color != BattleOfferColor::None ? row->color : InGameActionsvPackGenExtension::ToColor(mission.type);
-  const auto& colors = InGameSettings::instance()->ui.battleOfferMissionTypeColor;
+  const auto& colors = InGameSettings::Current().ui.battleOfferMissionTypeColor;
   return size_t(color) < colors.size() ? colors[size_t(color)] : Color::Clear;
 }
 
@@ -65,7 +65,7 @@ void InGameOfferStatus::Initialize(InGameManager& battle) {
 void InGameOfferStatus::Setup(const Mission& mission) {
   slot_ = {mission.rarity, mission.idx};
   gen_id_ = mission.gen_id;
-  if (img_Badge) img_Badge->SetSpriteData({BadgeOf(mission), nullptr});
+  img_Badge->SetSpriteData({BadgeOf(mission), nullptr});
   Show(mission);
 }
 
@@ -83,13 +83,11 @@ void InGameOfferStatus::Show(const Mission& mission) {
     if (on) on->SetActive(int32_t(i) < mission.tp_charge);
   }
   const Color color = ColorOf(mission);
-  if (go_OrderTypeColor) {
-    for (engine::Graphic* graphic : go_OrderTypeColor->GetAllBelow<engine::Graphic>(true)) {
-      graphic->SetColor({color.r, color.g, color.b, graphic->GetColor().a});
-    }
+  for (engine::Graphic* graphic : go_OrderTypeColor->GetAllBelow<engine::Graphic>(true)) {
+    graphic->SetColor({color.r, color.g, color.b, graphic->GetColor().a});
   }
   const float rate = mission.end_value == 0 ? 0 : float(double(mission.now_value) / double(mission.end_value));
-  if (gaugeTween.active && img_Gauge) {
+  if (gaugeTween.active) {
     gaugeTween.Play(img_Gauge->FillAmount(), std::clamp(rate, 0.0f, 1.0f), gaugeTween.duration, gaugeTween.delay);
   }
   AddUpdateUsers(mission.userids);
@@ -102,13 +100,12 @@ void InGameOfferStatus::OnFrame() {
 }
 
 void InGameOfferStatus::ShowGauge(float rate) {
-  if (!img_Gauge) return;
   img_Gauge->SetFillAmount(rate);
   img_Gauge->SetColor(gaugeBegin + (gaugeEnd - gaugeBegin) * std::clamp(rate, 0.0f, 1.0f));
 }
 
 engine::Vector3 InGameOfferStatus::GetOrderTpBeginPos() const {
-  return (go_GetOrderTpBegin ? *go_GetOrderTpBegin : Object()).Position();
+  return go_GetOrderTpBegin->Position();
 }
 
 // Who contributed
@@ -170,7 +167,7 @@ engine::Task<> InGameOfferStatus::DoPlayThen(bool isShown, engine::Callback<void
 
 engine::Task<> InGameOfferStatus::DoPlayTweenAnimHaste(bool isShown, engine::Callback<void()> onComplete) {
   manager_->StartTask(DoPlayThen(isShown, std::move(onComplete)));
-  co_await engine::Seconds(InGameSettings::instance()->times.waitTimeOfferMissionPlay);
+  co_await engine::Seconds(InGameSettings::Current().times.waitTimeOfferMissionPlay);
 }
 
 void InGameOfferStatus::PauseLayoutGroup() {

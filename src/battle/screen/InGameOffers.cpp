@@ -28,7 +28,7 @@ void InGameOfferCeoGaugeItem::SetEnabled(bool isFull) {
 }
 
 void InGameOfferCeoGaugeItem::Setup(const engine::Color& color, bool isFlashing) {
-  if (img_Active) img_Active->SetColor(color);
+  img_Active->SetColor(color);
   Show(go_Add, isFlashing);
 }
 
@@ -46,7 +46,6 @@ void InGameOffers::Initialize(InGameTop& page) {
 
 void InGameOffers::OnInitializeAfter(GameSide side) {
   side_ = side;
-  if (!cvs_Background) return;
   cvs_Background->SetOverrideSorting(true);
   cvs_Background->sortingOrder = page_->sortingOrder() - 1;
 }
@@ -95,7 +94,7 @@ void InGameOffers::UpdateSummary() {
   if (!skill) return;
   SetText(txt_SkillName, skill->name);
   const auto resources = InGameLinkResources::instance();
-  if (!img_CEOLv || !resources || resources->sprites.ceoLv.empty()) return;
+  if (!resources || resources->sprites.ceoLv.empty()) return;
   const auto& ranks = resources->sprites.ceoLv;
   const auto rank = size_t(offer->offerSkillRank.first - 1);
   img_CEOLv->SetSpriteData({(rank < ranks.size() ? ranks[rank] : ranks.back()), nullptr});
@@ -105,7 +104,7 @@ void InGameOffers::UpdateSummary() {
 
 void InGameOffers::MakeGauge(int32_t max) {
   Show(go_CeoGauge, max > 0);
-  if (max <= 0 || !go_CeoGauge || !go_CeoGaugeItem) return;
+  if (max <= 0) return;
   while (go_CeoGauge->ChildCount() < size_t(max)) engine::SceneObject::Clone(*go_CeoGaugeItem, go_CeoGauge.Get());
   for (size_t i = 0; i < go_CeoGauge->ChildCount(); i++) {
     auto* item = go_CeoGauge->Child(i).Get<InGameOfferCeoGaugeItem>();
@@ -149,7 +148,7 @@ InGameOfferStatus* InGameOffers::AddOfferMission(const Mission& mission) {
   if (!row) row = InSlotOf({.rarity = BattleOfferMissionRarity::None, .idx = -1}); // a spare one
   if (!row) {
     engine::SceneObject* made = page_->GetTemplate(isOpponentUI ? "InGameOfferStatusRival" : "InGameOfferStatus");
-    row = made && go_List ? engine::SceneObject::Clone(*made, go_List.Get()).Get<InGameOfferStatus>() : nullptr;
+    row = made ? engine::SceneObject::Clone(*made, go_List.Get()).Get<InGameOfferStatus>() : nullptr;
     if (!row) return nullptr;
     rows_.push_back(row);
   }

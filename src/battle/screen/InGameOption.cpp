@@ -32,7 +32,7 @@ engine::Hold PauseTurns() {
 
 engine::Task<> InGameOption::OnInitialize(PageEvent&) {
   pause_ = PauseTurns();
-  const auto& option = GlobalSettings::instance()->option;
+  const auto& option = GlobalSettings::Current().option;
   Select(tgl_Direction, int32_t(option.ingameDirectionSkipType));
   Select(tgl_Auto, option.ingameInheritAutoMode ? 0 : 1);
   Select(tgl_Speed, option.ingameInheritSpeedMode ? 0 : 1);
@@ -72,9 +72,7 @@ void InGameOption::SetupGiveUpButton() {
   if (const std::string label = Words(GetGiveUpStringKey(*battle, isNpcDeck), 0); !label.empty()) {
     SetText(txt_Button1, label);
   }
-  if (isNpcDeck && img_BattleSkipButton && btn_GiveupButton) {
-    SetSprite(btn_GiveupButton->Get<engine::Image>(), img_BattleSkipButton);
-  }
+  if (isNpcDeck) SetSprite(btn_GiveupButton->Get<engine::Image>(), img_BattleSkipButton);
 }
 
 std::string InGameOption::GetGiveUpStringKey(const InGameManager& battle, bool isNpcDeck) {

@@ -48,13 +48,13 @@ void InGameOverlay::SetParentCanvasItem(const CanvasItem& canvas) {
 
 bool InGameOverlay::Initialize(InGameManager& battle) {
   manager_ = &battle;
-  if (cmp_AssistCutin) cmp_AssistCutin->Initialize(battle);
+  cmp_AssistCutin->Initialize(battle);
   for (const auto& cutin : cmp_PassiveSkillCutin) {
     if (cutin) cutin->Initialize(battle);
   }
-  if (cmp_Fade) cmp_Fade->Initialize();
-  if (cmp_MultiLogCutin) cmp_MultiLogCutin->Initialize(battle);
-  return cmp_Configs && cmp_Configs->Initialize(battle);
+  cmp_Fade->Initialize();
+  cmp_MultiLogCutin->Initialize(battle);
+  return cmp_Configs->Initialize(battle);
 }
 
 void InGameOverlay::OnInitializeAfter() {
@@ -94,13 +94,11 @@ engine::Task<> InGameOverlay::DoFade(bool isFadeOut) {
 }
 
 engine::Task<> InGameOverlay::DoPlayWave(int32_t now, int32_t max) {
-  if (!cmp_Wave) return {};
   cmp_Wave->Setup(now, max);
   return cmp_Wave->DoPlay();
 }
 
 void InGameOverlay::PlayBossBreak(bool isBreak) {
-  if (!cmp_BossBreak) return;
   cmp_BossBreak->Setup(isBreak);
   manager_->StartTask(cmp_BossBreak->DoPlay());
 }
@@ -119,7 +117,7 @@ void InGameOverlay::SetEnabledReplay(bool isEnabled) {
 void InGameOverlay::PlayGetOrderTpFx(int32_t gen_id) {
   const InGameActiveCharacter* panel = PartOf(*manager_, &InGameTop::cmp_ActiveCharacter);
   const auto& offers = manager_->pageTop->cmp_Offers;
-  if (!cmp_GetOrderTpFx || !offers || !panel || !panel->isBusyTpSilent()) return;
+  if (!offers || !panel || !panel->isBusyTpSilent()) return;
   cmp_GetOrderTpFx->Play(offers->GetOrderTpBeginPos(gen_id), panel->GetOrderTpEndPos());
 }
 
@@ -129,11 +127,11 @@ void InGameOverlay::PlayAssistCutin(InGameCardImageLoadData image, int32_t skill
 }
 
 void InGameOverlay::PlayAssistCutin(InGameCardImageLoadData image, const std::string& name) {
-  if (cmp_AssistCutin) cmp_AssistCutin->Play(image, name);
+  cmp_AssistCutin->Play(image, name);
 }
 
 bool InGameOverlay::IsPlayingAssistCutin() const {
-  return cmp_AssistCutin && cmp_AssistCutin->isPlaying();
+  return cmp_AssistCutin->isPlaying();
 }
 
 void InGameOverlay::PlayPassiveSkillCutin(const std::string& name, bool isFestival, InGameCardImageLoadData image,
@@ -146,15 +144,15 @@ void InGameOverlay::PlayPassiveSkillCutin(const std::string& name, bool isFestiv
 
 void InGameOverlay::PushMultiLogCutin(const std::string& name, InGameCardImageLoadData image,
                                       InGameCardImageLoadData assistImage, bool isTension, bool isFestival) {
-  if (cmp_MultiLogCutin) cmp_MultiLogCutin->Push({name, image, assistImage, isTension, isFestival});
+  cmp_MultiLogCutin->Push({name, image, assistImage, isTension, isFestival});
 }
 
 engine::Task<> InGameOverlay::DoPlayOfferCutin(BattleOfferMissionRarity rarity) {
-  return cmp_OfferCutin ? cmp_OfferCutin->DoPlay(rarity) : engine::Task<>();
+  return cmp_OfferCutin->DoPlay(rarity);
 }
 
 void InGameOverlay::PlayTriggerScreenFx(bool isEnabled) {
-  if (cmp_TriggerScreenFx) cmp_TriggerScreenFx->Play(isEnabled);
+  cmp_TriggerScreenFx->Play(isEnabled);
 }
 
 engine::Ref<EffectCtrl> InGameOverlay::PlayScreenFx(const std::string& name, engine::SceneObject* parent,
@@ -172,7 +170,7 @@ void InGameOverlay::PlayResult(const engine::Callback<void()>& onFinish) {
 engine::Task<> InGameOverlay::DoPlayResult(engine::Callback<void()> onFinish) {
   co_await DoWaitPageManager({});
   co_await Until(&HttpClient::isIdle);
-  if (!cmp_ResultCutin || InGameResultRules::CanSkipPlayResultFxBefore(*manager_)) {
+  if (InGameResultRules::CanSkipPlayResultFxBefore(*manager_)) {
     co_await DoWaitPageManager(std::move(onFinish));
     co_return;
   }
@@ -187,9 +185,8 @@ engine::Task<> InGameOverlay::DoPlayResult(engine::Callback<void()> onFinish) {
 }
 
 void InGameOverlay::PlayResultDirectOnly(const engine::Callback<void()>& onFinish) {
-  if (!cmp_ResultCutin) return onFinish();
   cmp_ResultCutin->Setup(*manager_);
-  if (go_ResultCutinLoopDummy) cmp_ResultCutin->Object().SetLocalPosition(go_ResultCutinLoopDummy->LocalPosition());
+  cmp_ResultCutin->Object().SetLocalPosition(go_ResultCutinLoopDummy->LocalPosition());
   const auto wait = [this, onFinish] { manager_->StartTask(DoWaitPageManager(onFinish)); };
   manager_->StartTask(cmp_ResultCutin->DoPlay({this, wait}, {}, false));
 }

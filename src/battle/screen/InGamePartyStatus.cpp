@@ -71,7 +71,7 @@ void InGamePartyStatus::Initialize(InGameTop& page) {
   spGauge_.Initialize(go_SPGauges, img_SPGauges, go_SPStock);
   Hide(go_Break);
   Hide(go_BreakGaugeOverlay);
-  if (cmp_PredictSkill) cmp_PredictSkill->Initialize(Battle());
+  cmp_PredictSkill->Initialize(Battle());
   OnChangedActive(false);
   SetUsable(btn_Button, true);
   BattleMotions::Play(BattleMotions::Find(&Object(), "Init"));
@@ -118,12 +118,12 @@ void InGamePartyStatus::SetDepthTestMaterial(engine::Material* image, engine::Ma
 }
 
 void InGamePartyStatus::UpdateBase() {
-  if (btn_Button) btn_Button->clickEventID = btn_Button->longDownEventID = card_->objid();
+  btn_Button->clickEventID = btn_Button->longDownEventID = card_->objid();
   if (const auto resources = InGameLinkResources::instance()) {
     ShowSprite(img_AttributeIcon, resources->sprites.ToIcon(card_->cardItem.element),
                resources->sprites.elementIconAlpha.Get());
   }
-  if (img_Frame) img_Frame->SetColor(card_->player.GetPlayerColor());
+  img_Frame->SetColor(card_->player.GetPlayerColor());
 
   InGameAssetLoaders& loaders = InGameAssetLoaders::Of(Battle());
   loaders.LoadCardFaceIcon(card_->imageLoadData(), loaders.Into(img_CharaImage));
@@ -139,8 +139,7 @@ void InGamePartyStatus::UpdateBase() {
 }
 
 void InGamePartyStatus::UpdateModalName() {
-  if (Battle().isSimulator() && go_SPModal)
-    go_SPModal->SetName(InGameCardEx::ToModalName(card(), "InGameStatusSPModal"));
+  if (Battle().isSimulator()) go_SPModal->SetName(InGameCardEx::ToModalName(card(), "InGameStatusSPModal"));
 }
 
 void InGamePartyStatus::UpdateInfinityHp() {
@@ -163,7 +162,7 @@ float InGamePartyStatus::ToRateImageFillAmount(const engine::Component& image, f
 
 void InGamePartyStatus::UpdateHp() {
   if (header_) header_->UpdateHp();
-  if (!img_HPGauge || !card_) return;
+  if (!card_) return;
   const float rate = InGameActionsvPackGenExtension::GetHpRate(card_->param());
   SetGauge(cmp_HpGaugeAnim, {img_HPGauge, img_HPGaugePreview}, ToRateImageFillAmount(*img_HPGauge, rate));
 }
@@ -184,7 +183,7 @@ void InGamePartyStatus::UpdateSpGauge() {
 }
 
 void InGamePartyStatus::UpdateWarning() {
-  if (!go_Warning || !card_ || (go_Boss && go_Boss->IsActiveSelf())) return;
+  if (!card_ || go_Boss->IsActiveSelf()) return;
   const InGameCard::CardParam& param = card_->param();
   const bool isBroken = param.bg_max > 0 && param.bg_now == 0;
   const bool isOn = InGameCardEx::IsChargedSpUse(*card_) && !card_->player.isFriendSide() && !isBroken;
@@ -193,7 +192,7 @@ void InGamePartyStatus::UpdateWarning() {
   Show(img_CharaImageAdd, isOn);
   if (!isOn || wasOn) return;
   BattleMotions::Play(BattleMotions::Find(go_Warning.Get(), "Start"));
-  if (img_CharaImageAdd) BattleMotions::Play(BattleMotions::Find(&img_CharaImageAdd->Object(), "Loop"));
+  BattleMotions::Play(BattleMotions::Find(&img_CharaImageAdd->Object(), "Loop"));
 }
 
 void InGamePartyStatus::UpdateBreak() {
@@ -202,7 +201,7 @@ void InGamePartyStatus::UpdateBreak() {
 }
 
 void InGamePartyStatus::UpdateBreakGauge() {
-  if (!go_Break || !img_BreakGauge || !card_ || header_) return; // the header shows it
+  if (!card_ || header_) return; // the header shows it
   if (card_->bossIdx == InGame::BossIndex::None || card_->param().bg_max == 0) return;
   const float rate = InGameActionsvPackGenExtension::GetBreakRate(card_->param());
   SetGauge(cmp_BreakGaugeAnim, {img_BreakGauge}, ToRateImageFillAmount(*img_BreakGauge, rate));
@@ -212,12 +211,12 @@ void InGamePartyStatus::UpdateBreakGauge() {
 
 void InGamePartyStatus::PlayBreakDown(bool isBroken) {
   if (header_) return header_->PlayBreakDown(isBroken);
-  if (!go_Break || !card_) return;
+  if (!card_) return;
   Show(go_BreakGaugeOverlay, isBroken);
   if (InGameOverlay* overlay = PartOf(Battle(), &InGameTop::cmp_Overlay)) overlay->PlayBossBreak(isBroken);
   if (card_->stageObjects) card_->stageObjects->PlayFeelConditionEffect(!isBroken);
   UpdateWarning();
-  if (isBroken || !img_BreakGauge) return;
+  if (isBroken) return;
   TweenGroup* flash = BattleMotions::Find(&img_BreakGauge->Object(), "Flash");
   if (!flash || flash->tweenArray.size() < 2) return;
   if (!BattleMotions::IsPlaying(flash))
@@ -234,10 +233,9 @@ void InGamePartyStatus::UpdateSkillSelect(const InGameCard* attacker) {
   const int comparison = attacker ? InGameLogic::CompElement(attacker->cardItem.element, card_->cardItem.element) : 0;
   engine::Sprite* mark = resources->ingameAtlas.ToAttrComp(comparison);
   ShowSprite(img_AttrComp, mark, resources->ingameAtlas.ingame_a.Get());
-  if (!txt_AttrComp) return;
-  const bool isTold = comparison != 0 && !(img_AttrComp && mark);
+  const bool isTold = comparison != 0 && !mark;
   txt_AttrComp->SetText(!isTold ? "" : comparison > 0 ? "WEAK" : "RESIST");
-  const auto& settings = InGameSettings::instance()->ui;
+  const auto& settings = InGameSettings::Current().ui;
   if (auto* shift = txt_AttrComp->Get<MultiShift>(); shift && isTold) {
     shift->SetBaseColor(engine::Color32(comparison > 0 ? settings.colorWeak : settings.colorResist));
   }
@@ -246,7 +244,7 @@ void InGamePartyStatus::UpdateSkillSelect(const InGameCard* attacker) {
 void InGamePartyStatus::UpdateStatusIcons() {
   if (header_) header_->UpdateStatusIcons();
   if (!card_) return;
-  if (cmp_StatusIcons) cmp_StatusIcons->UpdateIcon(card());
+  cmp_StatusIcons->UpdateIcon(card());
   InGameBattleStatusInformation::OnUpdateCard(*card_);
 }
 
@@ -273,7 +271,6 @@ void InGamePartyStatus::OnChangedActive(bool isActive) {
 
 void InGamePartyStatus::OnChangePredictSkill(int32_t iconid) {
   if (header_) header_->OnChangePredictSkill(iconid);
-  if (!cmp_PredictSkill) return;
   if (iconid > 0) Show(cmp_PredictSkill);
   cmp_PredictSkill->Setup(iconid);
 }

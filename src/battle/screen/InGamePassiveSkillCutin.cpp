@@ -48,7 +48,7 @@ void InGamePassiveSkillCutinItem::Play(const InGamePassiveSkill& skill, InGameAs
 }
 
 void InGamePassiveSkillCutinItem2::Initialize(int32_t /*side*/) {
-  if (!displayDefault_ && img_Bg && txt_SkillName) {
+  if (!displayDefault_) {
     displayDefault_ = {img_Bg->GetSprite(), img_Bg->GetColor(), txt_SkillName->outlineColor};
   }
   Hide(t_Base);
@@ -70,11 +70,8 @@ void InGamePassiveSkillCutinItem2::Play(const InGamePassiveSkill& skill, InGameA
 }
 
 void InGamePassiveSkillCutinItem2::ApplyDisplay(const DisplayParam& look) {
-  if (img_Bg) {
-    img_Bg->SetSprite(look.bgImage.Get());
-    img_Bg->SetColor(look.bgColor);
-  }
-  if (!txt_SkillName) return;
+  img_Bg->SetSprite(look.bgImage.Get());
+  img_Bg->SetColor(look.bgColor);
   txt_SkillName->outlineColor = look.textOutlineColor;
   txt_SkillName->SetVerticesDirty();
 }

@@ -36,16 +36,16 @@ void InGameSkillCharaIcon::LoadIcon(const InGameCard& card, GameCardSelectSkill 
 
 void InGameSkillDetail::Set(InGameCard& card, int32_t skillid, int32_t level, GameCardSelectSkill command) {
   const int32_t charge = std::max(InGameCardEx::GetSpChargeLevel(card), 1);
-  if (cmp_SkillText) cmp_SkillText->SetSkillChargeLv(charge);
-  if (cmp_TriggerExplanation) cmp_TriggerExplanation->SetSkillChargeLv(charge);
+  cmp_SkillText->SetSkillChargeLv(charge);
+  cmp_TriggerExplanation->SetSkillChargeLv(charge);
   SkillDetail::Set(std::make_shared<InGameCardInfo>(card.cardItem), skillid, level, command);
-  if (cmp_SkillIconTrigger__) cmp_SkillIconTrigger__->SetupTension(card, command);
-  if (cmp_CanvasGroupNormal && cmp_CanvasGroupTrigger && canvasGroupAlpha.size() >= 2) {
+  cmp_SkillIconTrigger__->SetupTension(card, command);
+  if (canvasGroupAlpha.size() >= 2) {
     const bool isTension = card.skillOrder.trigger;
     cmp_CanvasGroupNormal->SetAlpha(canvasGroupAlpha[isTension ? 0 : 1]);
     cmp_CanvasGroupTrigger->SetAlpha(canvasGroupAlpha[isTension ? 1 : 0]);
   }
-  if (cmp_ScrollRect) StartTask(DoUpdateScroll());
+  StartTask(DoUpdateScroll());
 }
 
 // Once the texts have their room.
@@ -61,9 +61,8 @@ void InGameSkillInformation::Setup(InGameCard& card, int32_t skillid, int32_t le
                           (command == GameCardSelectSkill::Special && info.HaveSkillTension(SkillType::Special));
   Show(cmp_SkillInfoArea, hasTension);
   Show(cmp_SkillInfoArea2, !hasTension);
-  const auto& area = hasTension ? cmp_SkillInfoArea : cmp_SkillInfoArea2;
-  if (area) area->Set(card, skillid, level, command);
-  if (cmp_Chara) cmp_Chara->LoadIcon(card, command);
+  (hasTension ? cmp_SkillInfoArea : cmp_SkillInfoArea2)->Set(card, skillid, level, command);
+  cmp_Chara->LoadIcon(card, command);
 
   const int32_t title = command == GameCardSelectSkill::Attack ? 1 : command == GameCardSelectSkill::Special ? 3 : 2;
   SetText(cmp_Title, Words("ingame_quorin_skillinfo_title", title));

@@ -26,7 +26,7 @@ void InGameSpGauge::Initialize(const engine::Ref<engine::SceneObject>& gauges, c
   showing_.Stop();
   shown_ = -1;
   SetPips(0);
-  const auto& colors = InGameSettings::instance()->ui.colorSPGauges;
+  const auto& colors = InGameSettings::Current().ui.colorSPGauges;
   for (size_t i = 0; colors.size() == images_.size() && i < images_.size(); i++) images_[i]->SetColor(colors[i]);
 
   move_ = BattleMotions::Find(gauges.Get(), "Move");

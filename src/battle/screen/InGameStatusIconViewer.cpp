@@ -7,7 +7,7 @@ COMPONENT_FIELDS(InGameStatusIcon, img_Icon, go_EffectNum, txt_EffectNumLabel)
 COMPONENT_FIELDS(InGameStatusIconViewer, parent, filterKind, img_Icons)
 
 void InGameStatusIcon::Setup(const ImageEx::SpriteData& picture, int32_t effectNum) {
-  if (img_Icon) img_Icon->SetSpriteData(picture);
+  img_Icon->SetSpriteData(picture);
   Show(go_EffectNum, effectNum > 1);
   if (effectNum > 1) SetNumber(txt_EffectNumLabel, effectNum);
 }

@@ -133,8 +133,7 @@ void InGameStatusIconRow::TurnPage() {
 // The icons of a card
 
 const Entries& InGameStatusIcons::order() const {
-  const bool isEachShown =
-      InGameSettings::isValid() && InGameSettings::instance()->feature.isEnabledStatusIconEffectNum;
+  const bool isEachShown = InGameSettings::Current().feature.isEnabledStatusIconEffectNum;
   return isEachShown ? orderListNotUnique_ : orderList_;
 }
 

@@ -19,7 +19,6 @@ const engine::PlacedInFrame<InGameTargetMarker> inGameTargetMarkerPlace(engine::
 
 void InGameTargetMarker::Setup(InGameCard& card) {
   card_ = &card;
-  if (!btn_TouchDummy) return;
   btn_TouchDummy->clickEventID = card.objid();
   btn_TouchDummy->Object().SetName(InGameCardEx::ToModalName(&card, "InGameModelModal"));
   if (const auto* area = btn_TouchDummy->Get<engine::RectTransform>()) size_ = area->Size();

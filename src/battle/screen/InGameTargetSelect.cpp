@@ -96,7 +96,7 @@ void InGameTargetSelect::ShowItems(const std::vector<Item>& items, const InGameC
       items_[i]->SetupWithTargetSelect(*item.card, attacker, item.isPlayer);
       items_[i]->SetSelected(item.isTarget);
       const InGameCard* standing = StandingBeside(*item.card);
-      if (standing && btn_All) btn_All->clickEventID = standing->objid();
+      if (standing) btn_All->clickEventID = standing->objid();
     }
     items_[i]->Object().SetActive(item.card != nullptr);
   }

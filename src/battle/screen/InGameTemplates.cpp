@@ -51,7 +51,7 @@ bool InGameTemplates::TryGetPopDamageNumTextPosition(const InGameCard& card, int
   position = Vector3(0);
   const InGameCharacterObject* model = card.characterObject();
   if (!model) return false;
-  position = model->_position() + Vector3(0, InGameSettings::instance()->GetDamagePopTextOffsetY(number), 0);
+  position = model->_position() + Vector3(0, InGameSettings::Current().GetDamagePopTextOffsetY(number), 0);
   return true;
 }
 
@@ -79,7 +79,7 @@ void InGameTemplates::PopDamageZero(InGameCard& card, BattleConditionType condit
 engine::Task<> InGameTemplates::DoPlayState(InGameCard* card, std::string text, StateType type) {
   const InGameCharacterObject* model = card->characterObject();
   if (!model) return {};
-  const float height = InGameSettings::instance()->inGameBattle.stateHeight;
+  const float height = InGameSettings::Current().inGameBattle.stateHeight;
   return DoPopState(std::move(text), type, model->_position() + Vector3(0, height, 0));
 }
 

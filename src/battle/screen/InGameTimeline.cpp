@@ -23,7 +23,7 @@ void InGameTimeline::Initialize(InGameManager& battle) {
   playing_.Stop();
   lineup_.clear();
   isOutdated_ = false;
-  if (cmp_ActiveCharacter) cmp_ActiveCharacter->Initialize(battle);
+  cmp_ActiveCharacter->Initialize(battle);
   SetVisible(true);
   Hide(go_Warning);
 }
@@ -43,14 +43,14 @@ void InGameTimeline::SetVisible(bool isVisible) {
 }
 
 void InGameTimeline::UpdateActiveCardIconIf(InGameCard& card) {
-  if (cmp_ActiveCharacter && cmp_ActiveCharacter->card() == &card) cmp_ActiveCharacter->Setup(card);
+  if (cmp_ActiveCharacter->card() == &card) cmp_ActiveCharacter->Setup(card);
 }
 
 void InGameTimeline::UpdateLimitAction() {
   for (const auto& icon : icons_) {
     if (icon) icon->UpdateLimitAction();
   }
-  if (cmp_ActiveCharacter) cmp_ActiveCharacter->UpdateLimitAction();
+  cmp_ActiveCharacter->UpdateLimitAction();
 }
 
 // The order
@@ -137,10 +137,10 @@ engine::Task<> InGameTimeline::DoPlayNextLineup() {
 
 engine::Task<> InGameTimeline::DoMove(Changes changes) {
   InGameCard* head = lineup_.empty() ? nullptr : lineup_[0];
-  const auto isNewHead = [&] { return cmp_ActiveCharacter && cmp_ActiveCharacter->card() != head; };
+  const auto isNewHead = [&] { return cmp_ActiveCharacter->card() != head; };
   for (const auto& [card, state] : changes) {
     const bool leaves = state == LineupState::Back || state == LineupState::Remove;
-    const bool isHidden = cmp_ActiveCharacter && cmp_ActiveCharacter->card() == card; // the large icon showed it
+    const bool isHidden = cmp_ActiveCharacter->card() == card; // the large icon showed it
     if (leaves && !isHidden && card->timelineIcon) card->timelineIcon->PlayFadeAnim(false);
   }
   if (isNewHead() && cmp_ActiveCharacter->card()) cmp_ActiveCharacter->PlayFadeAnim(false);
@@ -175,7 +175,6 @@ engine::Task<> InGameTimeline::DoWait(Changes changes) {
     const auto isMoving = [](const auto& change) {
       return change.first->timelineIcon && change.first->timelineIcon->IsPlayingLineupAnim();
     };
-    return std::ranges::none_of(changes, isMoving) &&
-           !(cmp_ActiveCharacter && cmp_ActiveCharacter->IsPlayingLineupAnim());
+    return std::ranges::none_of(changes, isMoving) && !cmp_ActiveCharacter->IsPlayingLineupAnim();
   });
 }

@@ -26,7 +26,7 @@ void InGameTimelineIcon::Setup(InGameCard& card) {
   card_ = &card;
   UpdatePictures();
   UpdateSubName();
-  if (btn_Self) btn_Self->clickEventID = btn_Self->longDownEventID = card.objid();
+  btn_Self->clickEventID = btn_Self->longDownEventID = card.objid();
   SetSelected(false);
   UpdateWarning();
   Object().SetLocalScale(engine::Vector3(Scale()));
@@ -56,14 +56,12 @@ void InGameTimelineIcon::UpdatePictures() {
   }
   const auto resources = InGameLinkResources::instance();
   if (!resources) return;
-  if (img_ElementIcon) {
-    engine::Sprite* element = resources->sprites.ToIcon(card_->cardItem.element);
-    img_ElementIcon->SetSpriteData({element, resources->sprites.elementIconAlpha});
-    Show(img_ElementIcon, element != nullptr);
-  }
+  engine::Sprite* element = resources->sprites.ToIcon(card_->cardItem.element);
+  img_ElementIcon->SetSpriteData({element, resources->sprites.elementIconAlpha});
+  Show(img_ElementIcon, element != nullptr);
   const auto frame = resources->ingameAtlas.GetTimelineFrameConfig(card_->player);
-  if (img_Frame && frame.frame) img_Frame->SetSpriteData({frame.frame, resources->ingameAtlas.ingame_a});
-  if (img_Gradation) img_Gradation->SetColor(frame.gradationColor);
+  if (frame.frame) img_Frame->SetSpriteData({frame.frame, resources->ingameAtlas.ingame_a});
+  img_Gradation->SetColor(frame.gradationColor);
 }
 
 void InGameTimelineIcon::SetSelected(bool isSelected) {
@@ -133,7 +131,7 @@ void InGameTimelineIcon::PlaySlideAnim(const engine::Vector2& place, bool isHead
 
 void InGameTimelineIcon::PlaySetAlpha(float alpha) {
   TweenGroup* fade = Motion("Alpha");
-  if (!fade || fade->tweenArray.empty() || !cmp_AlphaCanvasGroup) return;
+  if (!fade || fade->tweenArray.empty()) return;
   fade->tweenArray[0].targetObject = &cmp_AlphaCanvasGroup->Object();
   fade->tweenArray[0].from = cmp_AlphaCanvasGroup->Alpha();
   fade->tweenArray[0].to = alpha;

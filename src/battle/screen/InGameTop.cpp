@@ -96,8 +96,8 @@ bool InGameTop::InitializeBeforeGameStateStart() {
   DestroyChildren(enemyStatus());
   DestroyChildren({go_TargetMaker});
 
-  const bool isComplete = InitializeAll(*manager, cmp_Timeline, cmp_Header, cmp_ActiveCharacter, cmp_AutoMenu) &&
-                          cmp_Offers && cmp_OffersRival && cmp_BossStatus && cmp_Overlay;
+  const bool isComplete =
+      InitializeAll(*manager, cmp_Timeline, cmp_Header, cmp_ActiveCharacter, cmp_AutoMenu) && cmp_Overlay;
   if (!isComplete) return false;
   cmp_Offers->Initialize(*this);
   cmp_OffersRival->Initialize(*this);
@@ -106,7 +106,7 @@ bool InGameTop::InitializeBeforeGameStateStart() {
   if (!cmp_Overlay->Initialize(*manager) || !InitializeAll(*manager, cmp_ForDebug)) return false;
 
   SetBattleOptionFirst();
-  if (cmp_StampSlideMenu && manager->isSimulator()) cmp_StampSlideMenu->SetEnabled(false);
+  if (manager->isSimulator()) cmp_StampSlideMenu->SetEnabled(false);
   if (UserManager::isValid() && !manager->isSimulator()) UserManager::instance()->UpdatePrevPlayerExp();
   return true;
 }
@@ -130,7 +130,7 @@ void InGameTop::InitOverlayCanvas() {
 
 // Right behind the page.
 void InGameTop::InitBackCanvas() {
-  if (!cmp_BackCanvas || backCanvas_.isValid() || !InGameSettings::instance()->feature.fixEnemyStatusDepthTest) return;
+  if (backCanvas_.isValid() || !InGameSettings::Current().feature.fixEnemyStatusDepthTest) return;
   backCanvas_ = UISystemManager::instance()->canvasContainer->Get("BackCanvas", sortingOrder() / sortBand, true, true);
   backCanvas_.SetSortingOrder(sortingOrder() - 1);
   // What else is touched on the stage lies below the gauges, as before. All of it still belongs to this page.
@@ -139,7 +139,7 @@ void InGameTop::InitBackCanvas() {
     object->SetParent(backCanvas_.gameObject.Get(), engine::KeepPlacement::Local);
     object->GetOrAdd<PageEventRelay>().receiver = this;
   };
-  move(cmp_InputArea ? &cmp_InputArea->Object() : nullptr);
+  move(&cmp_InputArea->Object());
   move(go_TargetMaker.Get());
   move(&cmp_BackCanvas->Object());
   cmp_BackCanvas->Initialize(backCanvas_);
@@ -257,7 +257,7 @@ engine::Task<> InGameTop::OnFinalize(PageEvent&) {
   if (RenderManager::isValid()) RenderManager::instance()->mainCamera->SetEnabled(true);
   FinishInputArea();
   overlayCanvas_.Release();
-  if (cmp_BackCanvas) cmp_BackCanvas->Finish();
+  cmp_BackCanvas->Finish();
   backCanvas_.Release();
   overlayCanvas_ = backCanvas_ = {};
   InGameLinkResources::Destroy();

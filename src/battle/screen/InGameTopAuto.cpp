@@ -26,7 +26,7 @@ void InGameTop::SetBattleOptionFirst() {
 }
 
 bool InGameTop::isRunningAutoCoop() {
-  return AutoManager::isValid() && (AutoManager::instance()->isEnabledAuto());
+  return AutoManager::isValid() && AutoManager::instance()->isEnabledAuto();
 }
 
 void InGameTop::SetAuto(bool isOn, bool isSaved) {
@@ -63,7 +63,7 @@ void InGameTop::OnUpdateAuto(bool isShownOnly) {
 }
 
 ActionsvGameMsgPackGen::ChangeAutoMode InGameTop::AutoMode() {
-  const auto& option = GlobalSettings::instance()->option;
+  const auto& option = GlobalSettings::Current().option;
   const bool hasTension = InGameExtension::IsUnlockTension();
   ActionsvGameMsgPackGen::ChangeAutoMode mode;
   mode.is_auto = 1;

@@ -104,7 +104,7 @@ InGamePartyStatus* InGameTop::CreatePartyStatus(InGameCard& card) {
   auto* status = object.Get<InGamePartyStatus>();
   if (!status) return nullptr;
   status->Initialize(*this);
-  if (card.bossIdx == InGame::BossIndex::Boss && cmp_BossStatus) {
+  if (card.bossIdx == InGame::BossIndex::Boss) {
     status->SetupWithBossHeader(card, *cmp_BossStatus);
   } else {
     status->Setup(card);
@@ -115,7 +115,7 @@ InGamePartyStatus* InGameTop::CreatePartyStatus(InGameCard& card) {
     room->SetSize(engine::AxisX, size->Size().x);
     room->SetSize(engine::AxisY, size->Size().y);
   }
-  if (cmp_BackCanvas) cmp_BackCanvas->SetDepthTestMaterialIf(*status);
+  cmp_BackCanvas->SetDepthTestMaterialIf(*status);
   return status;
 }
 
@@ -125,9 +125,9 @@ void InGameTop::OnLateFrame() {
 
 // What stands above a head ends below the turns, and below the boss's own status.
 float InGameTop::HighestPlace() const {
-  const bool hasBoss = cmp_BossStatus && cmp_BossStatus->Object().IsActive();
+  const bool hasBoss = cmp_BossStatus->Object().IsActive();
   const engine::Component* above = hasBoss ? static_cast<engine::Component*>(cmp_BossStatus.Get()) : cmp_Timeline.Get();
-  const auto* place = above ? above->Get<engine::RectTransform>() : nullptr;
+  const auto* place = above->Get<engine::RectTransform>();
   return place ? above->Object().LocalPosition().y + place->LocalRect().Min().y : 1000;
 }
 
@@ -163,7 +163,7 @@ void InGameTop::PlaceEnemyStatus() {
 
 InGameTimelineIcon* InGameTop::CreateTimelineIcon(InGameCard& card) {
   const engine::SceneObject* original = GetTemplate("InGameTimelineIcon");
-  if (!original || !cmp_Timeline) return nullptr;
+  if (!original) return nullptr;
   engine::SceneObject& object = engine::SceneObject::Clone(*original, &cmp_Timeline->Object());
   object.SetName("InGameTimelineIcon:" + std::to_string(card.objid()));
   auto* icon = object.Get<InGameTimelineIcon>();
@@ -176,7 +176,7 @@ InGameTimelineIcon* InGameTop::CreateTimelineIcon(InGameCard& card) {
 
 InGameTargetMarker* InGameTop::CreateTargetMarker(InGameCard& card) {
   const engine::SceneObject* original = GetTemplate("InGameTarget");
-  if (!original || !go_TargetMaker) return nullptr;
+  if (!original) return nullptr;
   auto* marker = engine::SceneObject::Clone(*original, go_TargetMaker.Get()).Get<InGameTargetMarker>();
   if (marker) marker->Setup(card);
   return marker;
@@ -200,7 +200,7 @@ void InGameTop::HidePartyStatus(const Places& places) {
 bool InGameTop::TryGetEnemyStatusLocalPosition(const InGameCard& card, engine::Vector3& position) const {
   position = engine::Vector3(0);
   const InGameCharacterObject* model = card.characterObject();
-  return model && cmp_BackCanvas && cmp_BackCanvas->TryGetEnemyStatusLocalPosition(model->Object(), {}, position);
+  return model && cmp_BackCanvas->TryGetEnemyStatusLocalPosition(model->Object(), {}, position);
 }
 
 void InGameTop::UpdateTimelineIcons(const InGameManager& battle) {

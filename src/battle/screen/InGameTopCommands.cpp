@@ -60,7 +60,7 @@ bool InGameTop::OnEvent(PageEvent& ev) {
                                               {"[BLOCKER]", &InGameTop::OnEventNowhere},
                                               {"[BACK]", &InGameTop::OnEventNowhere}};
   if (!manager || !hasScreen()) return Page::OnEvent(ev);
-  const bool isForDevelopers = cmp_ForDebug && cmp_ForDebug->Object().IsActive();
+  const bool isForDevelopers = cmp_ForDebug->Object().IsActive();
   return StampSlideMenu::OnEvent(ev) || actions.Run(*this, ev) || cmp_Overlay->cmp_Configs->OnEvent(ev) ||
          cmp_AutoMenu->OnEvent(ev) || cmp_MultiDeck->OnEvent(ev) || (isForDevelopers && cmp_ForDebug->OnEvent(ev)) ||
          cmp_Overlay->OnEventStamp(ev) || Page::OnEvent(ev);
@@ -68,7 +68,7 @@ bool InGameTop::OnEvent(PageEvent& ev) {
 
 InGameCard* InGameTop::ChoosingCard() const {
   const InGamePlayer* self = manager ? manager->entities->self() : nullptr;
-  return self && cmp_ActiveCharacter && !cmp_ActiveCharacter->isDecided ? self->selectCard : nullptr;
+  return self && !cmp_ActiveCharacter->isDecided ? self->selectCard : nullptr;
 }
 
 void InGameTop::OnEventSkill(PageEvent& ev) {
@@ -145,7 +145,7 @@ void InGameTop::ShowSkillInformation(InGameCard& card) {
   const GameCardSelectSkill command = card.skillOrder.command;
   const int32_t skillid = InGameSkillOrder::GetSkillIdFromCommand(&card, command);
   const int32_t rank = InGameSkillOrder::GetSkillRankFromCommand(&card, command);
-  if (!cmp_SkillInformation || skillid == 0 || rank == 0) return;
+  if (skillid == 0 || rank == 0) return;
   SetVisibleSkillInformation(true);
   cmp_SkillInformation->Setup(card, skillid, rank, command);
 }
@@ -278,7 +278,7 @@ void InGameTop::ResetSkillSelect() {
 // Touches on the stage
 
 void InGameTop::InitInputArea() {
-  if (!cmp_InputArea || onInputLong_) return;
+  if (onInputLong_) return;
   onInputLong_ = Touch::Create({this, [this](InputArea::EventData& touch) { OnInputLong(touch); }});
   onInputDown_ = Touch::Create({this, [this](InputArea::EventData& touch) { OnInputDown(touch); }});
   onInputUp_ = Touch::Create({this, [this](InputArea::EventData& touch) { OnInputUp(touch); }});

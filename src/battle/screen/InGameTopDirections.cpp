@@ -73,7 +73,7 @@ engine::Task<> InGameTop::DoPlayNextWaveDirection() {
     if (row && row->isEntry && boss) co_await DoPlayBossEntryDirection(boss);
     if (wave <= 1 && cmp_Overlay->cmp_BattleStart) {
       manager->StartTask(cmp_Overlay->cmp_BattleStart->DoPlay());
-      co_await engine::Seconds(InGameSettings::instance()->times.waitTimeBattleStartAfter);
+      co_await engine::Seconds(InGameSettings::Current().times.waitTimeBattleStartAfter);
     }
   }
   co_await DoFade(false);
@@ -84,7 +84,7 @@ engine::Task<> InGameTop::DoPlayNextWaveDirection() {
 engine::Task<> InGameTop::DoBattleStartDirection() {
   if (!hasScreen()) co_return;
   const engine::ScopedValue playing(playingMajorDirectionNum_, playingMajorDirectionNum_ + 1);
-  const auto& settings = *InGameSettings::instance();
+  const auto& settings = InGameSettings::Current();
   std::vector<InGameCard*> party;
   const InGamePlayer* self = manager->entities->self();
   if (self && !InGameExtension::IsSkipMajorDirection(*manager)) {

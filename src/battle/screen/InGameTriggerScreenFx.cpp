@@ -21,7 +21,7 @@ void InGameTriggerScreenFx::Play(bool isEnabled) {
 
 engine::Ref<EffectCtrl> InGameTriggerScreenFx::CreateFx(float angle) {
   if (!EffectManager::isValid()) return nullptr;
-  const std::string& name = InGameSettings::instance()->effect.triggerSkillScreen;
+  const std::string& name = InGameSettings::Current().effect.triggerSkillScreen;
   EffectManager::instance()->LoadAhead(name);
   const engine::Ref<EffectCtrl> effect = EffectManager::instance()->Create(name, &Object());
   if (effect) effect->Object().SetLocalEulerAngles({0, angle, 0});

@@ -232,7 +232,7 @@ int32_t GetStageID(const InGameManager& manager, int32_t wave) {
                        ? nullptr
                        : BattleWaveContainerEx::Get(BattleWaveContainer::instance(), manager.workerType, wave);
   return row && row->battleStageId != 0 ? row->battleStageId
-                                        : InGameSettings::instance()->inGameBattle.defaultStageSceneID;
+                                        : InGameSettings::Current().inGameBattle.defaultStageSceneID;
 }
 
 } // namespace InGameExtension

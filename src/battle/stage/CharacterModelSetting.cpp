@@ -12,8 +12,8 @@ void CharacterModelSetting::Initialize() {
     if (!link.linkEffect) continue;
     effectList.push_back(&SceneObject::Clone(*link.linkEffect, link.linkNode ? link.linkNode.Get() : &Object()));
   }
-  if (!InGameSettings::isValid() || disableAutoConstructCollider) return;
-  for (const ModelColliderSetting& setting : InGameSettings::instance()->defaultModelCollider) AddCollider(setting);
+  if (disableAutoConstructCollider) return;
+  for (const ModelColliderSetting& setting : InGameSettings::Current().defaultModelCollider) AddCollider(setting);
 }
 
 void CharacterModelSetting::AddCollider(const ModelColliderSetting& setting) {

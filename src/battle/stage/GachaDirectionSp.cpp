@@ -113,7 +113,7 @@ void GachaDirectionSp::LoadMain(const BattleCardRow& card) {
 }
 
 void GachaDirectionSp::LoadTarget(int32_t modelId) {
-  if (modelId == 0 && OutGameSettings::isValid()) modelId = OutGameSettings::instance()->gachaSettings.spTargetModelID;
+  if (modelId == 0) modelId = OutGameSettings::Current().gachaSettings.spTargetModelID;
   const int32_t anim = AnimationOf(modelId);
   target_ = &InGameCharacterLoader::CreateInGameCharacter("TargetChara", modelId, anim, anim, 0, "", false);
   target_->Set_position(outOfSight);

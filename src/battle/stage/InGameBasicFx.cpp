@@ -34,14 +34,14 @@ void InGameBasicFx::PlayArea(Type type) const {
   if (card_.player.isEnabledSingleChara()) return PlayOne(type);
   const InGameCharacterObject* character = card_.characterObject();
   if (!character || !EffectManager::isValid()) return;
-  const InGameSettings::Effect& names = InGameSettings::instance()->effect;
+  const InGameSettings::Effect& names = InGameSettings::Current().effect;
   const std::string& name = type == Type::Good ? names.AreaGood : type == Type::Bad ? names.AreaBad : names.AreaHeal;
   const auto effect = EffectManager::instance()->Create(name, character->Object().Parent());
   if (effect) effect->Object().SetPosition(InGameCardStageObjects::GetPartyCenter(card_.player));
 }
 
 void InGameBasicFx::PlayAll(Type type) const {
-  const InGameSettings::Effect& names = InGameSettings::instance()->effect;
+  const InGameSettings::Effect& names = InGameSettings::Current().effect;
   const std::string& name = type == Type::Good ? names.AllGood : type == Type::Bad ? names.AllBad : names.AllHeal;
   card_.manager.characterObjectSharedParam->onEffectOverAll.Emit(name);
   const auto* players = card_.manager.entities->GetPlayersFromSide(card_.side());

@@ -173,7 +173,7 @@ engine::Ref<EffectCtrl> InGameCEOCutin::CreateEffect(const std::string& name) co
 
 void InGameCEOCutin::ShowLine(size_t index) {
   const float angle = cutinMonitor[index]->splitLineAngle();
-  const auto line = angle != 0 ? CreateEffect(InGameSettings::instance()->effect.ceoLineEffectName) : nullptr;
+  const auto line = angle != 0 ? CreateEffect(InGameSettings::Current().effect.ceoLineEffectName) : nullptr;
   if (!line) return;
   const engine::RectTransform& frame = *monitorBase[index];
   const engine::Vector3 edge = frame.Object().ToWorld({frame.LocalRect().Max().x, frame.LocalRect().Center().y, 0});
@@ -185,7 +185,7 @@ void InGameCEOCutin::ShowLine(size_t index) {
 void InGameCEOCutin::ShowLetterBoxes() {
   const auto* area = Object().Get<engine::RectTransform>();
   for (const bool isTop : {true, false}) {
-    const auto box = area ? CreateEffect(InGameSettings::instance()->effect.ceoLetterBoxEffectName) : nullptr;
+    const auto box = area ? CreateEffect(InGameSettings::Current().effect.ceoLetterBoxEffectName) : nullptr;
     if (!box) return;
     box->Object().SetLocalPosition({0, isTop ? area->LocalRect().Max().y : area->LocalRect().Min().y, 0});
     if (!isTop) box->Object().SetLocalRotation(engine::AngleAxis(180, engine::Right));

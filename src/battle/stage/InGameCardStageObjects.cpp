@@ -182,7 +182,7 @@ void InGameCardStageObjects::CreateTapCollider() {
   if (!characterObject || colliderRoot_) return;
   SceneObject& root = SceneObject::Create(engine::Format("collider:{0}", card.objid()));
   root.SetPosition(characterObject->_position());
-  const float expand = InGameSettings::instance()->ui.colliderExpand;
+  const float expand = InGameSettings::Current().ui.colliderExpand;
   for (const auto& renderer : characterObject->_renderers) {
     if (!renderer) continue;
     const engine::Bounds bounds = renderer->WorldBounds();
@@ -240,7 +240,7 @@ float InGameCardStageObjects::CacheCharaHeight() {
 void InGameCardStageObjects::OnUpdateSelectSkill(bool isTension) {
   if (!characterObject) return;
   if (!isTension) return characterObject->ResetRimSettings();
-  const RimSettings& rim = InGameSettings::instance()->model.triggerCharaRim;
+  const RimSettings& rim = InGameSettings::Current().model.triggerCharaRim;
   characterObject->SetRimSettings(rim.color, rim.scale, rim.offset, rim.time);
   PlayTensionCharaFx();
 }
@@ -248,7 +248,7 @@ void InGameCardStageObjects::OnUpdateSelectSkill(bool isTension) {
 void InGameCardStageObjects::PlayTensionCharaFx() {
   if (tensionFx_ && tensionFx_->isPlaying()) return tensionFx_->ResetPlay();
   if (!characterObject || !EffectManager::isValid()) return;
-  tensionFx_ = EffectManager::instance()->Create(InGameSettings::instance()->effect.triggerSkillActive,
+  tensionFx_ = EffectManager::instance()->Create(InGameSettings::Current().effect.triggerSkillActive,
                                                  characterObject->GetTransform("body", false));
 }
 
@@ -305,7 +305,7 @@ Vector3 InGameCardStageObjects::GetActionTargetPoint(const std::vector<InGameCar
   const Vector3 own = characterObject->_position();
   if (targets.empty()) return own;
   const Vector3 center = CalcCenterPosition(targets);
-  const float gap = InGameSettings::instance()->inGameBattle.attackTargetDistance;
+  const float gap = InGameSettings::Current().inGameBattle.attackTargetDistance;
   const InGameCharacterObject* single = targets.size() == 1 ? targets.front()->characterObject() : nullptr;
   const float room = gap + characterObject->modelRadius() + (single ? single->modelRadius() : 0);
   const float away = std::clamp(room, 0.0f, std::max(distance(own, center) - 0.5f, 0.0f));
@@ -345,7 +345,7 @@ float InGameCardStageObjects::PlayAssistSkillFx(const std::vector<InGameCard*>& 
 void InGameCardStageObjects::PlayMultiSPAttack(const InGameCard& target) {
   const InGameCharacterObject* other = target.characterObject();
   if (!characterObject || !other || !EffectManager::isValid()) return;
-  const auto effect = EffectManager::instance()->Create(InGameSettings::instance()->effect.multiSPAttack,
+  const auto effect = EffectManager::instance()->Create(InGameSettings::Current().effect.multiSPAttack,
                                                         characterObject->Object().Parent());
   if (!effect) return;
   effect->Object().SetPosition(other->bodyTransform ? other->bodyTransform->Position() : other->_position());

@@ -18,13 +18,12 @@
 namespace {
 
 const InGameSettings::InGameCharacterObject& ActionSettings() {
-  static const InGameSettings::InGameCharacterObject usual;
-  return InGameSettings::isValid() ? InGameSettings::instance()->inGameCharacterObject : usual;
+  return InGameSettings::Current().inGameCharacterObject;
 }
 
 // Seconds in which the stage gets something back.
 float Within(float InGameSettings::InGameBattle::*time) {
-  return InGameSettings::isValid() ? InGameSettings::instance()->inGameBattle.*time : 0;
+  return InGameSettings::Current().inGameBattle.*time;
 }
 
 // Those that a character may lack. The controller asks by the same names.
@@ -251,7 +250,7 @@ void InGameCharacterObject::AddActionTarget(InGameCharacterObject* target) {
 void InGameCharacterObject::EndDirection() {
   if (isDirectionOver_ || IsEndAction() || actionID == ActionID::Dirty) return;
   auto* camera = InGameCameraManager::instance();
-  if (shakesAtEnd_ && camera) camera->ShakeCamera(InGameSettings::instance()->inGameBattle.defaultShakeCameraSettings);
+  if (shakesAtEnd_ && camera) camera->ShakeCamera(InGameSettings::Current().inGameBattle.defaultShakeCameraSettings);
   HideSpecialBackground();
   isDirectionOver_ = true;
 }

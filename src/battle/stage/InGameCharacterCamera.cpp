@@ -264,7 +264,7 @@ engine::Task<> InGameCharacterObject::DoPlayDefaultCamera() {
 void InGameCharacterObject::ShakeCamera(const EventInfo& event) {
   using Type = ProceduralEventFormat::ShakeCamera_Type;
   InGameCameraManager& camera = *InGameCameraManager::instance();
-  const InGameSettings::InGameBattle& settings = InGameSettings::instance()->inGameBattle;
+  const InGameSettings::InGameBattle& settings = InGameSettings::Current().inGameBattle;
   const auto number = [&event](int index) { return event.GetFloatParamSafe(index); };
   switch (event.GetEnumParamSafe<Type>(0)) {
     case Type::Default:

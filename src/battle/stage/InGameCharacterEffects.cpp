@@ -128,8 +128,7 @@ bool InGameCharacterEffects::IsLasting(const EffectCtrl& effect) const {
 // For a moment
 
 void InGameCharacterEffects::PlayFeelConditionEffect(std::string_view feel) {
-  if (!InGameSettings::isValid()) return;
-  const InGameSettings::Effect& names = InGameSettings::instance()->effect;
+  const InGameSettings::Effect& names = InGameSettings::Current().effect;
   const std::string name = feel == "GOOD" ? names.charaFeelGood : feel == "BAD" ? names.charaFeelBad : "";
   const Ref<EffectCtrl> effect = Create(name, &character_.Object());
   if (!effect) return;
@@ -138,8 +137,7 @@ void InGameCharacterEffects::PlayFeelConditionEffect(std::string_view feel) {
 }
 
 void InGameCharacterEffects::ShowHealEffect() {
-  if (!InGameSettings::isValid()) return;
-  const InGameSettings& settings = *InGameSettings::instance();
+  const InGameSettings& settings = InGameSettings::Current();
   SceneObject* node = character_.GetTransform(settings.inGameBattle.healEffectNodeName, true);
   const Ref<EffectCtrl> effect = Create(settings.effect.healEffectName, node);
   if (!effect) return;
@@ -151,8 +149,8 @@ void InGameCharacterEffects::ShowHealEffect() {
 // The warning
 
 void InGameCharacterEffects::StartWarningEffect() {
-  if (warningEffect_ || !InGameSettings::isValid()) return;
-  const InGameSettings& settings = *InGameSettings::instance();
+  if (warningEffect_) return;
+  const InGameSettings& settings = InGameSettings::Current();
   SceneObject* node = character_.GetTransform(settings.inGameCharacterObject.warningEffectNodeName, false);
   warningEffect_ = Create(settings.effect.charaWarning, node);
   if (!warningEffect_) return;
@@ -199,8 +197,7 @@ float InGameCharacterEffects::GetEffectScaleSetting(EffectScale type) const {
   float scale = extension ? extension->effectSettings.scaleSettings.hit : 1;
   const CharaModel* model = character_.charaModel.Get();
   const auto* data = model ? dynamic_cast<const CharaModelBattleData*>(model->data.Get()) : nullptr;
-  const bool hasOwn = type != EffectScale::Hit && data && InGameSettings::isValid() &&
-                      InGameSettings::instance()->feature.fixHitEffectScale;
+  const bool hasOwn = type != EffectScale::Hit && data && InGameSettings::Current().feature.fixHitEffectScale;
   const size_t index = size_t(type) - 1;
   if (hasOwn && index < data->effectScaleSettingsEx.size() && data->effectScaleSettingsEx[index] >= 0) {
     scale = data->effectScaleSettingsEx[index];

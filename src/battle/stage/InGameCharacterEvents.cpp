@@ -333,13 +333,13 @@ void InGameCharacterObject::SetWind(const EventInfo& event) {
 
 void InGameCharacterObject::OnVoiceEvent(PlayVoice_Type type) {
   const auto* line = std::ranges::find(voiceLines, type, &VoiceLine::type);
-  if (line == std::end(voiceLines) || !SoundSettings::isValid() || GachaScene::isSilent()) return;
+  if (line == std::end(voiceLines) || GachaScene::isSilent()) return;
   const bool isResult = type == PlayVoice_Type::Win || type == PlayVoice_Type::Lose;
   const bool isPickedUp = type == PlayVoice_Type::Entry || type == PlayVoice_Type::Lose;
   if (!isResult && InGameExtension::IsUltraSpeed(*InGameManager::instance())) return;
   if (isPickedUp && !isVoicePickup) return;
 
-  const SoundSettings::CharaVoiceID& voices = SoundSettings::instance()->charaVoiceId;
+  const SoundSettings::CharaVoiceID& voices = SoundSettings::Current().charaVoiceId;
   int32_t category = voices.*line->category;
   int flags = SoundManagerEx::None;
   switch (type) {

@@ -20,7 +20,7 @@ using engine::Vector3;
 namespace {
 
 float RimChangeTime() {
-  return InGameSettings::isValid() ? InGameSettings::instance()->inGameBattle.rimColorChangeTime : 0;
+  return InGameSettings::Current().inGameBattle.rimColorChangeTime;
 }
 
 // "FF8000". Black when it is none.
@@ -153,8 +153,8 @@ void InGameCharacterLight::ResetCharaLight(float time) {
 void InGameCharacterLight::SetCharaLightLimit(bool enable, ProceduralEventFormat::SetCharaLightLimit_Type type) {
   using enum ProceduralEventFormat::SetCharaLightLimit_Type;
   StageGroundManager* ground = LitStage();
-  if (!ground || !InGameSettings::isValid()) return;
-  const CharaLightLimitSettings* settings = &InGameSettings::instance()->inGameBattle.charaLightLimitSettings;
+  if (!ground) return;
+  const CharaLightLimitSettings* settings = &InGameSettings::Current().inGameBattle.charaLightLimitSettings;
   if (const CharacterModelSetting* model = character_.characterModelSetting.Get()) {
     if (type != Collabo && model->charaLightLimitSettings.enable) settings = &model->charaLightLimitSettings;
     if (type == Win && model->charaLightLimitWinSettings.enable) settings = &model->charaLightLimitWinSettings;

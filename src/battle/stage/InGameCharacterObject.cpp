@@ -91,8 +91,8 @@ void InGameCharacterObject::Initialize() {
 }
 
 void InGameCharacterObject::LoadCache() {
-  if (InGameSettings::isValid() && EffectManager::isValid()) {
-    const auto& names = InGameSettings::instance()->inGameCharacterObject;
+  if (EffectManager::isValid()) {
+    const auto& names = InGameSettings::Current().inGameCharacterObject;
     for (const std::string& name : {names.hitEffectName, names.guardEffectName, names.criticalEffectName}) {
       EffectManager::instance()->LoadAhead(name);
     }
@@ -105,8 +105,8 @@ void InGameCharacterObject::LoadCache() {
       }
     }
     PlayEffectEventFormat::CacheEffects(files->animEventDataSp.Get());
-    if (cardRow() && SoundManagerEx::isValid() && SoundSettings::isValid() && !GachaScene::isSilent()) {
-      const int32_t first = SoundSettings::instance()->charaVoiceId.ingameAttackMiddle;
+    if (cardRow() && SoundManagerEx::isValid() && !GachaScene::isSilent()) {
+      const int32_t first = SoundSettings::Current().charaVoiceId.ingameAttackMiddle;
       SoundManagerEx::instance()->LoadVoiceCharaCard(cardRow(), first, SoundManagerEx::None, files->loader.Get());
     }
   }
@@ -247,9 +247,9 @@ void InGameCharacterObject::SwitchShader(bool outline, bool Zshift) {
 }
 
 void InGameCharacterObject::ApplyShadow() {
-  if (!shadowInstance || !InGameSettings::isValid()) return;
+  if (!shadowInstance) return;
   const ShadowSize size = characterModelSetting ? characterModelSetting->shadowSize : ShadowSize::M;
-  const std::vector<float>& scales = InGameSettings::instance()->inGameCharacterObject.shadowScale;
+  const std::vector<float>& scales = InGameSettings::Current().inGameCharacterObject.shadowScale;
   const float scale = size_t(size) < scales.size() ? scales[size_t(size)] : 1;
   shadowInstance->SetLocalScale({scale, 1, scale});
 }
@@ -341,7 +341,7 @@ void InGameCharacterObject::UpdateAlpha() {
 
 void InGameCharacterObject::SetIKEnabled(bool enabled) {
   if (isLookEnabled_ == enabled) return;
-  isLookEnabled_ = enabled && InGameSettings::isValid() && InGameSettings::instance()->model.ikSettings.enabled;
+  isLookEnabled_ = enabled && InGameSettings::Current().model.ikSettings.enabled;
   lookTarget_->SetActive(isLookEnabled_);
   if (isLookEnabled_) {
     const Vector3 ahead(0, 1.5f, isFriendSide() ? 10 : -10);
@@ -353,7 +353,7 @@ void InGameCharacterObject::SetIKEnabled(bool enabled) {
 
 bool InGameCharacterObject::SetLookAtTarget(Vector3 targetPoint, float duration) {
   if (!isLookEnabled_ || !animator || !animator->IsHuman()) return false;
-  const InGameSettings::Model& settings = InGameSettings::instance()->model;
+  const InGameSettings::Model& settings = InGameSettings::Current().model;
   const auto& gaze = settings.camera.gazeTargetSettings;
   const bool isGiant = targetPoint.y >= gaze.giantBorderHeight;
   targetPoint.y =
@@ -372,7 +372,7 @@ bool InGameCharacterObject::SetLookAtTarget(Vector3 targetPoint, float duration)
 }
 
 void InGameCharacterObject::OnIKPass() {
-  if (!isLookEnabled_ || !animator || !animator->IsHuman() || !InGameSettings::isValid()) return;
-  const IKSettings::Weight& weight = InGameSettings::instance()->model.ikSettings.weight;
+  if (!isLookEnabled_ || !animator || !animator->IsHuman()) return;
+  const IKSettings::Weight& weight = InGameSettings::Current().model.ikSettings.weight;
   animator->Look() = {lookTarget_->Position(), weight.all, weight.body, weight.head, weight.eye, weight.clamp};
 }

@@ -47,7 +47,7 @@ void InGameCharacterObjectSharedParam::Initialize() {
 
 void InGameCharacterObjectSharedParam::Preload() {
   if (!EffectManager::isValid()) return;
-  EffectManager::instance()->LoadAhead(InGameSettings::instance()->inGameBattle.specialBackGroundEffect);
+  EffectManager::instance()->LoadAhead(InGameSettings::Current().inGameBattle.specialBackGroundEffect);
 }
 
 // The glow
@@ -99,7 +99,7 @@ void InGameCharacterObjectSharedParam::ChangeBackground(float fade_in_time) {
   if (const auto effect = std::exchange(specialBackgroundEffect_, nullptr)) effect->Delete();
   if (isShown && EffectManager::isValid()) {
     specialBackgroundEffect_ = EffectManager::instance()->Create(
-        InGameSettings::instance()->inGameBattle.specialBackGroundEffect, &manager_.Object());
+        InGameSettings::Current().inGameBattle.specialBackGroundEffect, &manager_.Object());
   }
   ground->ResetColor(fade_in_time);
 }
@@ -136,7 +136,7 @@ void InGameCharacterObjectSharedParam::SetActionModelVisible(VisibleType type, b
   if (const auto gacha = GachaDirectionSp::instance()) return gacha->SetActionModelVisible(type, visible, owner);
   if (type == VisibleType::Self) return owner ? owner->SetVisibleByAction(visible) : void();
   const InGameCard* ownerCard = owner ? owner->inGameCard.Get() : nullptr;
-  const bool seesTeammates = InGameSettings::instance()->feature.fixModelVisibleCommand;
+  const bool seesTeammates = InGameSettings::Current().feature.fixModelVisibleCommand;
   const auto isMeant = [&](const InGameCard& card) {
     if (type == VisibleType::Target) return ownerCard && std::ranges::count(GetActionTargetList(*owner), &card) > 0;
     if (card.characterObject() == owner || (card.player.isTeammate() && !seesTeammates)) return false;

@@ -34,9 +34,9 @@ void InGameCharacterVoice::OnVoiceStarted(int32_t category, const SoundHandler& 
 }
 
 bool InGameCharacterVoice::IsPausing() const {
-  if (lastVoiceEnd_ == 0 || !SoundSettings::isValid()) return false;
+  if (lastVoiceEnd_ == 0) return false;
   const double passed = engine::Clock::Current().GameTime() - lastVoiceEnd_;
-  return passed < SoundSettings::instance()->ingameCharaVoiceInterval;
+  return passed < SoundSettings::Current().ingameCharaVoiceInterval;
 }
 
 void InGameCharacterVoice::UpdateVoice() {

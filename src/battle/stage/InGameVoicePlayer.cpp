@@ -21,7 +21,7 @@ using Voice = int32_t SoundSettings::CharaVoiceID::*;
 using Voices = SoundSettings::CharaVoiceID;
 
 int32_t CategoryOf(Voice voice) {
-  return SoundSettings::isValid() ? SoundSettings::instance()->charaVoiceId.*voice : 0;
+  return SoundSettings::Current().charaVoiceId.*voice;
 }
 
 void Say(const InGameCard* card, Voice voice) {
@@ -38,7 +38,7 @@ constexpr int32_t LineOf(int32_t category) {
 }
 
 bool MayLackVariations() {
-  return SoundSettings::isValid() && SoundSettings::instance()->charaVoiceMissingVariation;
+  return SoundSettings::Current().charaVoiceMissingVariation;
 }
 
 // The recordings of a line are counted from 1.
@@ -71,7 +71,7 @@ void PlayTensionReady(const InGameCard& card) {
 // Usually the motion has the line.
 void PlaySpecialSkill(const InGameCard& card) {
   const InGameCharacterObject* character = card.characterObject();
-  if (!character || InGameSettings::instance()->feature.fixSpVoice) return;
+  if (!character || InGameSettings::Current().feature.fixSpVoice) return;
   if (!character->IsPlayingLastPlayVoice(CategoryOf(&Voices::ingameSpecialSkill1))) {
     Say(&card, &Voices::ingameSpecialSkill1);
   }

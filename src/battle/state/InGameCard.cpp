@@ -140,7 +140,7 @@ bool InGameCard::IsDown(bool is_dead, bool is_contains_other) const {
 bool InGameCard::IsVisibleFlyText(bool isDamage) const {
   if (player.isEnabledSingleChara()) return false;
   if (!player.isTeammate()) return true;
-  const auto& settings = InGameSettings::instance()->inGameBattle.teammateViewSettings;
+  const auto& settings = InGameSettings::Current().inGameBattle.teammateViewSettings;
   return isDamage ? settings.damageHPVisible : settings.flytextVisible;
 }
 
@@ -153,8 +153,7 @@ bool InGameCard::NeedsPlayCEOMulti() const {
 bool InGameCard::NeedsPlaySimpleDirection() const {
   if (player.isTeammate()) return true;
   const bool isFirst = IsFirstDirection(cardItem.key, UnixTime::Now());
-  const auto option = GlobalSettings::isValid() ? GlobalSettings::instance()->option.ingameDirectionSkipType
-                                                : InGameDirectionSkipType::NotSkip;
+  const auto option = GlobalSettings::Current().option.ingameDirectionSkipType;
   return option == InGameDirectionSkipType::Skip ||
          (option == InGameDirectionSkipType::OnlyOnceDay && !(isFirst && player.isFriendSide()));
 }

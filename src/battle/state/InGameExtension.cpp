@@ -113,7 +113,7 @@ bool TryParseSkillToCommandAndTension(std::string_view text, GameCardSelectSkill
 void ChangeBGM(WorkerType workerType, int32_t wave) {
   if (!SoundManagerEx::isValid()) return;
   const auto row = BattleWaveContainerEx::Get(BattleWaveContainer::instance(), workerType, wave);
-  const int32_t usual = SoundSettings::isValid() ? SoundSettings::instance()->BGM.ingameDefault : 0;
+  const int32_t usual = SoundSettings::Current().BGM.ingameDefault;
   SoundManagerEx::instance()->ChangeBGM(row ? row->bgm : usual, 1, 1);
 }
 

@@ -75,9 +75,9 @@ void InGameManager::OnTeardown() {
 }
 
 void InGameManager::OnSetWorkerType(WorkerType type) {
-  const auto& settings = *InGameSettings::instance();
+  const auto& settings = InGameSettings::Current();
   const int32_t width = settings.inGameBattle.timelineWidth;
-  const bool isSlowDevice = GlobalSettings::isValid() && GlobalSettings::instance()->option.ingameQuality < 1;
+  const bool isSlowDevice = GlobalSettings::Current().option.ingameQuality < 1;
   workerType = type;
   const bool isTimed = InGameLogic::IsWorkerTypeRealTimeBattle(type);
   config.rule = isTimed ? InGame::RuleType::RealTime : InGame::RuleType::Turn;
@@ -111,7 +111,7 @@ void InGameManager::OnChangeToTopPage(const engine::Ref<InGameTop>& page) {
 }
 
 engine::Task<> InGameManager::PreloadFx() {
-  const auto lists = InGameSettings::instance()->effect.preloadFx();
+  const auto lists = InGameSettings::Current().effect.preloadFx();
   for (const auto& names : lists) {
     for (const std::string& name : names) {
       if (!EffectManager::isValid()) co_return;

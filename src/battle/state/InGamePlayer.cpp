@@ -147,12 +147,12 @@ int32_t InGamePlayer::teammateNumber() {
 }
 
 engine::Color InGamePlayer::GetPlayerColor() {
-  const auto& settings = InGameSettings::instance()->ui;
+  const auto& settings = InGameSettings::Current().ui;
   return isFriendSide() ? ColorAt(settings.colorMultiPlayer, GetFriendSideColorIndex()) : settings.colorOpponentPlayer;
 }
 
 engine::Color InGamePlayer::GetPlayerNameColor() {
-  const auto& colors = InGameSettings::instance()->ui.colorMultiPlayerName;
+  const auto& colors = InGameSettings::Current().ui.colorMultiPlayerName;
   return ColorAt(colors, isFriendSide() ? GetFriendSideColorIndex() : -1);
 }
 

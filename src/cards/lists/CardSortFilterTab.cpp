@@ -23,7 +23,7 @@ void CardSortFilterTab::SetFilter(const CardList& list) {
 void CardSortFilterTab::SetFilterCount(const CardList& list) {
   const int count = std::popcount(static_cast<uint32_t>(list.filterTypeFlasg()));
   txt_FilterNumText->SetText(std::to_string(count));
-  if (swt_BtnSortFilter) swt_BtnSortFilter->SetCurrentIndex(count > 0 ? 1 : 0);
+  swt_BtnSortFilter->SetCurrentIndex(count > 0 ? 1 : 0);
 }
 
 void CardSortFilterTab::SetSortIcon(int32_t direction) {

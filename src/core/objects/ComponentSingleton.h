@@ -11,6 +11,11 @@ class ComponentSingleton : public engine::Component {
   // Throws NullReference when it is used while there is none.
   static const engine::Ref<T>& instance() { return instance_; }
   static bool isValid() { return bool(instance_); }
+  // The same to read, or what the class usually has while there is none.
+  static const T& Current() {
+    static const T usual{};
+    return instance_ ? *instance_ : usual;
+  }
 
   void OnCreated() override { InitializeSingleton(); }
   void OnTeardown() override { Clear(); }

@@ -67,7 +67,7 @@ bool UserAccount::IsChangeDate() const {
 void UserAccount::ContentLockWarning(int64_t code, const std::string& message, int32_t sendCount, const Done& resend,
                                      const Refused& warning) {
   if (code != static_cast<int64_t>(SvErr::GuildNotLockWarn)) return warning(code, message);
-  if (sendCount < OutGameSettings::instance()->guildSettings.contenLockWarnResendCount) return resend();
+  if (sendCount < OutGameSettings::Current().guildSettings.contenLockWarnResendCount) return resend();
   const std::string& text = Words("guild_lock_warn", 1);
   AccountScreens::Current().OpenSystemMessage(text, [] { NetworkScreens::Current().OpenSystemReset(); });
 }

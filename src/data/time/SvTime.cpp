@@ -23,7 +23,7 @@ double deviceRealTime = 0;
 // When the game day of that time began, in universal time: there all days are equally long, also when the device's
 // clock is set to summer time or back.
 DateTime DayStart(DateTime time) {
-  const int32_t hour = SvTime::GetDateChangeHour() - GlobalSettings::instance()->UtcOffsetHours;
+  const int32_t hour = SvTime::GetDateChangeHour() - GlobalSettings::Current().UtcOffsetHours;
   const TimeSpan change = std::chrono::hours(hour);
   return (time.ToUniversal() - change).Date() + change;
 }
@@ -61,7 +61,7 @@ DateTime SvTime::NowReal() {
 }
 
 DateTime SvTime::NowLocal() {
-  return NowUniversal() + std::chrono::hours(GlobalSettings::instance()->UtcOffsetHours);
+  return NowUniversal() + std::chrono::hours(GlobalSettings::Current().UtcOffsetHours);
 }
 
 bool SvTime::Available(int64_t end) {
@@ -120,7 +120,7 @@ DateTime SvTime::ToLocalTime(DateTime date_time) {
 
 int32_t SvTime::GetDateChangeHour() {
   if (ServerConstants()) return ServerConstants()->date_change_hour;
-  return GlobalSettings::instance()->DateChangeHour;
+  return GlobalSettings::Current().DateChangeHour;
 }
 
 int32_t SvTime::GetLocalDateChangeTime() {
@@ -142,7 +142,7 @@ void SvTime::GetLocalDateChange1MinAgoTime(int32_t& h, int32_t& m) {
 
 int32_t SvTime::GetLocalTimeDiff() {
   const TimeSpan offset = DateTime::Now().LocalOffset();
-  return (offset.Hours() - GlobalSettings::instance()->UtcOffsetHours) * 60 + offset.Minutes();
+  return (offset.Hours() - GlobalSettings::Current().UtcOffsetHours) * 60 + offset.Minutes();
 }
 
 void SvTime::GetLocalTimeDiff(int32_t& h, int32_t& m) {

@@ -11,7 +11,7 @@ using engine::DateTime;
 namespace {
 
 engine::TimeSpan GameZone() {
-  return std::chrono::hours(GlobalSettings::instance()->UtcOffsetHours);
+  return std::chrono::hours(GlobalSettings::Current().UtcOffsetHours);
 }
 
 } // namespace

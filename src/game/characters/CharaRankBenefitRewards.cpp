@@ -87,5 +87,5 @@ void CharaRankBenefitRewards::Open(const engine::Callback<void()>& onComplete) {
   PageManager::instance()->OpenSystemRewardAuto(Words("chara_rank_benefit_rewards", 2),
                                                 std::exchange(charaRankOpenRewards_, {}), onComplete,
                                                 Words("chara_rank_benefit_rewards", 1));
-  if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.openWindow);
+  if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.openWindow);
 }

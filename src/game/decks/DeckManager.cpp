@@ -65,7 +65,7 @@ void DeckManager::OnModifyUserDeck(proto::UserDeckInfo& deck) {
 
 bool DeckManager::IsSaveCoopEditDeckIndex() {
   return Battle() == WorkerType::Coop && CoopManager::currentCoopInfo() &&
-         GlobalSettings::instance()->option.ingameSaveCoopEditDeck;
+         GlobalSettings::Current().option.ingameSaveCoopEditDeck;
 }
 bool DeckManager::IsSaveEventLimitedPvpEditDeckIndex() {
   return Battle() == WorkerType::EventLimitedPvp;

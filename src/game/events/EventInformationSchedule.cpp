@@ -20,7 +20,7 @@ using Type = EventInformationScheduleType;
 // Whether there is to be anything told of it.
 bool IsTold(const proto::EventTopCacheInfo& top, EventStoryType type) {
   if (type == EventStoryType::None || !ScheduleSimpleEx::Available(top.main_schedule)) return false;
-  const auto& ignored = OutGameSettings::instance()->ignoreEventInformation;
+  const auto& ignored = OutGameSettings::Current().ignoreEventInformation;
   const bool isEnabled = EventInformationSchedule::SettingOf(type).enable;
   if (!isEnabled || std::ranges::count(ignored, top.event_topid) > 0) return false;
   if (type == EventStoryType::LimitedPvp) {
@@ -38,7 +38,7 @@ std::string StartKey(const proto::EventTopCacheInfo& top) {
 } // namespace
 
 EventInformationSetting EventInformationSchedule::SettingOf(EventStoryType type) {
-  const auto& settings = OutGameSettings::instance()->eventInformationSettings;
+  const auto& settings = OutGameSettings::Current().eventInformationSettings;
   if (settings.empty()) return {};
   return settings[size_t(type) < settings.size() ? size_t(type) : 0];
 }

@@ -14,8 +14,8 @@ int32_t CharaOf(int32_t cardId) {
   return ReadCardRow(cardId, [](const auto& card) { return card.charaid; });
 }
 
-GachaSettings TextSettings() {
-  return OutGameSettings::isValid() ? OutGameSettings::instance()->gachaSettings : GachaSettings();
+const GachaSettings& TextSettings() {
+  return OutGameSettings::Current().gachaSettings;
 }
 
 } // namespace

@@ -35,7 +35,7 @@ BinderTapType DrawTap(bool hasFestivalCard, const GachaSettings& rates) {
 
 GachaDirectionSettings GachaDirectionSettings::Create(const std::vector<cache::RewardCommon>& rewards,
                                                       const std::vector<Rarity>& min_rarities, bool isFestival) {
-  const GachaSettings rates = OutGameSettings::isValid() ? OutGameSettings::instance()->gachaSettings : GachaSettings();
+  const GachaSettings& rates = OutGameSettings::Current().gachaSettings;
   GachaDirectionSettings settings;
   int32_t topCount = 0;
   bool hasFestivalCard = false;

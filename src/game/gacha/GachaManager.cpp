@@ -84,7 +84,7 @@ void GachaManager::UpdateGachaList() {
 
 // The first draw of all costs nothing, and needs no server.
 void GachaManager::SetTutorialGacha() {
-  const TutorialSetting& setting = OutGameSettings::instance()->tutorial;
+  const TutorialSetting& setting = OutGameSettings::Current().tutorial;
   const auto gacha = std::make_shared<proto::GachaInfo>();
   gacha->gacha_base = {.gachaid = setting.GachaId,
                        .name = setting.GachaName,

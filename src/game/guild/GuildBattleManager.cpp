@@ -102,7 +102,7 @@ void GuildBattleManager::OnBeforeChangeCancel(const std::string& now_page, int32
   PageContextBase& context = *PageManager::instance()->mainContext;
   const auto guild = GuildManager::guild();
   const bool isInGuild = guild && guild->cache_guildid > 0;
-  if (isInGuild && OutGameSettings::instance()->safetySettings.isShowGuildBattleRankingInHome) {
+  if (isInGuild && OutGameSettings::Current().safetySettings.isShowGuildBattleRankingInHome) {
     SetEventTopCache(event_topid);
     if (mode() == Mode::League && !isElection()) {
       OpenGuildTournamentRankingSimple(event_topid);
@@ -185,6 +185,6 @@ void GuildBattleManager::CreateClearRewardList() {
 
 bool GuildBattleManager::IsBattleStartWarning() const {
   const proto::GuildBattleEnemyInfo* enemy = selectEnemyInfo();
-  return enemy && OutGameSettings::instance()->guildSettings.battleStartWarning &&
+  return enemy && OutGameSettings::Current().guildSettings.battleStartWarning &&
          damageLog.IsFought(enemy->enemy_cardid, enemy->enemy_level);
 }

@@ -87,7 +87,7 @@ void GuildBattleManager::SendEndBattleEventGuildBattle(const Done& success, cons
   };
   const auto refused = [=, this](int64_t code, const std::string& text) {
     if (code != int64_t(SvErr::GuildNotLockWarn)) return warning(code, text);
-    if (send_count >= OutGameSettings::instance()->guildSettings.contenLockWarnResendCount) {
+    if (send_count >= OutGameSettings::Current().guildSettings.contenLockWarnResendCount) {
       return warning(code, Words("guild_lock_warn", 1));
     }
     SendEndBattleEventGuildBattle(success, warning, send_count + 1);

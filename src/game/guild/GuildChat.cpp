@@ -19,7 +19,7 @@
 #include "ui/root/Connecting.h"
 
 bool GuildManager::isOfficeWorkStampFilterEnabled() {
-  return GlobalSettings::isValid() && GlobalSettings::instance()->option.systemOfficeWorkStampFilterEnabled;
+  return GlobalSettings::Current().option.systemOfficeWorkStampFilterEnabled;
 }
 
 void GuildManager::SetOfficeWorkStampFilterEnabled(bool isEnabled) {
@@ -62,7 +62,7 @@ void GuildManager::GetChat(const Done& cb, const Refused& cb_warning, int32_t se
       const Done again(this, [=, this] { GetChat(cb, cb_warning, sendCount + 1); });
       return GuildRequests::OnRefused(code, text, sendCount, again, cb_warning);
     }
-    if (sendCount < OutGameSettings::instance()->guildSettings.contenLockWarnResendCount) {
+    if (sendCount < OutGameSettings::Current().guildSettings.contenLockWarnResendCount) {
       StartTask(DoChatResend(cb, cb_warning, sendCount + 1));
       return;
     }
@@ -154,7 +154,7 @@ std::string StampKey(size_t place) {
 }
 
 size_t MostStamps() {
-  const int32_t most = OutGameSettings::instance()->guildSettings.stampHistoryMax;
+  const int32_t most = OutGameSettings::Current().guildSettings.stampHistoryMax;
   return most > 0 ? size_t(most) : std::numeric_limits<size_t>::max();
 }
 

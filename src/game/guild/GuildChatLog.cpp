@@ -37,7 +37,7 @@ GuildChatRow RowOf(const GuildChatInfo& info) {
 // Some don't want to see thanks for office work.
 bool IsHidden(const GuildChatInfo& info) {
   if (TypeOf(info) != GuildChatTextType::Stamp || !GuildManager::isOfficeWorkStampFilterEnabled()) return false;
-  return std::ranges::count(OutGameSettings::instance()->guildSettings.officeWorkStampFilterIDs, info.msg[0].text) > 0;
+  return std::ranges::count(OutGameSettings::Current().guildSettings.officeWorkStampFilterIDs, info.msg[0].text) > 0;
 }
 
 ChatData NewDay(engine::DateTime time) {

@@ -23,7 +23,7 @@ LogEvent EventOf(const proto::GuildBattleDamageLog& log) {
 }
 
 const GuildSettings& Settings() {
-  return OutGameSettings::instance()->guildSettings;
+  return OutGameSettings::Current().guildSettings;
 }
 
 bool HasJustBegun(const proto::GuildBattleDamageLog& log) {

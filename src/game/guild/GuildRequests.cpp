@@ -16,7 +16,7 @@
 void GuildRequests::OnRefused(int64_t code, const std::string& text, int32_t sendCount, const Done& again,
                               const Refused& cb_warning) {
   if (code != int64_t(SvErr::GuildNotLockWarn)) return cb_warning(code, text);
-  if (sendCount < OutGameSettings::instance()->guildSettings.contenLockWarnResendCount) return again();
+  if (sendCount < OutGameSettings::Current().guildSettings.contenLockWarnResendCount) return again();
   if (PageManager::isValid()) PageManager::instance()->OpenSystemMessage(Words("guild_lock_warn", 1));
 }
 

@@ -45,7 +45,7 @@ Stamps ApplyHistory(const std::vector<int32_t>& stampHistory) {
 }
 
 bool isExcludeStamp(const StampRow& item) {
-  const auto& excluded = OutGameSettings::instance()->guildSettings.officeWorkStampFilterIDs;
+  const auto& excluded = OutGameSettings::Current().guildSettings.officeWorkStampFilterIDs;
   return std::ranges::count(excluded, std::to_string(item.iconid)) > 0;
 }
 

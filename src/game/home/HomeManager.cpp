@@ -44,7 +44,7 @@ void HomeManager::Initialize() {
   favoriteIndex = PlayerPrefsWrapper::GetInt(favoriteKey);
   if (!loader_) loader_ = &Object().Add<AssetLoader>();
   if (EffectManager::isValid()) {
-    const PrivateSetting& settings = OutGameSettings::instance()->privates;
+    const PrivateSetting& settings = OutGameSettings::Current().privates;
     EffectManager::instance()->LoadAhead(settings.ApponitmentEffect);
     EffectManager::instance()->LoadAhead(settings.ApponitmentLateEffect);
   }

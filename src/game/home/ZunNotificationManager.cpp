@@ -25,7 +25,7 @@ int32_t SecondsUntilFull(const std::shared_ptr<proto::UserLimitedPointInfo>& poi
 
 // 0 when there is nothing to tell, or the player doesn't want to hear it.
 int32_t SecondsUntil(Type type) {
-  const GlobalSettings::Option& option = GlobalSettings::instance()->option;
+  const GlobalSettings::Option& option = GlobalSettings::Current().option;
   const UserManager& user = *UserManager::instance();
   switch (type) {
     case Type::StaminaRecovery:
@@ -42,7 +42,7 @@ int32_t SecondsUntil(Type type) {
 }
 
 bool KnowsPlayer() {
-  return UserManager::isValid() && UserManager::instance()->status && GlobalSettings::isValid();
+  return UserManager::isValid() && UserManager::instance()->status;
 }
 
 } // namespace

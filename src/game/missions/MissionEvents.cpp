@@ -23,7 +23,7 @@ namespace {
 constexpr auto& panelPages = MissionManager::PanelMissionTabCategorys;
 
 const UISettings& Looks() {
-  return OutGameSettings::instance()->uiSettings;
+  return OutGameSettings::Current().uiSettings;
 }
 
 // What an event is about, for one that doesn't say how its missions look; null when it has none.
@@ -253,8 +253,8 @@ int32_t MissionManager::GetEventPointIconID(int32_t eventTopId) {
   const EventTop event = GetEventTopCacheInfoToTopID(eventTopId);
   if (!event) return 0;
   if (!event->box_gachas.empty()) return event->box_gachas.front().point_iconid;
-  const bool isStory = !event->drop_story_event_points.empty() && GlobalSettings::isValid();
-  return isStory ? GlobalSettings::instance()->DefaultStoryPointIconID : event->point_iconid;
+  const bool isStory = !event->drop_story_event_points.empty();
+  return isStory ? GlobalSettings::Current().DefaultStoryPointIconID : event->point_iconid;
 }
 
 // Passes

@@ -185,7 +185,7 @@ void CoopManager::SetCheckDailyCoopStaminaGet(bool on) {
 
 bool CoopManager::IsSkipOpenCommonCoopStaminaGet() const {
   if (isNeedNoticeForce) return false;
-  if (!isNeedNotice || !GlobalSettings::instance()->option.systemNoticeCoopStamina) return true;
+  if (!isNeedNotice || !GlobalSettings::Current().option.systemNoticeCoopStamina) return true;
   return FeatureEx::IsFix(Feature::Type::CoopStaminaGetDailyCheck) && GetCheckDailyCoopStaminaGet();
 }
 

@@ -29,7 +29,7 @@ constexpr int32_t boxIcon = 150006001, staminaIcon = 150001001, rescueTicketIcon
 constexpr int32_t bossTicketIcon = 140002001, raidBeatIcon = 140005001, raidRescueIcon = 140004001;
 
 const GlobalSettings& Settings() {
-  return *GlobalSettings::instance();
+  return GlobalSettings::Current();
 }
 
 int32_t OrUsual(int32_t icon) {

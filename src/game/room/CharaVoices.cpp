@@ -54,13 +54,13 @@ bool CharaVoices::IsSetCostumeID(int32_t card_id, int32_t voice_category_id) {
 }
 
 bool CharaVoices::IsPlayBattleCharaVoice(int32_t voice_category_id, Kind category) {
-  const auto& lines = SoundSettings::instance()->charaVoiceId;
+  const auto& lines = SoundSettings::Current().charaVoiceId;
   return !(category == Kind::Battle && voice_category_id == lines.ingameAssistSkill1) &&
          !(category == Kind::Live2D && voice_category_id == lines.systemDispatch);
 }
 
 bool CharaVoices::IsPlayAssistCharaVoice(int32_t voice_category_id, Kind category) {
-  const auto& lines = SoundSettings::instance()->charaVoiceId;
+  const auto& lines = SoundSettings::Current().charaVoiceId;
   if (category == Kind::Battle) return voice_category_id == lines.ingameAssistSkill1;
   const int32_t onlyFighters[] = {lines.systemCpGet, lines.systemADV, lines.systemADVUnique};
   return category != Kind::Live2D || std::ranges::count(onlyFighters, voice_category_id) == 0;
@@ -75,7 +75,7 @@ CharaVoices::Tabs CharaVoices::MakeTabs() const {
     if (category.kind > 0) known.emplace(category.kind, category.group);
   }
   Tabs tabs;
-  for (const CharaVoiceTabCategory& tab : OutGameSettings::instance()->voiceTabCategory) {
+  for (const CharaVoiceTabCategory& tab : OutGameSettings::Current().voiceTabCategory) {
     if (size_t(tab.tabType) >= tabs.size()) continue;
     for (const auto& [large, middle] : tab.voiceTabCategories) {
       if (!known.contains({large, middle})) continue;
@@ -141,7 +141,7 @@ bool CharaVoices::HasCostumeFor(const Voice& voice, Lock& lock) const {
 bool CharaVoices::HasCardFor(const Voice& voice, Lock& lock) const {
   const auto category = CharaVoiceIds::TieCharaVoiceCategoryID(voice.category);
   const CharaVoiceCardTypeLockCategory* unmet = nullptr;
-  for (const auto& rule : OutGameSettings::instance()->voiceCardTypeLockCategory) {
+  for (const auto& rule : OutGameSettings::Current().voiceCardTypeLockCategory) {
     if (rule.largeID != category.kind || rule.middleID != category.group) continue;
     const auto card = FindCardOf(owned_, [&](const ICardInfo& one) {
       const bool isAnyRarity = rule.rarity.empty() || voice.variation != 0;
@@ -184,7 +184,7 @@ int32_t CharaVoices::FriendshipRank(Lock& lock) const {
 
 void CharaVoices::CheckFriendship(const Voice& voice, int32_t cp, Lock& lock) const {
   const auto category = CharaVoiceIds::TieCharaVoiceCategoryID(voice.category);
-  for (const auto& rule : OutGameSettings::instance()->voiceCPLockCategory) {
+  for (const auto& rule : OutGameSettings::Current().voiceCPLockCategory) {
     if (rule.largeID != category.kind || rule.middleID != category.group) continue;
     for (const auto& [index, rank] : rule.checkCPStatus) {
       if (index != category.index || rank <= cp) continue;

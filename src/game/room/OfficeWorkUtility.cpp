@@ -121,7 +121,7 @@ int32_t OfficeWorkUtility::GetWorkRate(const proto::ServerConstInfo& rates, cons
 }
 
 int32_t OfficeWorkUtility::GetSuccessRateBand(double percent) {
-  const auto& bands = OutGameSettings::instance()->officeWorkSuccessRates;
+  const auto& bands = OutGameSettings::Current().officeWorkSuccessRates;
   const auto last = std::ranges::find_if(bands.rbegin(), bands.rend(),
                                          [percent](const auto& band) { return band.startRate <= percent; });
   return int32_t(bands.rend() - last) - 1;

@@ -131,7 +131,7 @@ void Auth::IsBackupRegist(const Done& on_complete, const Done& error_callback) {
 
 void Auth::GavrinBackupRegist(const Done& on_complete, const Done& error_callback) {
   const auto open = [this, on_complete](int32_t) {
-    const OutGameSettings& settings = *OutGameSettings::instance();
+    const OutGameSettings& settings = OutGameSettings::Current();
     const bool isProduction = NetworkTmpl::ilogin()->gavrinClient.isGavrinProduction;
     OpenBackupPage(isProduction ? settings.gavrinBackupRegist : settings.gavrinBackupRegistTest,
                    {this, [this, on_complete] { SendTrackEventIfGavrinBackup(on_complete); }});
@@ -143,7 +143,7 @@ void Auth::GavrinBackupRegist(const Done& on_complete, const Done& error_callbac
 void Auth::GavrinDataTakeOver(const Done& on_complete, const Done& error_callback) {
   if (!PlayerPrefsWrapper::GetUuid().empty()) return;
   const auto open = [this, on_complete](int32_t) {
-    const OutGameSettings& settings = *OutGameSettings::instance();
+    const OutGameSettings& settings = OutGameSettings::Current();
     const bool isProduction = NetworkTmpl::ilogin()->gavrinClient.isGavrinProduction;
     OpenBackupPage(isProduction ? settings.gavrinBackupTakeOver : settings.gavrinBackupTakeOverTest, on_complete);
   };
@@ -222,7 +222,7 @@ void Auth::AuthErrorSwitchDisplay(int64_t code, const std::string& error, SvErr 
           {&page, [&page](bool isYes) {
              if (!isYes) return;
              const engine::Hold busy = page.HoldBusy();
-             Utility::ShowWebsite(OutGameSettings::instance()->androidAppStore, {&page, [busy] {}});
+             Utility::ShowWebsite(OutGameSettings::Current().androidAppStore, {&page, [busy] {}});
            }});
     case SvErr::Php500GavrinBackupTakeOver:
       return;

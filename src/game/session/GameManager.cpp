@@ -57,9 +57,7 @@ void GameManager::RegistCommonResultRecvCall() {
 void GameManager::OnCommonResultRecvCall(const proto::CommonResultReceiveData* data) {
   if (!data) return;
   recvTime_ = engine::Clock::Current().RealTime();
-  if (sendActiveInterval == 0 && OutGameSettings::isValid()) {
-    sendActiveInterval = OutGameSettings::instance()->activeSendIntervalTime;
-  }
+  if (sendActiveInterval == 0) sendActiveInterval = OutGameSettings::Current().activeSendIntervalTime;
   OnUpdateScheduleVersion(data->tag_schedule_version);
   if (data->result_info.empty()) return;
 
@@ -182,7 +180,7 @@ void GameManager::GoHome(engine::Ref<PageBase> first) {
 
 void GameManager::ResetDateChangeReturn() {
   if (GuildBattleManager::isValid()) GuildBattleManager::instance()->ResetSelectBossIndex();
-  if (GlobalSettings::isValid() && FeatureEx::IsUnfix(Feature::Type::CoopStaminaGetDailyCheck)) {
+  if (FeatureEx::IsUnfix(Feature::Type::CoopStaminaGetDailyCheck)) {
     GlobalSettings::instance()->option.systemNoticeCoopStamina = true;
   }
   if (ItemManager::isValid()) ItemManager::instance()->ResetItemLookupSchedule();
@@ -283,10 +281,7 @@ void GameManager::ClearPlayerPrefs() {
   }
   for (const char* key : developerTexts) keepText(key);
   keepText(std::string(prefs::KeyServerName));
-  if (GlobalSettings::isValid()) {
-    for (const ServerInfo& server : GlobalSettings::instance()->serverInfos)
-      keepText(prefs::ToAutoCodeKey(server.name));
-  }
+  for (const ServerInfo& server : GlobalSettings::Current().serverInfos) keepText(prefs::ToAutoCodeKey(server.name));
   const std::string authCode = AuthCode::Get(), uuid = prefs::GetUuid();
   const bool isAgreed = prefs::GetIsAgreed(), isLoggedin = prefs::GetIsLoggedin(),
              isFirstTutorial = prefs::GetIsFirstTutorial();

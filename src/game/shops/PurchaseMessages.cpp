@@ -67,6 +67,6 @@ void PurchaseShopManager::CommonBuyWarningCallback(Page* page, PurchaseError err
   pages->OpenSystemYesNo(Message(BuyMessage::OverLimitRefund),
                          {page, [page](bool isYes) {
                             if (!isYes) return;
-                            Utility::ShowWebsiteAddQuery(OutGameSettings::instance()->contact, page->BusyUntilCalled());
+                            Utility::ShowWebsiteAddQuery(OutGameSettings::Current().contact, page->BusyUntilCalled());
                           }});
 }

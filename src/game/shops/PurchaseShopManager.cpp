@@ -152,7 +152,7 @@ void PurchaseShopManager::InitCheckBusyTime(bool flag) {
 }
 
 bool PurchaseShopManager::isCheckBusyTimeout() const {
-  return checkBusyTimeCount >= OutGameSettings::instance()->purchaseTimtoutTime;
+  return checkBusyTimeCount >= OutGameSettings::Current().purchaseTimtoutTime;
 }
 
 // The device's store

@@ -223,7 +223,7 @@ const Detail::MiddleItems& StoryManager::GetMiddleItems(StoryType type, int32_t 
                                                         uint32_t state_filter) {
   middleItems.clear();
   if (TutorialManager::isPrologue()) {
-    const int32_t first = OutGameSettings::instance()->tutorial.StoryId;
+    const int32_t first = OutGameSettings::Current().tutorial.StoryId;
     middleItems.emplace_back(StoryId::GetStoryType(first), StoryId::LargeId(first), StoryId::MiddleId(first), false);
     return middleItems;
   }
@@ -255,7 +255,7 @@ const Detail::SmallItems& StoryManager::GetSmallItems(StoryType type, int32_t ll
                                                       uint32_t type_filter, uint32_t state_filter) {
   smallItems.clear();
   if (TutorialManager::isPrologue()) {
-    smallItems.push_back(MakeStory(OutGameSettings::instance()->tutorial.StoryId, StoryState::None));
+    smallItems.push_back(MakeStory(OutGameSettings::Current().tutorial.StoryId, StoryState::None));
     return smallItems;
   }
 

@@ -168,7 +168,7 @@ void StoryManager::GetStoryDetailReceiveData(
 
 // The server knows no battles before the first one at home.
 std::shared_ptr<proto::GetStoryDetailReceiveData> StoryManager::PrologueDetail() {
-  const TutorialSetting& tutorial = OutGameSettings::instance()->tutorial;
+  const TutorialSetting& tutorial = OutGameSettings::Current().tutorial;
   auto detail = std::make_shared<proto::GetStoryDetailReceiveData>();
   detail->recommend_power = tutorial.totalPower;
   for (const int32_t cardid : tutorial.Enemies) {

@@ -53,9 +53,7 @@ std::string UnpackComic(const std::string& name, const TextAsset& archive) {
 int32_t StartComicMusic() {
   if (!SoundManagerEx::isValid()) return -1;
   const int32_t before = SoundManagerEx::instance()->currentBGMID;
-  if (OutGameSettings::isValid()) {
-    SoundManagerEx::instance()->ChangeBGM(OutGameSettings::instance()->tutorialComicBGMID, 1, 1);
-  }
+  SoundManagerEx::instance()->ChangeBGM(OutGameSettings::Current().tutorialComicBGMID, 1, 1);
   return before;
 }
 
@@ -127,13 +125,13 @@ void ShowWebsiteAddQueryLoginUrl(const WebViewSetting& setting, const std::strin
 }
 
 void ShowWebsiteForShopDetail(int32_t shop_id, const Closed& on_complete) {
-  ShowWebsite(OutGameSettings::instance()->shopDetail, std::to_string(shop_id) + "/", on_complete);
+  ShowWebsite(OutGameSettings::Current().shopDetail, std::to_string(shop_id) + "/", on_complete);
 }
 void ShowWebsiteForPassDetail(int32_t shop_id, const Closed& on_complete) {
-  ShowWebsite(OutGameSettings::instance()->shopPassDetail, std::to_string(shop_id) + ".html", on_complete);
+  ShowWebsite(OutGameSettings::Current().shopPassDetail, std::to_string(shop_id) + ".html", on_complete);
 }
 void ShowHelp(const std::string& ending, const Closed& on_complete) {
-  WebViewSetting page = OutGameSettings::instance()->help;
+  WebViewSetting page = OutGameSettings::Current().help;
   page.url += ending;
   ShowWebsite(page, on_complete);
 }

@@ -86,8 +86,7 @@ bool TutorialManager::isPrologue() {
 }
 
 bool TutorialManager::isPrologueBeforeHome() {
-  return isPrologue() && OutGameSettings::isValid() &&
-         Record()->play_tutorial_idx < OutGameSettings::instance()->tutorial.indexPrologueToHome;
+  return isPrologue() && Record()->play_tutorial_idx < OutGameSettings::Current().tutorial.indexPrologueToHome;
 }
 
 bool TutorialManager::IsCompleteSubTutorial(int32_t sub_tutorial_id) {

@@ -51,8 +51,7 @@ bool HasStoryOutro() {
 }
 
 bool IsBeforeHomeOpen() {
-  const bool matters =
-      OutGameSettings::isValid() && OutGameSettings::instance()->safetySettings.isBlockTutorialOtherPage;
+  const bool matters = OutGameSettings::Current().safetySettings.isBlockTutorialOtherPage;
   const PageContextBase& context = *PageManager::instance()->mainContext;
   return matters && (context.FindPage("LoginBonus") || context.FindPage("Ads"));
 }
@@ -195,11 +194,11 @@ void TutorialManager::SkipFlow(TutorialType type, int32_t index) {
 }
 
 void TutorialManager::SkipGoToDownloadTutorial() {
-  if (TutorialFlowContainer::instance() && OutGameSettings::isValid()) StartTask(DoSkipGoToDownload());
+  if (TutorialFlowContainer::instance()) StartTask(DoSkipGoToDownload());
 }
 
 engine::Task<> TutorialManager::DoSkipGoToDownload() {
-  const int32_t end = OutGameSettings::instance()->tutorial.indexSkipTutorial;
+  const int32_t end = OutGameSettings::Current().tutorial.indexSkipTutorial;
   const engine::ScopedValue skipping(isSkipTutorial, true);
   for (int32_t index = now_.index; index < end; index++) {
     if (index == end - 1) isSkipTutorial = false; // from here on the steps play again

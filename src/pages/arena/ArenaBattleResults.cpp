@@ -69,10 +69,8 @@ void ArenaBattleResult::ShowEnd(const proto::ArenaBattleHistoryInfo& battle) {
   ShowTitles(lnk_PlayerNickNames, battle.my_user.buser.select_user_titles);
   ShowTitles(lnk_EnemyNickNames, battle.vs_user.buser.select_user_titles);
   const bool isWon = battle.game_result == GameResult::Win;
-  if (cmp_ResultCutin) {
-    cmp_ResultCutin->Setup(InGameResultCutin::ToType(battle.game_result, WorkerType::Arena, false, false), true);
-    StartTask(cmp_ResultCutin->DoOutGamePlay(*UIManager::instance()->frontEffectCanvas.canvas, {}));
-  }
+  cmp_ResultCutin->Setup(InGameResultCutin::ToType(battle.game_result, WorkerType::Arena, false, false), true);
+  StartTask(cmp_ResultCutin->DoOutGamePlay(*UIManager::instance()->frontEffectCanvas.canvas, {}));
   if (isWon) StartTask(PlayFrontEffect("ef_ui_00000_001_001_13", rt_WinEFAnchor));
   if (isWon) SoundManagerEx::instance()->PlaySE("se_60300004");
   if (battle.game_result == GameResult::Lose) SoundManagerEx::instance()->PlaySE("se_60300005");

@@ -64,7 +64,7 @@ bool ArenaHistory::OnEvent(PageEvent& ev) {
 
 void ArenaHistoryListItem::ShowBattle(const proto::ArenaBattleHistoryInfo& battle) {
   const cache::BattleUserInfo& other = battle.vs_user;
-  if (btn_Button) btn_Button->clickEventID = nowIndex;
+  btn_Button->clickEventID = nowIndex;
   ArenaGames::ShowMark(img_Results, battle.game_result == GameResult::Win);
   SetText(txt_Date, AgeOf(battle));
   SetWritten(txt_PlayerNameText, other.name);
@@ -101,7 +101,7 @@ bool ArenaHistoryDetail::OnEvent(PageEvent& ev) {
 }
 
 void ArenaHistoryDetailListItem::ShowGame(const proto::ArenaBattleHistoryInfo& battle, size_t game) {
-  if (btn_ReplayButton) btn_ReplayButton->clickEventID = int32_t(game);
+  btn_ReplayButton->clickEventID = int32_t(game);
   SetText(txt_Title, Words("arena_history", int32_t(game) + 1));
   ArenaGames::ShowMark(img_Results, battle.reports[game].game_result == GameResult::Win);
   ArenaGames::ShowTeams(battle, game, lnk_Decks, txt_TotalPowers);

@@ -32,7 +32,7 @@ std::shared_ptr<proto::UserDeckInfo> Defence(bool isTrinity) {
 } // namespace
 
 void ArenaNoticeTag::Play(const std::string& title, int32_t coin, RewardType type, const Done& on_complete) {
-  if (cmp_Icon) cmp_Icon->SetRewardIcon(cache::RewardSimple{.type = type, .num = coin});
+  cmp_Icon->SetRewardIcon(cache::RewardSimple{.type = type, .num = coin});
   const std::string money = Words("arena", type == RewardType::MoneyArenaTrinity ? 5 : 4);
   CommonNoticeTag::Play(title, Words("arena", 10, money, coin), "", "", 0, on_complete);
 }

@@ -32,10 +32,8 @@ void ArenaOpponentInfo::UpdateOverlay() {
   const auto type = ArenaManager::isPlay() ? ScreenInfoType::BattleInfo
                     : isResting            ? ScreenInfoType::ScheduleInfo
                                            : ScreenInfoType::TargetList;
-  if (swt_Overlay) swt_Overlay->SetCurrentIndex(int(type));
-  if (swt_Schedule) {
-    swt_Schedule->SetCurrentIndex(int(arena.isOver() ? ScheduleType::Aggregating : ScheduleType::Outside));
-  }
+  swt_Overlay->SetCurrentIndex(int(type));
+  swt_Schedule->SetCurrentIndex(int(arena.isOver() ? ScheduleType::Aggregating : ScheduleType::Outside));
   if (type != ScreenInfoType::BattleInfo) return;
   ArenaDuel{img_Rankings, txt_Ranks, txt_VSNames, rankingLabels}.Show();
   ShowTitles(lnk_PlayerNickNames, OwnTitles());

@@ -26,13 +26,11 @@ void ArenaUserRow::ShowUser(const rocache::ReadOnlyArenaUser& user) const {
 }
 
 void ArenaUserButton::Show(const rocache::ReadOnlyArenaUser& user, bool canTouch) {
-  if (btn_Button) {
-    constexpr int32_t bothHalves = 65537;
-    btn_Button->SetInteractable(canTouch);
-    btn_Button->clickEventName = "Lock";
-    btn_Button->clickEventID = nowIndex;
-    btn_Button->longDownEventID = nowIndex * bothHalves;
-  }
+  constexpr int32_t bothHalves = 65537;
+  btn_Button->SetInteractable(canTouch);
+  btn_Button->clickEventName = "Lock";
+  btn_Button->clickEventID = nowIndex;
+  btn_Button->longDownEventID = nowIndex * bothHalves;
   ShowUser(user);
   ShowDecks(user);
 }

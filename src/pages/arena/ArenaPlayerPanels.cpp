@@ -69,10 +69,8 @@ void ArenaPlayerRanking::UpdateRank(const proto::UserArenaInfo& record) {
   const bool isEmpty = rank < 1 || arena.isNotSeasonData();
   Show(go_EmptyRank, isEmpty);
   Show(drm_CurrentRank, !isEmpty);
-  if (drm_CurrentRank) {
-    drm_CurrentRank->End();
-    drm_CurrentRank->Set(rank);
-  }
+  drm_CurrentRank->End();
+  drm_CurrentRank->Set(rank);
   SetText(txt_BestRank, ArenaRankPlate::TextOf(best));
   const size_t kind = isEntry && record.arena_all_time_best_rank >= rank ? 1 : 0;
   if (kind < newRecordSprite.size()) SetSprite(img_NewRecord, newRecordSprite[kind]);
@@ -90,7 +88,7 @@ void RollPlace(const engine::Ref<Drumroll>& place, const engine::Ref<engine::Sce
 void ArenaPrizeMeter::UpdatePrizeMeter(const proto::ArenaPointRewardInfo& points) {
   Lamps().Show(points.now);
   const bool hasPrize = points.reward_type != RewardType{};
-  if (hasPrize && cmp_Icon) {
+  if (hasPrize) {
     cmp_Icon->SetRewardIcon(cache::RewardSimple{.type = points.reward_type});
     if (cmp_Icon->num) cmp_Icon->num->SetVisble(false); // how many is told when it is given
   }

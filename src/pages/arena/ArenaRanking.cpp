@@ -43,11 +43,10 @@ void ArenaRanking::ShowPlayer(bool isTrinity) {
   const bool isEntry = record && ArenaManager::instance()->isEntry();
   const int32_t rank = isEntry ? record->arena_last_rank : 0, best = isEntry ? record->arena_best_rank : 0;
   SetNumber(txt_GroupID, record ? record->arena_groupid : 0);
-  if (const auto& counter = isTrinity ? drm_TrinityCurrentRank : drm_CurrentRank) {
-    counter->End();
-    counter->Set(rank);
-    if (rank < 1) counter->SetEmpty("-");
-  }
+  const auto& counter = isTrinity ? drm_TrinityCurrentRank : drm_CurrentRank;
+  counter->End();
+  counter->Set(rank);
+  if (rank < 1) counter->SetEmpty("-");
   SetText(isTrinity ? txt_TrinityBestRank : txt_BestRank, ArenaRankPlate::TextOf(best));
   SetWritten(isTrinity ? txt_TrinityPlayerNameText : txt_PlayerNameText, player.username());
   if (player.status) {

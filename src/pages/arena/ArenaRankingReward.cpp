@@ -37,7 +37,7 @@ std::string TitleOf(int32_t min_rank, int32_t max_rank) {
 // When the day's ranking is made, by the device's clock.
 std::string DailyInfo() {
   constexpr int32_t hour = 60, day = 24 * hour;
-  const int32_t time = GlobalSettings::instance()->ArenaAggregateTime * hour + SvTime::GetLocalTimeDiff();
+  const int32_t time = GlobalSettings::Current().ArenaAggregateTime * hour + SvTime::GetLocalTimeDiff();
   const int32_t minutes = (time % day + day) % day;
   return Words("arena_ranking_reward_info", 1, minutes / hour, minutes % hour);
 }
@@ -68,9 +68,9 @@ bool ArenaRankingReward::OnEvent(PageEvent& ev) {
 void ArenaRankingReward::Show(Display display) {
   std::vector<Row> rows = RowsOf(display);
   SetText(txt_Info, InfoOf(display));
-  if (cmp_Tabs) cmp_Tabs->SetActiveSwitcherIndex(int(display));
+  cmp_Tabs->SetActiveSwitcherIndex(int(display));
   ::Show(go_EmptyMessage, rows.empty());
-  if (lst_RewardList) lst_RewardList->vertical = std::ssize(rows) >= scrollItemCount;
+  lst_RewardList->vertical = std::ssize(rows) >= scrollItemCount;
   FillList(lst_RewardList, std::move(rows), this, &ArenaRankingRewardListItem::Show);
 }
 

@@ -48,7 +48,7 @@ void ArenaStageInfo::ShowPlace() {
   Show(go_EmptyStageMessage, place == FavoritePlace::None);
   if (place == FavoritePlace::None) return;
   SetText(txt_StageName, EnumExtensions::ToNameString(place));
-  if (img_StageIcon) LoadSupportUtility::LoadFavoritePlace(*img_StageIcon, place);
+  LoadSupportUtility::LoadFavoritePlace(*img_StageIcon, place);
 }
 
 void ArenaStageInfo::ShowRegulation() {

@@ -63,11 +63,9 @@ void ArenaTrinityTop::ShowPlayer() {
   const UserManager& player = *UserManager::instance();
   const auto record = Arena().isEntry() ? ArenaManager::userArenaInfo() : nullptr;
   const int32_t rank = record ? record->arena_last_rank : 0;
-  if (drm_CurrentRank) {
-    drm_CurrentRank->End();
-    drm_CurrentRank->Set(rank);
-    if (rank < 1) drm_CurrentRank->SetEmpty("-");
-  }
+  drm_CurrentRank->End();
+  drm_CurrentRank->Set(rank);
+  if (rank < 1) drm_CurrentRank->SetEmpty("-");
   SetText(txt_BestRank, ArenaRankPlate::TextOf(record ? record->arena_best_rank : 0));
   SetWritten(txt_PlayerNameText, player.username());
   if (player.status) SetNumber(txt_PlayerLvNum, player.status->rank);
@@ -82,7 +80,7 @@ void ArenaTrinityTop::ShowPlayer() {
 
 void ArenaTrinityTop::ShowPrize(const proto::ArenaPointRewardInfo& points) {
   Lamps().Show(points.now);
-  if (points.reward_type == RewardType{} || !img_PrizeItemIcon) return;
+  if (points.reward_type == RewardType{}) return;
   ShowPicture(img_PrizeItemIcon, RewardManager::instance()->GetRewardIconAssetPath(points.reward_type, 0, 0));
 }
 

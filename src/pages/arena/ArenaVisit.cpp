@@ -317,7 +317,7 @@ bool ArenaVisit::Heal(PageEvent& ev) {
 }
 
 void ArenaVisit::ShowHelp() {
-  Utility::ShowHelp(OutGameSettings::instance()->helpShortCut.ArenaPrizeMeter, BusyUntilCalled());
+  Utility::ShowHelp(OutGameSettings::Current().helpShortCut.ArenaPrizeMeter, BusyUntilCalled());
 }
 
 void ArenaVisit::SkipNotice() {

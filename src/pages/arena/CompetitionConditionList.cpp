@@ -60,7 +60,6 @@ void CompetitionConditionList::CreateList(int32_t groupId, const Conditions& cho
           CompetitionConditionElement::Category{{condition}, this}));
     }
   }
-  if (!lst_DynamicElements) return;
   constexpr size_t columns = 2;
   constexpr float space = 5;
   const engine::Vector2 step = lst_DynamicElements->GetModelElementSize(0) + engine::Vector2(space, space);
@@ -81,12 +80,12 @@ void CompetitionConditionList::SelectCond(int32_t conditionId) {
     std::erase_if(chosen_, [&](const auto& other) { return IsSameKind(other.second, *condition); });
     chosen_.emplace(conditionId, *condition);
   }
-  if (lst_DynamicElements) lst_DynamicElements->RefreshAllInstance();
+  lst_DynamicElements->RefreshAllInstance();
 }
 
 void CompetitionConditionList::ClearSelectCond() {
   chosen_.clear();
-  if (lst_DynamicElements) lst_DynamicElements->RefreshAllInstance();
+  lst_DynamicElements->RefreshAllInstance();
 }
 
 int32_t CompetitionConditionList::totalBonusPoint() const {

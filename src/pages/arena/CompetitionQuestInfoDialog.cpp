@@ -44,7 +44,7 @@ engine::Task<> CompetitionQuestInfoDialog::OnFinalize(PageEvent&) {
 }
 
 void CompetitionQuestInfoDialog::ShowTab(TabInfoType tab) {
-  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(int(tab));
+  swt_Tab->SetActiveSwitcherIndex(int(tab));
   Show(go_QuestInfo, tab == TabInfoType::QuestInfo);
   Show(go_TermsDetail, tab == TabInfoType::TermsDetail);
 }

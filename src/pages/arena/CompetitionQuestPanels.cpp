@@ -36,11 +36,10 @@ constexpr float space = 5;
 
 void CompetitionQuestAreaInfo::UpdatePlace(FavoritePlace place) {
   SetText(txt_AreaName, EnumExtensions::ToNameString(place));
-  if (img_AreaIcon) LoadSupportUtility::LoadFavoritePlace(*img_AreaIcon, place);
+  LoadSupportUtility::LoadFavoritePlace(*img_AreaIcon, place);
 }
 
 void CompetitionQuestEnemyInfo::UpdateEnemyList(const std::vector<proto::EnemyInfo>& enemies) {
-  if (!lst_EnemyList) return;
   lst_EnemyList->horizontal = int32_t(enemies.size()) > horizonEnemycount;
   FillList<EnemyThumbnail>(lst_EnemyList, enemies, this,
                            [](EnemyThumbnail& row, const proto::EnemyInfo& enemy) { row.ShowRow(enemy, false); });
@@ -74,7 +73,6 @@ void CompetitionCEOInfo::CreateList(const proto::StoryOfferDetail& offers) {
   const std::vector<std::string> texts = OfferUtility::GetOfferDescriptions(offers);
   Show(lst_DynamicElements, !texts.empty());
   Show(go_EmptyInfo, texts.empty());
-  if (!lst_DynamicElements) return;
   engine::Vector2 place, total;
   lst_DynamicElements->ClearElements();
   for (const std::string& text : texts) {
@@ -99,7 +97,6 @@ void CompetitionSelectConditionElement::Refresh(DynamicElements&, int, DynamicEl
 void CompetitionSelctConditionInfo::CreateList(const CompetitionManager::Conditions& chosen) {
   Show(lst_DynamicElements, !chosen.empty());
   Show(go_EmptyInfo, chosen.empty());
-  if (!lst_DynamicElements) return;
   std::vector<CompetitionCondition> conditions;
   for (const auto& [id, condition] : chosen) conditions.push_back(condition);
   std::ranges::stable_sort(conditions, {}, &CompetitionCondition::sortID);

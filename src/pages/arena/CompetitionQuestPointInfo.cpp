@@ -35,7 +35,6 @@ void CompetitionQuestPointInfo::UpdateTotalScore() {
   const int32_t points = GetPoint(BasePoint) + GetPoint(SelectPoint) + GetPoint(CostBonus);
   const int32_t total = points * (GetPoint(DifficultyBonus) + 1000) / 1000;
   SetPoint(Total, total);
-  if (!img_Rank) return;
   CompetitionUtility::LoadRankImage(Object().GetOrAdd<AssetLoader>(), *img_Rank,
                                     CompetitionUtility::GetScoreRank(total, scoreRanks_));
 }

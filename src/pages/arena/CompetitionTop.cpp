@@ -84,7 +84,7 @@ CompetitionTop::Event CompetitionTop::FindEventInfo() const {
 // What is seen
 
 void CompetitionTop::ShowPictures() {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   const Event& event = currentEventTopInfo_;
   ShowPicture(img_Thumbnail, LoadSupportUtility::GetQuestBackGroundAssetPath(event ? event->imageid
                                                                                    : settings.competitionThumbnailID));
@@ -189,7 +189,7 @@ bool CompetitionTop::OpenOfEvent(PageEvent&) {
 
 void CompetitionTop::OpenInformation(PageEvent& ev) {
   if (!currentEventTopInfo_ || OpenOfEvent(ev)) return;
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   if (GameManager::isCBT()) return Utility::ShowHelp(settings.helpShortCut.Exercise, BusyUntilCalled());
   Utility::ShowWebsite(settings.eventInfo,
                        engine::Format(settings.miscSettings.event_info_path, currentEventTopInfo_->event_topid),

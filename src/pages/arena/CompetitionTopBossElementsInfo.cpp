@@ -25,7 +25,7 @@ void CompetitionBossListItem::UpdateItem(const proto::CompetitionInfo& competiti
   SetNumber(txt_HighScore, competition.high_score);
   Show(go_NextMissionScore, !Competitions().isTraining());
   SetNumber(txt_NextScore, competition.next_high_score);
-  if (btn_Select) btn_Select->clickEventID = competition.competitionid;
+  btn_Select->clickEventID = competition.competitionid;
   LoadBossImage(competition);
   ShowReward(competition);
 }
@@ -49,7 +49,7 @@ void CompetitionBossListItem::ShowReward(const proto::CompetitionInfo& competiti
   Show(go_FirstChallenge, hasReward && !isReceived);
   Show(go_Received, hasReward && isReceived);
   Show(cmp_RewardIcon, hasReward && !isReceived);
-  if (hasReward && !isReceived && cmp_RewardIcon) cmp_RewardIcon->SetRewardIcon(rewards.front());
+  if (hasReward && !isReceived) cmp_RewardIcon->SetRewardIcon(rewards.front());
 }
 
 // All of them
@@ -57,12 +57,10 @@ void CompetitionBossListItem::ShowReward(const proto::CompetitionInfo& competiti
 void CompetitionTopBossElementsInfo::CreateBossList(const std::vector<proto::CompetitionInfo>& competitions) {
   competitions_ = competitions;
   for (const auto& arrow : {go_ArrowL, go_ArrowR}) Show(arrow, competitions.size() > 1);
-  if (lst_DynamicElements) {
-    lst_DynamicElements->OnStop = {this, &CompetitionTopBossElementsInfo::OnScrollValueChange};
-    FillList<CompetitionBossListItem>(
-        lst_DynamicElements, int(competitions.size()), this,
-        [this](CompetitionBossListItem& row, int index) { row.UpdateItem(competitions_.at(size_t(index))); });
-  }
+  lst_DynamicElements->OnStop = {this, &CompetitionTopBossElementsInfo::OnScrollValueChange};
+  FillList<CompetitionBossListItem>(
+      lst_DynamicElements, int(competitions.size()), this,
+      [this](CompetitionBossListItem& row, int index) { row.UpdateItem(competitions_.at(size_t(index))); });
   Focus(0);
 }
 
@@ -70,7 +68,7 @@ void CompetitionTopBossElementsInfo::FocusElement(int32_t competitionid) {
   const auto found = std::ranges::find(competitions_, competitionid, &proto::CompetitionInfo::competitionid);
   const auto index = int32_t(found - competitions_.begin());
   if (found == competitions_.end() || index == focusIndex_) return;
-  if (lst_DynamicElements) lst_DynamicElements->FocusIndex(index, true);
+  lst_DynamicElements->FocusIndex(index, true);
   Focus(index);
 }
 
@@ -78,7 +76,7 @@ void CompetitionTopBossElementsInfo::Move(int32_t step) {
   const auto count = int32_t(competitions_.size());
   if (count < 2) return;
   const int32_t index = (focusIndex_ + step + count) % count;
-  if (lst_DynamicElements) lst_DynamicElements->FocusIndex(index, false);
+  lst_DynamicElements->FocusIndex(index, false);
   Focus(index);
   onFocus(competitions_[size_t(index)].competitionid);
 }
@@ -86,7 +84,7 @@ void CompetitionTopBossElementsInfo::Move(int32_t step) {
 void CompetitionTopBossElementsInfo::OnScrollValueChange() {
   const int32_t index = lst_DynamicElements->GetShowCenterIndex();
   if (index == focusIndex_ || size_t(index) >= competitions_.size()) return;
-  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
+  SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.buttonPage);
   Focus(index);
   onFocus(competitions_[size_t(index)].competitionid);
 }

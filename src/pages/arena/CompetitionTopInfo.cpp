@@ -32,9 +32,9 @@ AssetLoader& CompetitionTopInfo::Loader() const {
 
 void CompetitionTopInfo::ShowEvent(const Event& event) {
   for (const auto& part : {go_Day, go_SubButtons, go_MissionInfo}) Show(part, event != nullptr);
-  if (cmp_Title) cmp_Title->SetOn(!event);
+  cmp_Title->SetOn(!event);
   SetText(txt_Title, event ? event->name : "トレーニング");
-  if (img_MoneyIcon) LoadSupportUtility::LoadMoneySprite(Loader(), *img_MoneyIcon, RewardType::MoneyCompetition);
+  LoadSupportUtility::LoadMoneySprite(Loader(), *img_MoneyIcon, RewardType::MoneyCompetition);
   SetNumber(txt_Money, UserManager::instance()->GetMoney(RewardType::MoneyCompetition));
   Hide(img_PMCLogo);
   Show(go_CharaBonus, CharacterBonusManager::instance()->IsBonus());
@@ -49,7 +49,7 @@ void CompetitionTopInfo::ShowEvent(const Event& event) {
 void CompetitionTopInfo::ShowMissions(int32_t event_topid) {
   const MissionManager& missions = *MissionManager::instance();
   const MissionCategory tab = missions.GetToEventMissionCategory(event_topid, {.checkExistence = true});
-  if (btn_Mission) btn_Mission->clickEventID = MissionManager::MakePageEventID(event_topid, tab);
+  btn_Mission->clickEventID = MissionManager::MakePageEventID(event_topid, tab);
   const int32_t count = missions.GetEventClearCount(event_topid);
   Show(go_MissionBadgeNum, count > 0);
   SetText(txt_MissionBadgeNum, MissionManager::GetClearCountText(count));
@@ -57,14 +57,11 @@ void CompetitionTopInfo::ShowMissions(int32_t event_topid) {
 
 void CompetitionTopInfo::ShowCompetition(const proto::CompetitionInfo& competition) {
   SetNumber(txt_highScore, competition.high_score);
-  if (img_Rank) {
-    CompetitionUtility::LoadRankImage(
-        Loader(), *img_Rank, CompetitionUtility::GetScoreRank(competition.high_score, competition.score_ranks));
-  }
+  CompetitionUtility::LoadRankImage(Loader(), *img_Rank,
+                                    CompetitionUtility::GetScoreRank(competition.high_score, competition.score_ranks));
   enemies_.clear();
   for (const auto& enemy : competition.detail.enemies) enemies_.push_back(std::make_shared<proto::EnemyInfo>(enemy));
   ShowLogo();
-  if (!lst_EnemyList) return;
   constexpr int32_t seen = 3;
   lst_EnemyList->horizontal = int32_t(enemies_.size()) > seen;
   lst_EnemyList->ClearElements();
@@ -88,6 +85,6 @@ void CompetitionTopInfo::ShowLogo() {
   }
   const bool isOne = organizations.size() == 1 && *organizations.begin() > 0;
   LoadSupportUtility::ShowNothing(img_PMCLogo.Get()); // that of the opponent before
-  if (!go_Day || !go_Day->IsActiveSelf() || !isOne) return;
+  if (!go_Day->IsActiveSelf() || !isOne) return;
   ShowPicture(img_PMCLogo, LoadSupportUtility::GetPMCLogoAssetPath(*organizations.begin() * 1000 + 1));
 }

@@ -220,7 +220,7 @@ void LimitedPvpBG::OnFrame() {
 }
 
 void LimitedPvpBG::ShowBloomShade() const {
-  if (!go_BloomCtrl || !RenderManager::isValid()) return;
+  if (!RenderManager::isValid()) return;
   const bool isBlooming = RenderManager::instance()->IsActiveBloom();
   if (go_BloomCtrl->IsActiveSelf() != isBlooming) go_BloomCtrl->SetActive(isBlooming);
 }
@@ -306,7 +306,7 @@ engine::Task<> LimitedPvpBG::DoChangeImage(std::string path) {
   co_await DoFade(twn_FadeOut);
   co_await engine::Until([&image] { return !image || !image->isLoading(); });
   engine::Texture* texture = image ? image->GetAsset<engine::Texture>() : nullptr;
-  if (texture && img_Image) img_Image->SetTexture(texture);
+  if (texture) img_Image->SetTexture(texture);
   co_await DoFade(twn_FadeIn);
 }
 

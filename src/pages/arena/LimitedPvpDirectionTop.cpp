@@ -41,10 +41,9 @@ engine::Task<> LimitedPvpDirectionTop::OnInitialize(PageEvent& ev) {
 }
 
 void LimitedPvpDirectionTop::SetupRound(const Info& info) {
-  if (cmp_PhaseStart) cmp_PhaseStart->Setup(info.battle_idx, info.day);
-  if (cmp_RoundReady) cmp_RoundReady->Setup(info.battle_idx, info.day);
-  if (cmp_RoundStart) cmp_RoundStart->Setup(info.battle_idx, info.day);
-  if (!cmp_RoundPlayerInfo) return;
+  cmp_PhaseStart->Setup(info.battle_idx, info.day);
+  cmp_RoundReady->Setup(info.battle_idx, info.day);
+  cmp_RoundStart->Setup(info.battle_idx, info.day);
   cmp_RoundPlayerInfo->SetupInfo(info.battle_idx_rank, info.battle_idx, info.day);
   cmp_RoundPlayerInfo->SetupUsers(info.users);
 }
@@ -63,10 +62,9 @@ void LimitedPvpDirectionTop::AddStarts(const Info& info, bool isFinalPhase) {
 
 void LimitedPvpDirectionTop::SetupPhaseResult(const Info& info, const Result& result, ResultType type) {
   const Before before = result.before.empty() ? Before() : result.before[0];
-  for (const auto& board : {cmp_LimitedPvpDirectionRanking, cmp_LimitedPvpDirectionFinalRanking}) {
-    if (board) board->SetupInfo(result.rank, result.battle_idx, result.day);
-  }
-  if (cmp_RoundFinish) cmp_RoundFinish->Setup(result.battle_idx, result.day);
+  for (const auto& board : {cmp_LimitedPvpDirectionRanking, cmp_LimitedPvpDirectionFinalRanking})
+    board->SetupInfo(result.rank, result.battle_idx, result.day);
+  cmp_RoundFinish->Setup(result.battle_idx, result.day);
   const int32_t ownRow = ShowRanking(before);
   ShowGain(info, result, before);
 
@@ -87,8 +85,8 @@ void LimitedPvpDirectionTop::SetupPhaseResult(const Info& info, const Result& re
 
 // Answers the player's row, from 1 on; 0 for who isn't in it.
 int32_t LimitedPvpDirectionTop::ShowRanking(const Before& before) {
-  if (cmp_LimitedPvpDirectionRanking) cmp_LimitedPvpDirectionRanking->SetupUsers(before.ranking, false);
-  if (cmp_LimitedPvpDirectionFinalRanking) cmp_LimitedPvpDirectionFinalRanking->SetupUsers(before.ranking, true);
+  cmp_LimitedPvpDirectionRanking->SetupUsers(before.ranking, false);
+  cmp_LimitedPvpDirectionFinalRanking->SetupUsers(before.ranking, true);
   int32_t ownRow = 0;
   for (size_t i = 0; i < before.ranking.size(); i++) {
     const auto& user = before.ranking[i];
@@ -104,7 +102,6 @@ int32_t LimitedPvpDirectionTop::ShowRanking(const Before& before) {
 }
 
 void LimitedPvpDirectionTop::ShowGain(const Info& info, const Result& result, const Before& before) {
-  if (!cmp_WinningPoints) return;
   cmp_WinningPoints->Setup({.beforeRank = before.estimate_rank,
                             .nowRank = info.estimate_rank,
                             .beforePoint = before.win_point,
@@ -150,7 +147,7 @@ engine::Task<> LimitedPvpDirectionTop::DoStep(Step step) {
   const size_t base = size_t(step.base) - 1;
   for (size_t i = 0; i < baseObjs.size(); i++) Show(baseObjs[i], i == base);
   const auto result = step.marksPlayer ? LimitedPvp().beforeResult() : nullptr;
-  if (result && !result->before.empty() && cmp_LimitedPvpDirectionFinalRanking) {
+  if (result && !result->before.empty()) {
     cmp_LimitedPvpDirectionFinalRanking->SetupUsers(result->before[0].ranking, false);
   }
   const engine::Ref<TweenGroup> motion =
@@ -159,7 +156,7 @@ engine::Task<> LimitedPvpDirectionTop::DoStep(Step step) {
   co_await engine::Until([this, motion] { return isTapped_ || (motion && !motion->isPlaying()); });
 
   engine::TaskHandle gauge;
-  if (step.hasGauge && cmp_WinningPoints && !isTapped_) gauge = StartTask(cmp_WinningPoints->Play());
+  if (step.hasGauge && !isTapped_) gauge = StartTask(cmp_WinningPoints->Play());
   co_await engine::Until([this, gauge] { return isTapped_ || !gauge.IsRunning(); });
   gauge.Stop();
 

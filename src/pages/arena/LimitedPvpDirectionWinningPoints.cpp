@@ -45,9 +45,7 @@ void LimitedPvpDirectionWinningPoints::Setup(const Gain& gain, const RankUps& ra
   for (const auto& step : rankups) totalRate += float(step.pt);
   SetupMarker(gain.nowRank, rankups, gain.beforeRank);
   const float start = beforeRate + (gain.isChangePhase ? 0 : float(gain.beforePoint));
-  for (const auto& gauge : {img_BeforeGauge, img_Gauge}) {
-    if (gauge) gauge->SetFillAmount(ShareOf(start));
-  }
+  for (const auto& gauge : {img_BeforeGauge, img_Gauge}) gauge->SetFillAmount(ShareOf(start));
   goal_ = ShareOf(start + (gain.isChangePhase ? 0 : float(gain.point)));
   ShowClass(gain.beforeRank);
 
@@ -88,7 +86,7 @@ engine::Task<> LimitedPvpDirectionWinningPoints::Play() {
 
 engine::Task<> LimitedPvpDirectionWinningPoints::MoveGauge(float share) {
   TweenGroup* motion = TweenGroup::Find(go_Gauges.Get(), "Move");
-  if (!motion || motion->tweenArray.empty() || !img_Gauge) co_return;
+  if (!motion || motion->tweenArray.empty()) co_return;
   motion->tweenArray[0].from = {img_Gauge->FillAmount(), 0, 0, 0};
   motion->tweenArray[0].to = {share, 0, 0, 0};
   co_await PlayToEnd(motion);

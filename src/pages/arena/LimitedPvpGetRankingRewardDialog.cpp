@@ -29,10 +29,8 @@ std::string PhaseRoundText(const proto::EventLimitedPvpResult& result) {
 engine::Task<> LimitedPvpGetRankingRewardDialog::OnInitialize(PageEvent&) {
   if (const auto result = LimitedPvp().beforeResult()) {
     SetText(txt_PhaseRound, PhaseRoundText(*result));
-    if (cmp_UserRank) {
-      cmp_UserRank->SetRankText(result->rank_number);
-      cmp_UserRank->SetScoreText(result->score);
-    }
+    cmp_UserRank->SetRankText(result->rank_number);
+    cmp_UserRank->SetScoreText(result->score);
     LimitedPvpLook::TintClass(img_RankBackgroundColor, result->rank);
     LimitedPvpLook::ShowEmblem(img_Rank, result->rank);
     ShowRewardIcons(lst_List, result->rewards, IconDetails::Touch::Long);

@@ -15,7 +15,7 @@
 namespace {
 
 const LimitedPvpSettings& CupSettings() {
-  return OutGameSettings::instance()->limitedPvpSettings;
+  return OutGameSettings::Current().limitedPvpSettings;
 }
 
 void Tint(const engine::Ref<engine::Image>& image, const std::vector<engine::Color>& colors, size_t index) {

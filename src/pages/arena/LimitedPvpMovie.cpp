@@ -10,5 +10,5 @@ engine::Task<> LimitedPvpMovie::Play(engine::Ref<RawImageEx> screen, std::string
   if (!screen || name.empty()) co_return;
   VisibleHeader(false, false);
   co_await PageFilm::Play(screen, name, std::move(covered));
-  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.limitedPvp);
+  SoundManagerEx::instance()->ChangeBGM(SoundSettings::Current().BGM.limitedPvp);
 }

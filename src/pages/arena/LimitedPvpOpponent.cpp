@@ -28,7 +28,7 @@ COMPONENT_FIELDS(LimitedPvpOpponent, go_Opponent, limitedPvpOpponentListItems, g
 // Its life
 
 engine::Task<> LimitedPvpOpponent::OnPretreat(PageEvent&) {
-  SoundManagerEx::instance()->ChangeBGM(SoundSettings::instance()->BGM.limitedPvp, 1, 1);
+  SoundManagerEx::instance()->ChangeBGM(SoundSettings::Current().BGM.limitedPvp, 1, 1);
   for (const auto& part : {go_Opponent, go_RankBase, go_ChallengeBase}) Hide(part);
   if (!LimitedPvp().eventLimitedPvpInfo) { // after a restart in a battle
     const engine::Hold stays = GameManager::KeepFromHome();

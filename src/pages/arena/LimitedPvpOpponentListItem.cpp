@@ -30,7 +30,7 @@ void LimitedPvpOpponentListItem::Setup(int32_t index, const proto::EventLimitedP
 
   const bool isFought = LimitedPvp().IsPlayBackGroundWith(battler.userid);
   Show(go_Background, isFought);
-  if (isFought && txt_Background) {
+  if (isFought) {
     txt_Background->settings.timePerCharacter = 0.1f;
     txt_Background->ForceUpdateText(Words("limited_pvp_opponent_battle_status", 1));
   }
@@ -40,8 +40,7 @@ void LimitedPvpOpponentListItem::Setup(int32_t index, const proto::EventLimitedP
   const bool isOver = info && info->battle_num >= info->battle_num_max &&
                       !LimitedPvp().IsFirstBattleUser(battler.userid) && LimitedPvp().BegunOpponentIndex() != index;
   Show(go_ButtonDisable, isOver);
-  if (btn_Base) btn_Base->clickEventID = index;
-  if (!btn_SelctUser) return;
+  btn_Base->clickEventID = index;
   btn_SelctUser->clickEventID = index;
   btn_SelctUser->clickEventName = isOver ? "NotChallengeWarning" : "ToDeckSelect";
 }

@@ -41,7 +41,7 @@ void LimitedPvpCommonDeckMember::Setup(const cache::BattleDeckCardCache* member)
   for (const auto& star : battleCharaLimitBreaks) stars.push_back(star.Get());
   if (row) ShowLimitBreakStars(stars, limitBreak, row->rarity, false);
   Show(img_Element, bool(row));
-  if (row && img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, row->element);
+  if (row) LoadSupportUtility::LoadElementIcon(*img_Element, row->element);
   ShowAssists(member ? member->assist_card : std::vector<cache::UserAssistCard>());
 }
 
@@ -85,11 +85,10 @@ void LimitedPvpOpponentUserDetailDialog::Setup(const proto::EventLimitedPvpBattl
   SetNumber(txt_Rank, user.rank_number);
   SetNumber(txt_ClassPoint, user.total_score);
   const auto color = size_t(user.rank_number) - 1;
-  if (img_Base && color < rankBaseColors.size()) img_Base->SetColor(rankBaseColors[color]);
+  if (color < rankBaseColors.size()) img_Base->SetColor(rankBaseColors[color]);
 }
 
 void LimitedPvpOpponentUserDetailDialog::ShowPortrait(int32_t cardId) {
-  if (!img_UserBase) return;
   const auto show = [this](const auto& card) {
     if (!card) return;
     LoadSupportUtility::LoadCardCutinWithAlpha(img_UserBase->Object().GetOrAdd<AssetLoader>(), *img_UserBase,

@@ -40,13 +40,11 @@ bool LimitedPvpRankingRewardDialog::OnEvent(PageEvent& ev) {
 
 void LimitedPvpRankingRewardDialog::SwitchBattleIdxTab(int32_t phase, EventLimitedPvpRank rank) {
   phase_ = phase;
-  if (swt_BattleIdxSwitcherGroup) swt_BattleIdxSwitcherGroup->SetActiveSwitcherIndex(phase);
+  swt_BattleIdxSwitcherGroup->SetActiveSwitcherIndex(phase);
   const RankRewards classes = RewardsOf(phase);
-  if (swt_RankSwitcherGroup) {
-    const auto& tabs = swt_RankSwitcherGroup->switchers;
-    for (size_t i = 0; i < tabs.size(); i++) {
-      Show(tabs[i], std::ranges::count(classes, EventLimitedPvpRank(i + 1), &proto::EventLimitedPvpRankReward::rank));
-    }
+  const auto& tabs = swt_RankSwitcherGroup->switchers;
+  for (size_t i = 0; i < tabs.size(); i++) {
+    Show(tabs[i], std::ranges::count(classes, EventLimitedPvpRank(i + 1), &proto::EventLimitedPvpRankReward::rank));
   }
   const auto highest = std::ranges::max_element(classes, {}, &proto::EventLimitedPvpRankReward::rank);
   const bool isKnown = std::ranges::count(classes, rank, &proto::EventLimitedPvpRankReward::rank) > 0;
@@ -54,7 +52,7 @@ void LimitedPvpRankingRewardDialog::SwitchBattleIdxTab(int32_t phase, EventLimit
 }
 
 void LimitedPvpRankingRewardDialog::SwitchRankTab(EventLimitedPvpRank rank) {
-  if (swt_RankSwitcherGroup) swt_RankSwitcherGroup->SetActiveSwitcherIndex(int32_t(rank) - 1);
+  swt_RankSwitcherGroup->SetActiveSwitcherIndex(int32_t(rank) - 1);
   const RankRewards classes = RewardsOf(phase_);
   const auto chosen = std::ranges::find(classes, rank, &proto::EventLimitedPvpRankReward::rank);
   for (size_t i = 0; i < cmp_RankingRewardListItems.size(); i++) {
@@ -67,6 +65,6 @@ void LimitedPvpRankingRewardDialog::SwitchRankTab(EventLimitedPvpRank rank) {
 
 void LimitedPvpRankingRewardListItem::Setup(int32_t place, const std::vector<cache::RewardSimple>& rewards) {
   Object().SetActive(!rewards.empty());
-  if (cmp_UserRank) cmp_UserRank->SetRankText(place);
+  cmp_UserRank->SetRankText(place);
   ShowRewardIcons(lst_List, rewards);
 }

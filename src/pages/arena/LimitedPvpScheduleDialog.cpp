@@ -38,21 +38,21 @@ engine::Task<> LimitedPvpScheduleDialog::OnPretreat(PageEvent&) {
   }
   const auto runs = [](const Periods& phase) { return std::ranges::any_of(phase, IsNow); };
   const auto now = std::ranges::find_if(phases_, runs);
-  if (swt_Tab && now != phases_.end()) swt_Tab->SetActiveSwitcherIndex(int(now - phases_.begin()));
+  if (now != phases_.end()) swt_Tab->SetActiveSwitcherIndex(int(now - phases_.begin()));
   UpdateDisplay();
   return {};
 }
 
 bool LimitedPvpScheduleDialog::OnEvent(PageEvent& ev) {
   if (ev.name == "Tab") {
-    if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(ev.id);
+    swt_Tab->SetActiveSwitcherIndex(ev.id);
     UpdateDisplay();
   }
   return Page::OnEvent(ev);
 }
 
 void LimitedPvpScheduleDialog::UpdateDisplay() {
-  const auto tab = size_t(swt_Tab ? swt_Tab->activeSwitcherIndex() : 0);
+  const auto tab = size_t(swt_Tab->activeSwitcherIndex());
   const Periods periods = tab < phases_.size() ? phases_[tab] : Periods();
   const bool isFinalPhase = LimitedPvp().IsFinalPhase(int32_t(tab) + 1);
   for (size_t i = 0; i < cmp_Schedules.size(); i++) {

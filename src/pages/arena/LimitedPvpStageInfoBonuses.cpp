@@ -102,7 +102,6 @@ bool LimitedPvpStageInfoDialog::IsStronger(const ICardInfo& card) const {
 }
 
 void LimitedPvpStageInfoDialog::CreateCardElements() {
-  if (!lst_ElementTagBonusCharacterList) return;
   constexpr int cardModel = 0, labelModel = 1;
   DynamicElements& view = *lst_ElementTagBonusCharacterList;
   const engine::Vector2 card = view.GetModelElementSize(cardModel), label = view.GetModelElementSize(labelModel);
@@ -139,10 +138,8 @@ void LimitedPvpStageInfoCharacterListItem::Refresh(DynamicElements&, int, Dynami
     btn->clickEventID = btn->longDownEventID = card->cardId();
     btn->clickEventName = card->isHave() ? "CharIcon" : "CharacterLong";
   }
-  if (cmp_CharIcon) {
-    cmp_CharIcon->SetCard(card, false);
-    cmp_CharIcon->SetViewStatus(data->page->elementTagBonusParamType());
-  }
+  cmp_CharIcon->SetCard(card, false);
+  cmp_CharIcon->SetViewStatus(data->page->elementTagBonusParamType());
   Show(go_Disable, !card->isHave());
 }
 
@@ -155,7 +152,6 @@ CardSortType LimitedPvpStageInfoDialog::elementTagBonusParamType() const {
 void LimitedPvpStageInfoDialog::ShowParamType() {
   const CardSortType type = elementTagBonusParamType();
   SetText(txt_ParamType, EnumExtensions::ToNameString(type));
-  if (!img_ParamType) return;
   bool isThere = false;
   LoadSupportUtility::LoadStatusIcon(*img_ParamType, type, isThere);
   Show(img_ParamType, isThere);
@@ -166,14 +162,14 @@ void LimitedPvpStageInfoDialog::ChangeParam() {
   const auto last = int32_t(CardManager::drawCardListParamType.size()) - 2;
   paramTypeIndex_ = paramTypeIndex_ < last ? paramTypeIndex_ + 1 : 0;
   ShowParamType();
-  if (lst_ElementTagBonusCharacterList) lst_ElementTagBonusCharacterList->RefreshAllInstance();
+  lst_ElementTagBonusCharacterList->RefreshAllInstance();
 }
 
 // Ticks
 
 void LimitedPvpStageInfoFilterListItem::Show(const Rule& rule, bool isTicked) {
-  if (btn_Toggle) btn_Toggle->clickEventID = nowIndex;
-  if (swt_Toggle) swt_Toggle->SetOn(isTicked);
+  btn_Toggle->clickEventID = nowIndex;
+  swt_Toggle->SetOn(isTicked);
   LimitedPvpRules::Target{go_ElementRoot, img_Element, txt_ElementName, go_SkillTagRoot, cmp_SkillTag}.Show(rule);
 }
 

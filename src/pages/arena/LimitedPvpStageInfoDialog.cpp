@@ -42,7 +42,7 @@ engine::Task<> LimitedPvpStageInfoDialog::OnPretreat(PageEvent&) {
 
 void LimitedPvpStageInfoDialog::UpdateDisplay() {
   if (!LimitedPvp().eventLimitedPvpInfo) return;
-  const auto tab = size_t(swt_Tab ? swt_Tab->activeSwitcherIndex() : 0);
+  const auto tab = size_t(swt_Tab->activeSwitcherIndex());
   for (size_t i = 0; i < go_TabControls.size(); i++) Show(go_TabControls[i], i == tab);
   if (tab >= isLoaded_.size() || std::exchange(isLoaded_[tab], true)) return;
   if (Tab(tab) == Tab::StageInfo) UpdateStageInfo();
@@ -75,10 +75,10 @@ void LimitedPvpStageInfoDialog::ShowRegulation() {
 
 void LimitedPvpStageInfoDialog::UpdateCharaBonus() {
   if (!bonusCards_) {
-    if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->SetNullCardList("ボーナス値");
+    cmp_CharacterBonusSortFilter->SetNullCardList("ボーナス値");
     return;
   }
-  if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->Set(*bonusCards_);
+  cmp_CharacterBonusSortFilter->Set(*bonusCards_);
   const auto fill = [this](CharIconListItem& row, int index) {
     std::shared_ptr<ICardInfo> card;
     CardSortType sortType{};
@@ -92,8 +92,7 @@ void LimitedPvpStageInfoDialog::UpdateCharaBonus() {
 
 void LimitedPvpStageInfoDialog::OnUpdateCardListSortFilter() {
   if (!bonusCards_) return;
-  if (cmp_CharacterBonusSortFilter) cmp_CharacterBonusSortFilter->Set(*bonusCards_);
-  if (!lst_CharacterBonusList) return;
+  cmp_CharacterBonusSortFilter->Set(*bonusCards_);
   const int count = bonusCards_->num();
   if (lst_CharacterBonusList->settings.itemCount == count) {
     DynamicListEx::Update(*lst_CharacterBonusList, count);
@@ -128,7 +127,7 @@ void LimitedPvpStageInfoDialog::OnQuery(PageEvent& ev) {
 }
 
 void LimitedPvpStageInfoDialog::SwitchTab(PageEvent& ev) {
-  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(ev.id);
+  swt_Tab->SetActiveSwitcherIndex(ev.id);
   UpdateDisplay();
 }
 

@@ -126,7 +126,7 @@ bool LimitedPvpTop::IsOver() {
 }
 
 void LimitedPvpTop::OpenInformation() {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   Utility::ShowWebsite(settings.eventInfo, engine::Format(settings.miscSettings.event_info_path, event_->event_topid),
                        BusyUntilCalled());
 }

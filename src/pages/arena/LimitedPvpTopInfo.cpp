@@ -43,7 +43,6 @@ void LimitedPvpTop::ShowCup() {
 }
 
 void LimitedPvpTop::SetLogoImage() {
-  if (!img_EventLogo) return;
   ShowPicture(img_EventLogo, LoadSupportUtility::GetEventTopBigBannerAssetPath(event_->home_iconid));
 }
 
@@ -77,7 +76,7 @@ void LimitedPvpTop::SetClassInfo() {
   LimitedPvpLook::ShowEmblem(img_Class, rank);
   LimitedPvpLook::TintBoard(img_BackBase, cmp_BackBase, rank);
   SetNumber(txt_ClassPoint, info.win_point);
-  if (cmp_LimitedPvpWinningPointGauge) cmp_LimitedPvpWinningPointGauge->Setup(rank, info.win_point, info.rankups);
+  cmp_LimitedPvpWinningPointGauge->Setup(rank, info.win_point, info.rankups);
 
   const bool isLastRound = isFinalPhase && cup.IsFinalRound(info.day);
   Show(go_NextClassBase, !isLastRound);

@@ -11,9 +11,7 @@ void LimitedPvpWinningPointGauge::Setup(EventLimitedPvpRank now, int32_t winPoin
   for (const auto& step : rankups) totalRate += float(step.pt);
   SetupMarker(now, rankups, EventLimitedPvpRank::None);
   drawRate += float(winPoint);
-  for (const auto& gauge : {img_BeforeGauge, img_Gauge}) {
-    if (gauge) gauge->SetFillAmount(ShareOf(drawRate));
-  }
+  for (const auto& gauge : {img_BeforeGauge, img_Gauge}) gauge->SetFillAmount(ShareOf(drawRate));
 }
 
 void LimitedPvpWinningPointGauge::SetupMarker(EventLimitedPvpRank now, const RankUps& rankups,

@@ -8,7 +8,7 @@
 COMPONENT_FIELDS(InGameDefeatTipsScreen, lnk_TipsScreen)
 
 engine::Task<> InGameDefeatTipsScreen::OnInitialize(PageEvent&) {
-  if (lnk_TipsScreen) lnk_TipsScreen->SetTips("RESULT_LOSE");
+  lnk_TipsScreen->SetTips("RESULT_LOSE");
   if (InGameTop::isRunningAutoCoop()) PostEvent("Next");
   return {};
 }

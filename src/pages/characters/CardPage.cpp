@@ -120,11 +120,11 @@ void CardPage::ShowHead() {
   SetText(txt_CardName, data.name);
   SetText(txt_CardDegree, Words("ingame_name", 2, data.secondName));
   SetNumber(txt_CostNum, data.cost);
-  if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, data.element);
-  if (img_CardType) LoadSupportUtility::LoadCharaDetailCardTypeIcon(*img_CardType, cardInfo_->cardType());
+  LoadSupportUtility::LoadElementIcon(*img_Element, data.element);
+  LoadSupportUtility::LoadCharaDetailCardTypeIcon(*img_CardType, cardInfo_->cardType());
   const bool isSpecial = data.obtain != CardObtainType::None && data.obtain != CardObtainType::Normal;
   Show(img_CardObtainType, isSpecial);
-  if (img_CardObtainType && isSpecial) LoadSupportUtility::LoadCardObtainTypeIcon(*img_CardObtainType, data.obtain);
+  if (isSpecial) LoadSupportUtility::LoadCardObtainTypeIcon(*img_CardObtainType, data.obtain);
   ShowStars();
 }
 
@@ -135,15 +135,12 @@ void CardPage::ShowStars() {
 void CardPage::ShowPictures() {
   const ICardData& data = *cardInfo_->data();
   const bool isChanged = HasBrokenAllLimits(*cardInfo_);
-  if (img_CharaCardImage) {
-    // For a picture and its alpha; those of the card that was seen before go.
-    auto& loader = img_CharaCardImage->Object().GetOrAdd<AssetLoader>();
-    loader.ReleaseAllAssetLoadObjects();
-    LoadSupportUtility::LoadCardCutinWithAlpha(loader, *img_CharaCardImage, data.imageid, isChanged, data.rarity);
-  }
+  // For a picture and its alpha; those of the card that was seen before go.
+  auto& loader = img_CharaCardImage->Object().GetOrAdd<AssetLoader>();
+  loader.ReleaseAllAssetLoadObjects();
+  LoadSupportUtility::LoadCardCutinWithAlpha(loader, *img_CharaCardImage, data.imageid, isChanged, data.rarity);
   ShowLogo(img_PMCLogo, data.rarity < Rarity::Sr);
   ShowLogo(img_PMCLogoIllust, true);
-  if (!cmp_CardImage) return;
   cmp_CardImage->Set(cardInfo_->illust(), isChanged, true, true);
   cmp_CardImage->Load({this, [this] { FitIllustration(); }});
 }
@@ -153,7 +150,7 @@ void CardPage::ShowLogo(const engine::Ref<SplitAlphaImage>& image, bool isShown)
   LoadSupportUtility::ShowNothing(image.Get());
   const auto chara = CharaContainer::Find(cardInfo_->data()->charaid);
   if (!image || !isShown || !chara || chara->organizationid1 < 1) return;
-  if (chara->organizationid1 == OutGameSettings::instance()->uiSettings.pmcIndependentGroupID) return;
+  if (chara->organizationid1 == OutGameSettings::Current().uiSettings.pmcIndependentGroupID) return;
   const AssetPath path = LoadSupportUtility::GetPMCLogoAssetPath(chara->organizationid1 * 1000 + 1);
   ShowPicture(image, path);
 }
@@ -169,8 +166,8 @@ void CardPage::FitIllustration() {
 }
 
 void CardPage::OnRectSizeChanged() {
-  if (cardInfo_ && cmp_CardImage) FitIllustration();
-  if (lst_CharaCardScroll && listIndex_ >= 0) FitStrip();
+  if (cardInfo_) FitIllustration();
+  if (listIndex_ >= 0) FitStrip();
 }
 
 // The other cards of the list
@@ -181,7 +178,7 @@ void CardPage::SetupList() {
                          settings_->cards->GetCardIndex(settings_->selectCardId, listIndex_);
   Show(go_ArrowTop, hasOthers);
   Show(lst_CharaCardScroll, hasOthers);
-  if (!hasOthers || !lst_CharaCardScroll) return;
+  if (!hasOthers) return;
   FitStrip();
   DynamicListEx::Initialize(*lst_CharaCardScroll, settings_->cards->num());
   lst_CharaCardScroll->FocusIndex(listIndex_, true);
@@ -199,7 +196,7 @@ void CardPage::OnSwiped() {
   const int32_t index = lst_CharaCardScroll->GetShowCenterIndex();
   if (index == listIndex_) return;
   if (isQuiet() && PageManager::instance()->GetTopPage() == this) {
-    if (View().isDetailPopup) SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
+    if (View().isDetailPopup) SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.buttonPage);
     SetCardIdx(index);
   } else {
     lst_CharaCardScroll->FocusIndex(listIndex_, true);
@@ -218,7 +215,7 @@ void CardPage::Turn(int32_t step) {
   if (listIndex_ < 0) return;
   const int32_t count = settings_->cards->num();
   SetCardIdx((listIndex_ + count + step) % count);
-  if (lst_CharaCardScroll) lst_CharaCardScroll->FocusIndex(listIndex_, true);
+  lst_CharaCardScroll->FocusIndex(listIndex_, true);
 }
 
 // What the player does
@@ -229,7 +226,7 @@ bool CardPage::OnEvent(PageEvent& ev) {
   } else if (ev.name == "CardImage" || ev.name == "CardView") {
     ToggleIllustration();
   } else if (ev.name == "BACK_KEY") {
-    const SoundSettings::SEList& sounds = SoundSettings::instance()->SE;
+    const SoundSettings::SEList& sounds = SoundSettings::Current().SE;
     SoundManagerEx::instance()->PlaySE(isViewIllust_ ? sounds.buttonTap : sounds.buttonCancel);
     PostEvent(isViewIllust_ ? "CardImage" : "[BACK]");
     return true;

@@ -25,18 +25,14 @@ void CharaDetailLevelItem::Begin(int32_t row, int32_t id) {
   itemId = id;
   have = HeldItemNum(id);
   use = 0;
-  if (cmp_LevelupItem) {
-    cmp_LevelupItem->LoadImage(id);
-    IconDetails::SetTouch(cmp_LevelupItem->icon(), "OpenItemDetail", 0);
-  }
-  for (const auto& button : {btn_Minus, btn_Plus, btn_Max}) {
-    if (button) button->clickEventID = row;
-  }
+  cmp_LevelupItem->LoadImage(id);
+  IconDetails::SetTouch(cmp_LevelupItem->icon(), "OpenItemDetail", 0);
+  for (const auto& button : {btn_Minus, btn_Plus, btn_Max}) button->clickEventID = row;
 }
 
 void CharaDetailLevelItem::Show(bool canBeMore) {
   SetNumber(txt_HaveLevelupItemNum, have);
-  if (cmp_UseNumInput) cmp_UseNumInput->SetText(std::to_string(use));
+  cmp_UseNumInput->SetText(std::to_string(use));
   SetUsable(btn_Minus, go_MinusDisable, use > 0);
   SetUsable(btn_Plus, go_PlusDisable, canBeMore && use < have);
   SetUsable(btn_Max, go_MaxButtonDisable, canBeMore && use < have);

@@ -28,7 +28,7 @@ void CharaDetailSkill::Show() {
   SetNumber(txt_AfterLevel, growth->skillRank1());
   ::Show(go_AfterLevel, !growth->IsMax());
   ::Show(go_SkillMaxLabel, isHighest);
-  if (cmp_SkillIcon) cmp_SkillIcon->LoadImage(skill, card().get(), SkillDetailCategory::Special, false);
+  cmp_SkillIcon->LoadImage(skill, card().get(), SkillDetailCategory::Special, false);
   ShowPanel();
   const GrowCardConditionInfo::Rewards none;
   ExpMaterialIconEx::Set(cmp_SkillMaterials, growth->IsMax() ? none : growth->conditionInfo()->rewardConditions);
@@ -39,7 +39,6 @@ void CharaDetailSkill::Show() {
 }
 
 void CharaDetailSkill::ShowPanel() {
-  if (!cmp_SkilInfo) return;
   if (CardInfoEx::IsBattle(*card())) {
     using enum BattleCardSkillCategory;
     cmp_SkilInfo->Set(card(), isMaxStatus(), std::vector{Special, Normal});
@@ -57,7 +56,7 @@ void CharaDetailSkill::ShowTexts() {
 
 bool CharaDetailSkill::OnEvent(PageEvent& ev) {
   if (ev.name == "Skill") {
-    if (cmp_SkilInfo) cmp_SkilInfo->Switch(ev.id - 1);
+    cmp_SkilInfo->Switch(ev.id - 1);
   } else if (ev.name == "ChangeSkillInfo") {
     isDrawTrigger_ = !isDrawTrigger_;
     ShowTexts();

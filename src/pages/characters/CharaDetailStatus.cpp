@@ -23,7 +23,6 @@ void CharaDetailStatus::Show() {
   FadingLock::Show(twn_DisableRuneButton, TutorialManager::IsContentLock(TutorialType::ItemRune));
   ::Show(go_ReleaseBadge, card()->isHave() && card()->grow().power.condition().IsSuccess());
   ::Show(go_AllGrowUpBadge, CanGrowAtOnce());
-  if (!cmp_SkillTagDetail) return;
   cmp_SkillTagDetail->SetupSkillTag(*card(), isMaxStatus());
   cmp_SkillTagDetail->SetupEquipButton(*card());
 }
@@ -43,7 +42,7 @@ bool CharaDetailStatus::OnEvent(PageEvent& ev) {
     ev.Give(RuneWearer{.card = card()->uniqueId()});
   } else if (ev.name == "ToSkillTagDetail") {
     ev.Give(CardView{card()});
-  } else if (ev.name == "TestChangeSkillTagInfo" && cmp_SkillTagDetail) {
+  } else if (ev.name == "TestChangeSkillTagInfo") {
     cmp_SkillTagDetail->Toggle(*card(), false);
   } else if (ev.name == "ToSkillTagEquip") {
     ev.Give(CardView{card()});

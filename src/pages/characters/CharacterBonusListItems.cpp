@@ -23,7 +23,7 @@ COMPONENT_FIELDS(CharacterBonusPopupListItem, cmp_CharIcon, btn_Button, go_Frame
 COMPONENT_FIELDS(CharacterBonusPopupTotalBonusListItem, cmp_Effect, txt_Count)
 
 void CharacterBonusEffectInfo::Show(EventRewardBonusType type, const std::vector<int32_t>& params) {
-  if (swt_Icon) swt_Icon->SetCurrentIndex(int(type));
+  swt_Icon->SetCurrentIndex(int(type));
   SetText(txt_EffectName, CharacterBonusManager::GetBonusEffectName(type));
   for (size_t i = 0; i < txt_Value.size(); i++) {
     const int32_t param = i < params.size() ? params[i] : 0;

@@ -97,9 +97,9 @@ bool CharacterBonusPopup::IsInDeck(const ICardInfo& card) const {
 }
 
 void CharacterBonusPopup::ShowCards() {
-  if (cmp_TabSwitcherGroup) cmp_TabSwitcherGroup->SetActiveSwitcherIndex(int(display_));
-  if (cmp_DisplaySwitcherGroup) cmp_DisplaySwitcherGroup->SetCurrentIndex(int(display_));
-  if (cmp_SortFilter) cmp_SortFilter->Set(*cards_);
+  cmp_TabSwitcherGroup->SetActiveSwitcherIndex(int(display_));
+  cmp_DisplaySwitcherGroup->SetCurrentIndex(int(display_));
+  cmp_SortFilter->Set(*cards_);
   if (display_ == Display::Detail) return DynamicListEx::Update(*lst_Detail_List, cards_->num());
 
   DynamicListEx::Update(*lst_Info_List, cards_->num());

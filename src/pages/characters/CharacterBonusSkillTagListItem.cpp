@@ -9,7 +9,7 @@ COMPONENT_FIELDS(CharacterBonusSkillTagListItem, cmp_SkillTag, txt_SkillTagStatu
 
 void CharacterBonusSkillTagListItem::Refresh(DynamicElements&, int, DynamicElement& element) {
   const auto tag = element.obj.GetShared<SkillTagData>();
-  if (!tag || !cmp_SkillTag) return;
+  if (!tag) return;
   cmp_SkillTag->LoadTag(*tag);
   SkillTagWidth{baseElementSizeX, elementFontSize, elementFontSize}.Fit(*cmp_SkillTag, tag->name);
   SetText(txt_SkillTagStatus, CardSkillTags::Describe(*tag));

@@ -26,20 +26,18 @@ void CharacterDetailBreakLimitReinforce::ShowProposal() {
   const ICardData& data = *card()->data();
   SetText(txt_CardName, data.name);
   SetText(txt_CardDegree, Words("ingame_name", 2, data.secondName));
-  if (cmp_CharIcon) {
-    CharacterCardIcon& icon = *cmp_CharIcon->Icon();
-    icon.SetCard(card(), false);
-    icon.SetViewStatus(CardSortType::Level);
-    icon.ShowRarity(false);
-    icon.ShowElement(false);
-    icon.ShowSkillIcon(false);
-  }
+  CharacterCardIcon& icon = *cmp_CharIcon->Icon();
+  icon.SetCard(card(), false);
+  icon.SetViewStatus(CardSortType::Level);
+  icon.ShowRarity(false);
+  icon.ShowElement(false);
+  icon.ShowSkillIcon(false);
   ShowCost();
 
   const ICardStatus& now = *card()->status();
-  if (cmp_Status) cmp_Status->Set(now, *growStatus_);
-  if (cmp_LimitCount) cmp_LimitCount->Set(data.rarity, now.limitBreak());
-  if (cmp_NextLimitCount) cmp_NextLimitCount->Set(data.rarity, growStatus_->limitBreak());
+  cmp_Status->Set(now, *growStatus_);
+  cmp_LimitCount->Set(data.rarity, now.limitBreak());
+  cmp_NextLimitCount->Set(data.rarity, growStatus_->limitBreak());
   ShowBonus();
 
   const bool isMissing = growStatus_->conditionInfo()->IsFailure();
@@ -55,12 +53,11 @@ void CharacterDetailBreakLimitReinforce::ShowCost() {
   SetNumber(txt_AfterItemNum, have - need);
   SetColor(txt_AfterItemNum, afterItemNumColor, have < need);
 
-  if (cmp_UseItemIcon) ShowLimitBreakItem(*cmp_UseItemIcon, *card());
+  ShowLimitBreakItem(*cmp_UseItemIcon, *card());
 }
 
 // Each broken limit opens one of the card's own tags.
 void CharacterDetailBreakLimitReinforce::ShowBonus() {
-  if (!lst_BounusList) return;
   constexpr int labelModel = 0, tagModel = 1;
   engine::Vector2 total{0}, place{0};
   lst_BounusList->ClearElements();

@@ -45,11 +45,11 @@ void CharacterDetailBulkRelease::ShowProposal() {
   const bool isMissing = growStatus_->conditionInfo().IsFailure();
   const bool canUseRareItem = swt_CheckSkill->IsOn() && HasRareSkillItem();
   Show(go_CautionText, isMissing);
-  if (btn_SwitchUseRareSkillItem) btn_SwitchUseRareSkillItem->SetInteractable(canUseRareItem);
+  btn_SwitchUseRareSkillItem->SetInteractable(canUseRareItem);
   Show(go_OverlaySwitchGradeMax, !canUseRareItem);
   // While growth is closed the button still answers: the server says why.
   Show(go_LevelUpBtnDisable, isMissing || IsGrowthClosed());
-  if (btn_LevelUp) btn_LevelUp->SetInteractable(!isMissing || IsGrowthClosed());
+  btn_LevelUp->SetInteractable(!isMissing || IsGrowthClosed());
   ShowMoneyNeed();
   ExpMaterialIconEx::Lines{.newLineCount = newLineCount}.Show(*lst_ItemList,
                                                               growStatus_->conditionInfo().rewardConditions);

@@ -27,7 +27,6 @@ void CharacterDetailTop::StopCelebration() {
   celebration_.Stop();
   if (characterLevelUpMsg_) characterLevelUpMsg_->Hide();
   if (characterGradeUpMsg_) characterGradeUpMsg_->Hide();
-  if (!t_FlyginTextRoot) return;
   for (auto* text : t_FlyginTextRoot->GetAllBelow<CharacterGrowUpFText>()) engine::Destroy(&text->Object());
 }
 
@@ -43,7 +42,7 @@ engine::Task<> CharacterDetailTop::DoCelebrate(Grown grown, Before before, bool 
   const bool isShownLast = grown == Grown::Skill && !isFromPanel;
   if (!isShownLast) ShowCard();
   if (!HasRisen(*before, *card()->status())) co_return; // only by some experience
-  const auto& voices = SoundSettings::instance()->charaVoiceId;
+  const auto& voices = SoundSettings::Current().charaVoiceId;
   PlayVoice(grown == Grown::Rank ? voices.systemGradeUp : voices.systemRankUp);
   co_await DoMessage(grown);
   if (isShownLast) ShowCard();
@@ -88,7 +87,7 @@ engine::Task<> CharacterDetailTop::DoDiffStatusFlyingText(Before before) {
 
 void CharacterDetailTop::ShowStatusUpFText(const std::string& text) {
   const engine::SceneObject* original = GetTemplate("CharacterGrowUpFText");
-  if (!original || !t_FlyginTextRoot) return;
+  if (!original) return;
   engine::SceneObject* flying = &engine::SceneObject::Clone(*original, t_FlyginTextRoot.Get());
   if (auto* words = flying->Get<CharacterGrowUpFText>()) {
     words->Play(text, {words, [flying] { engine::Destroy(flying); }});

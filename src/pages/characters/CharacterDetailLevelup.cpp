@@ -40,7 +40,7 @@ void CharacterDetailLevelup::ShowProposal() {
 
 void CharacterDetailLevelup::ShowItems() {
   const GrowLevelCardExpCondition& exp = *growStatus_->expCondition();
-  if (img_Bar) img_Bar->SetFillAmount(exp.nextExpRate);
+  img_Bar->SetFillAmount(exp.nextExpRate);
   SetNumber(txt_PresentValue, card()->status()->level());
   SetNumber(txt_NextValue, growStatus_->level());
   SetText(txt_NextExpValue, WayToNextLevel(*growStatus_));

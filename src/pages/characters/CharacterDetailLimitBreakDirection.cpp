@@ -65,9 +65,8 @@ void CharacterDetailLimitBreakDirection::LoadPictures() {
   const bool isMax = data.rarity > Rarity::N && CardUtility::IsLimitBreakMax(cardInfo_->status()->limitBreak());
   AssetLoader& loader = Object().GetOrAdd<AssetLoader>();
   const AssetPath picture = LoadSupportUtility::GetCardFullAssetPath(data.imageid, isMax);
-  for (const auto& image : {img_Profile, img_ProfileSdw, img_SRProfile}) {
-    if (image) LoadSupportUtility::LoadTexture(loader, *image, picture);
-  }
+  for (const auto& image : {img_Profile, img_ProfileSdw, img_SRProfile})
+    LoadSupportUtility::LoadTexture(loader, *image, picture);
   const auto chara = CharaContainer::Find(data.charaid);
   for (const auto& logo : {img_ProfilePMCLogo, img_SRMaxSerifPMCLogo}) {
     if (!logo || !chara || chara->organizationid1 < 1) continue;
@@ -79,7 +78,7 @@ void CharacterDetailLimitBreakDirection::LoadPictures() {
 
 // The newest one comes later.
 void CharacterDetailLimitBreakDirection::ShowStars() {
-  const CommonAtlas& atlas = OutGameSettings::instance()->linkResources.commonAtlas;
+  const CommonAtlas& atlas = OutGameSettings::Current().linkResources.commonAtlas;
   const int32_t count = cardInfo_->status()->limitBreak();
   for (int32_t i = 0; i < std::ssize(img_LimitBreakRarityIcons); i++) {
     ImageEx& star = *img_LimitBreakRarityIcons[i];
@@ -126,12 +125,12 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoPicture() {
 // What it has to say when nothing holds it back any more.
 engine::Task<> CharacterDetailLimitBreakDirection::DoSRMaxDirection() {
   const std::string serif = gacah_direction_settings::GachaDirectionRewardDetail(cardInfo_->cardId()).GetSerif();
-  if (serif.empty() || !txt_SRMaxSerif) co_return;
+  if (serif.empty()) co_return;
   co_await CharacterLevelupMessage::DoPlayEffect(SRMaxEffect, 0.3f);
   Show(go_SRMaxSerif);
   txt_SRMaxSerif->SetText(serif);
-  SoundManagerEx::instance()->PlayVoiceCharaCard(
-      cardInfo_->cardId(), SoundSettings::instance()->charaVoiceId.systemGacha, SoundManagerEx::None, voice_.Next());
+  SoundManagerEx::instance()->PlayVoiceCharaCard(cardInfo_->cardId(), SoundSettings::Current().charaVoiceId.systemGacha,
+                                                 SoundManagerEx::None, voice_.Next());
   co_await engine::Until([this] { return !IsPlayingVoice() && txt_SRMaxSerif->compelete(); });
   Hide(go_SRMaxSerif);
 }
@@ -147,7 +146,7 @@ engine::Task<> CharacterDetailLimitBreakDirection::DoNewStar() {
   }
   SoundManagerEx::instance()->PlaySE(LevelUpEffectSE);
   SoundManagerEx::instance()->PlayVoiceChara(cardInfo_->data()->charaid,
-                                             SoundSettings::instance()->charaVoiceId.systemLimitBreak,
+                                             SoundSettings::Current().charaVoiceId.systemLimitBreak,
                                              SoundManagerEx::None, voice_.Next());
   co_await engine::Seconds(stayTime);
   co_await engine::Until([this] { return !IsPlayingVoice(); });

@@ -97,7 +97,7 @@ void CharacterDetailPopup::ShowSheet(StatusType sheet) {
   statusType_ = sheet;
   Show(go_Status, sheet == StatusType::Status);
   Show(go_SkillAndTag, sheet == StatusType::Skill);
-  if (swt_Pagenations) swt_Pagenations->SetActiveSwitcherIndex(static_cast<int>(sheet));
+  swt_Pagenations->SetActiveSwitcherIndex(static_cast<int>(sheet));
 }
 
 void CharacterDetailPopup::ShowStatus() {
@@ -142,7 +142,7 @@ void CharacterDetailPopup::ShowExchange() {
   SetColor(txt_UseItemAfterNum, afterItemNumColor, missing > 0);
   SetText(txt_GetButton, Words("character_get_status", card()->isHave() ? 1 : 2));
   Show(go_DisableGetButton, missing > 0 || card()->isHave());
-  if (btn_GetButton) btn_GetButton->SetInteractable(!card()->isHave());
+  btn_GetButton->SetInteractable(!card()->isHave());
 
   if (!itemIcon) return;
   ShowLimitBreakItem(*itemIcon, *card());

@@ -98,6 +98,6 @@ bool CharacterDetailRelease::Refuses() const {
 }
 
 void CharacterDetailRelease::Send(const Done& onComplete, const Done& onFailed) const {
-  if (btn_Powerup) btn_Powerup->SetInteractable(false);
+  btn_Powerup->SetInteractable(false);
   growStatus_->Send(onComplete, onFailed);
 }

@@ -25,11 +25,9 @@ engine::Task<> CharacterDetailSkillTagDetail::OnInitialize(PageEvent& ev) {
 }
 
 void CharacterSkillTagDetailGroupListItem::Show(const SkillTagData& tag, bool isLocked) {
-  if (cmp_SkillTag) {
-    cmp_SkillTag->LoadTag(tag);
-    cmp_SkillTag->SetupLock(isLocked);
-    SkillTagWidth{baseElementSizeX, elementFontSize, elementFontSize}.Fit(*cmp_SkillTag, tag.name);
-  }
+  cmp_SkillTag->LoadTag(tag);
+  cmp_SkillTag->SetupLock(isLocked);
+  SkillTagWidth{baseElementSizeX, elementFontSize, elementFontSize}.Fit(*cmp_SkillTag, tag.name);
   SetText(txt_SkillTagStatus, CardSkillTags::Describe(tag));
   ::Show(go_LockInfoText, isLocked);
   ::Show(go_UnlockConditions, isLocked);

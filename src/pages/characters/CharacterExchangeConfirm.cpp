@@ -20,8 +20,8 @@ engine::Task<> CharacterExchangeConfirm::OnPretreat(PageEvent& ev) {
   const int32_t held = growth->rewardCondition().HaveRewardNum();
   cache::RewardSimple price = growth->rewardCondition().NeedReward(); // the same item, though not as many
   price.num = CardUtility::ExchangeNeedMaterialNum(cardInfo_->data()->rarity);
-  if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(price, nullptr);
-  if (cmp_PriceItemIcon) cmp_PriceItemIcon->LoadImage(price);
+  cmp_ItemIcon->SetRewardIcon(price, nullptr);
+  cmp_PriceItemIcon->LoadImage(price);
   SetNumber(txt_NowMoney, held);
   SetNumber(txt_AfterMoney, held - price.num);
   return {};

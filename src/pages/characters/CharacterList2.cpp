@@ -137,8 +137,8 @@ void CharacterList2::SwitchTab(Tab next) {
 }
 
 void CharacterList2::ShowCounts() {
-  if (cmp_CardNum) cmp_CardNum->Set(mainCards()->num(), mainCards()->maxNum);
-  if (cmp_SortFilter) cmp_SortFilter->Set(*mainCards());
+  cmp_CardNum->Set(mainCards()->num(), mainCards()->maxNum);
+  cmp_SortFilter->Set(*mainCards());
 }
 
 void CharacterList2::UpdateTabBadge() {

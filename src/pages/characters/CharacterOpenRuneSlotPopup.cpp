@@ -49,10 +49,8 @@ size_t CharacterOpenRuneSlotPopup::Opened() const {
 void CharacterOpenRuneSlotPopup::ShowCard() {
   SetText(txt_CardName, targetCardInfo_->data()->name);
   SetText(txt_CardSubName, Words("ingame_name", 2, targetCardInfo_->cardData().second_name));
-  if (icon_Card) {
-    icon_Card->SetCard(targetCardInfo_, true);
-    icon_Card->SetViewStatus(CardSortType::Level);
-  }
+  icon_Card->SetCard(targetCardInfo_, true);
+  icon_Card->SetViewStatus(CardSortType::Level);
   const int32_t open = targetCardInfo_->GetTotalRuneSlotNum();
   ShowSlots(icon_BeforeRunSlots, open);
   ShowSlots(icon_AfterRunSlots, std::min(open + 1, OPEN_RUNE_SLOT_MAX));
@@ -85,9 +83,9 @@ void CharacterOpenRuneSlotPopup::ShowCost() {
   SetNumber(txt_BeforeCostItemNum, held);
   SetNumber(txt_AfterCostItemNum, held - num);
   const size_t color = held < num ? 1 : 0;
-  if (txt_AfterCostItemNum && color < costItemNumColor.size()) txt_AfterCostItemNum->SetColor(costItemNumColor[color]);
+  if (color < costItemNumColor.size()) txt_AfterCostItemNum->SetColor(costItemNumColor[color]);
   Show(icon_CostItem, cost);
-  if (icon_CostItem && cost) {
+  if (cost) {
     icon_CostItem->SetRewardIcon(cache::RewardSimple{.type = RewardType::Item, .id = cost->itemid});
     if (icon_CostItem->num) icon_CostItem->num->SetVisble(false);
     IconDetails::SetTouch(*icon_CostItem, "", 0);
@@ -104,7 +102,7 @@ void CharacterOpenRuneSlotPopup::ShowCost() {
 
 bool CharacterOpenRuneSlotPopup::OnEvent(PageEvent& ev) {
   if (ev.name != "OpenRuneSlot") return Page::OnEvent(ev);
-  if (targetCardInfo_ && (!go_OpenBtnDisable || !go_OpenBtnDisable->IsActive())) OpenSlot();
+  if (targetCardInfo_ && !go_OpenBtnDisable->IsActive()) OpenSlot();
   return true;
 }
 

@@ -17,13 +17,13 @@ void CharacterSort::Initialize(const CardList& list, bool isCompetition) {
     if (item.sortTyoe == CardSortType::Cost) Show(items[i], isCompetition);
     if (item.sortTyoe == list.sortType()) item.SetOn(true);
   }
-  if (swt_Order) swt_Order->SetOn(list.reverse());
+  swt_Order->SetOn(list.reverse());
 }
 
 void CharacterSort::OnEvent(const PageEvent& ev, const Lists& lists) {
   if (ev.name == "Order") {
     for (const auto& list : lists) list->SortSwitch();
-    if (swt_Order) swt_Order->Switch();
+    swt_Order->Switch();
   } else if (ev.name == "sortTypeSelect") {
     SelectKey(ev.id, lists);
   }

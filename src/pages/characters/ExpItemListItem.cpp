@@ -30,17 +30,13 @@ void ExpItemListItem::Set(int32_t itemId, IListener& listener) {
   }
   const bool canAdd = num_ > 0 && listener.IsAddExpItem(*this);
   Show(img_Disable, !canAdd);
-  for (const auto& button : {btn_addExp, btn_RemoveExp}) {
-    if (button) button->SetInteractable(canAdd);
-  }
+  for (const auto& button : {btn_addExp, btn_RemoveExp}) button->SetInteractable(canAdd);
   SetSelectNum(0);
 }
 
 void ExpItemListItem::SetButtonIdx(int32_t idx) {
   idx_ = idx;
-  for (const auto& button : {btn_addExp, btn_RemoveExp}) {
-    if (button) button->clickEventID = idx;
-  }
+  for (const auto& button : {btn_addExp, btn_RemoveExp}) button->clickEventID = idx;
 }
 
 void ExpItemListItem::SetSelectNum(int32_t num) {

@@ -42,22 +42,21 @@ void PowerupBonus::Set(const std::string& text) {
 }
 
 void CharacterDetailLevelupStatus::Set(const ICardStatus& now, const ICardStatus& then) const {
-  if (cmp_Hp) cmp_Hp->Set(now.hp());
-  if (cmp_Attack) cmp_Attack->Set(now.atk());
-  if (cmp_Deffence) cmp_Deffence->Set(now.def());
-  if (cmp_Support) cmp_Support->Set(now.support());
+  cmp_Hp->Set(now.hp());
+  cmp_Attack->Set(now.atk());
+  cmp_Deffence->Set(now.def());
+  cmp_Support->Set(now.support());
   SetAfter(then);
 }
 
 void CharacterDetailLevelupStatus::SetAfter(const ICardStatus& then) const {
-  if (cmp_Hp) cmp_Hp->SetAfter(then.hp());
-  if (cmp_Attack) cmp_Attack->SetAfter(then.atk());
-  if (cmp_Deffence) cmp_Deffence->SetAfter(then.def());
-  if (cmp_Support) cmp_Support->SetAfter(then.support());
+  cmp_Hp->SetAfter(then.hp());
+  cmp_Attack->SetAfter(then.atk());
+  cmp_Deffence->SetAfter(then.def());
+  cmp_Support->SetAfter(then.support());
 }
 
 void CharacterDetailSkillUpStatus::Set(const std::shared_ptr<ICardInfo>& card, const ICardStatus& then) const {
-  if (!cmp_SkillDetail) return;
   if (CardInfoEx::IsBattle(*card)) {
     cmp_SkillDetail->Set(card, BattleCardSkillCategory::Special, true, false);
   } else if (CardInfoEx::IsAssist(*card)) {
@@ -67,23 +66,21 @@ void CharacterDetailSkillUpStatus::Set(const std::shared_ptr<ICardInfo>& card, c
 }
 
 void CharacterDetailSkillUpStatus::SetAfter(const ICardStatus& then) const {
-  if (cmp_SkillDetail) cmp_SkillDetail->SetDiff(then.skillRank1());
+  cmp_SkillDetail->SetDiff(then.skillRank1());
 }
 
 void CharacterDetailBulkLevelNumbers1::Set(const ICardStatus& now, const ICardStatus& then) const {
-  if (cmp_CardLevel) cmp_CardLevel->Set(then.level(), now.level());
-  if (cmp_PowerLevel) cmp_PowerLevel->Set(then.powerLv(), now.powerLv());
+  cmp_CardLevel->Set(then.level(), now.level());
+  cmp_PowerLevel->Set(then.powerLv(), now.powerLv());
 }
 
 void CharacterDetailBulkLevelNumbers2::Set(const ICardStatus& now, const ICardStatus& then) const {
   CharacterDetailBulkLevelNumbers1::Set(now, then);
-  if (cmp_SkillLevel) cmp_SkillLevel->Set(then.skillRank1(), now.skillRank1());
+  cmp_SkillLevel->Set(then.skillRank1(), now.skillRank1());
 }
 
 void CharacterDetailBulkLevel::Set(const GrowBulkCardStatus& growth, bool hasSkill) const {
-  for (const auto& switcher : {swi_SkillCheckBox, swi_Switcher}) {
-    if (switcher) switcher->SetOn(hasSkill);
-  }
+  for (const auto& switcher : {swi_SkillCheckBox, swi_Switcher}) switcher->SetOn(hasSkill);
   const CharacterDetailBulkLevelNumbers1* numbers = hasSkill ? cmp_LevelList2.Get() : cmp_LevelList1.Get();
   if (numbers) numbers->Set(growth.originStatus(), growth);
 }
@@ -100,6 +97,6 @@ void CharacterDetailBulkStatus::EnableTab(bool isShown) const {
 }
 
 void CharacterDetailBulkStatus::SelectTab(int32_t index) const {
-  if (swi_Tab) swi_Tab->SetActiveSwitcherIndex(index);
-  if (swi_Switcher) swi_Switcher->SetCurrentIndex(index);
+  swi_Tab->SetActiveSwitcherIndex(index);
+  swi_Switcher->SetCurrentIndex(index);
 }

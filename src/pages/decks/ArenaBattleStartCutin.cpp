@@ -126,13 +126,13 @@ void ArenaBattleStartCutin::ShowSide(size_t index, const Side& side, const Title
 // All begins together, once the pictures are there. The screen is covered from the end of the closing motion on.
 engine::Task<engine::Hold> ArenaBattleStartCutin::Play() {
   EffectManager::instance()->LoadAhead(startEffect);
-  if (twn_Anime) twn_Anime->ResetTweens(); // nothing of it is seen yet
+  twn_Anime->ResetTweens(); // nothing of it is seen yet
   co_await engine::Until([this] { return !IsLoading(); });
 
   const engine::Answer<bool> shown, announced, closed;
   StartTask(Announce({this, announced.Closer()}));
-  if (twn_Anime) twn_Anime->PlayTweens({this, shown.Closer()});
-  if (twn_Next) twn_Next->PlayTweens({this, closed.Closer()});
+  twn_Anime->PlayTweens({this, shown.Closer()});
+  twn_Next->PlayTweens({this, closed.Closer()});
   co_await closed;
   const engine::Hold cover = UISystemManager::instance()->HoldCover();
   co_await shown;

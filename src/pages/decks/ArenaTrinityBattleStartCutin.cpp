@@ -24,7 +24,7 @@ engine::Task<> ArenaTrinityBattleStartCutin::Play(engine::Callback<void()> on_co
                                                   engine::Callback<void()> on_next) {
   EffectManager::instance()->LoadAhead(versusEffect);
   co_await engine::Until([this] { return !IsLoading(); });
-  if (rt_EFAnchor) StartTask(PlayFrontEffect(versusEffect, rt_EFAnchor));
-  if (twn_Anime) twn_Anime->PlayTweens(on_complete);
-  if (twn_Next) twn_Next->PlayTweens(on_next);
+  StartTask(PlayFrontEffect(versusEffect, rt_EFAnchor));
+  twn_Anime->PlayTweens(on_complete);
+  twn_Next->PlayTweens(on_next);
 }

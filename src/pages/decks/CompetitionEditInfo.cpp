@@ -33,7 +33,6 @@ void CompetitionSelectBonusList::CreateList(const std::vector<CompetitionConditi
   using Title = CompetitionSelectBonusTitleItem;
   enum Model { Row, Heading };
   constexpr float space = 5, groupSpace = 10;
-  if (!lst_DynamicElements) return;
   engine::Vector2 place, total;
   const auto add = [&](Model model, const engine::Value& data) {
     lst_DynamicElements->AddElementPositionMove(model, total, place, 0, data, 1);
@@ -69,9 +68,7 @@ void CompetitionSelectBonusListItem::Refresh(DynamicElements&, int, DynamicEleme
                 : "なし";
   SetText(txt_EffectValue, isOfElement ? Words("competition_select_element", 0) + effect : effect);
   Show(img_AttributeIcon, isOfElement);
-  if (isOfElement && img_AttributeIcon) {
-    LoadSupportUtility::LoadElementIcon(*img_AttributeIcon, condition->condElement);
-  }
+  if (isOfElement) LoadSupportUtility::LoadElementIcon(*img_AttributeIcon, condition->condElement);
 }
 
 void CompetitionSelectBonusTitleItem::Refresh(DynamicElements&, int, DynamicElement& element) {
@@ -79,7 +76,7 @@ void CompetitionSelectBonusTitleItem::Refresh(DynamicElements&, int, DynamicElem
   if (!data) return;
   SetText(txt_Title, data->title);
   const auto color = size_t(data->colorType);
-  if (txt_Title && color < titleColor.size()) txt_Title->SetColor(titleColor[color]);
+  if (color < titleColor.size()) txt_Title->SetColor(titleColor[color]);
   Show(img_Back, data->colorType == TitleColorType::Defalute);
 }
 
@@ -119,14 +116,10 @@ void CompetitionEditInfo::Setup() {
     chosen.push_back(condition);
     points += condition.bonusPoint;
   }
-  if (cmp_CompetitionSelectBonusList) cmp_CompetitionSelectBonusList->CreateList(chosen);
-  if (cmp_CompetitionEditPointInfo) {
-    cmp_CompetitionEditPointInfo->Setup(*competition, points, deck ? UserDeckInfoEx::GetTotalCost(*deck) : 0);
-  }
-  if (cmp_QuestInfoCommon) {
-    cmp_QuestInfoCommon->UpdateDisplay(competition->bossname, 0, "", competition->detail.place,
-                                       competition->detail.enemies);
-  }
+  cmp_CompetitionSelectBonusList->CreateList(chosen);
+  cmp_CompetitionEditPointInfo->Setup(*competition, points, deck ? UserDeckInfoEx::GetTotalCost(*deck) : 0);
+  cmp_QuestInfoCommon->UpdateDisplay(competition->bossname, 0, "", competition->detail.place,
+                                     competition->detail.enemies);
   ChangeInfo(InfoType::CondInfo);
 }
 

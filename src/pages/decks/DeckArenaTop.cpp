@@ -60,7 +60,7 @@ engine::Task<> DeckArenaTop::OnInitialize(PageEvent& ev) {
 
 void DeckArenaTop::OnMemberListValueChanged(bool isInit) {
   DeckTop::OnMemberListValueChanged(isInit);
-  if (swt_TeamTabs) swt_TeamTabs->SetActiveSwitcherIndex(Decks().editDeckIndex());
+  swt_TeamTabs->SetActiveSwitcherIndex(Decks().editDeckIndex());
 }
 
 bool DeckArenaTop::OnEvent(PageEvent& ev) {

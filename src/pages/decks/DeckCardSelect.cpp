@@ -109,7 +109,7 @@ void DeckCardSelect::AskToSave() {
     isEdited_ = false;
     held_.GoOn();
   });
-  if (!GlobalSettings::instance()->option.systemPushSaveDeck) return Save(leave);
+  if (!GlobalSettings::Current().option.systemPushSaveDeck) return Save(leave);
   PageManager::instance()->OpenDeckSaveConfirmation(
       {this, [this, leave](bool isYes) { isYes ? Save(leave) : ComeBack(); }});
 }
@@ -173,8 +173,8 @@ void DeckCardSelect::ShowPlace() {
 
 void DeckCardSelect::ShowCards() {
   DynamicListEx::Update(*lst_CardList, Cards().num());
-  if (cmp_SortFilter) cmp_SortFilter->Set(Cards().cardOnlyList());
-  if (cmp_SkillFilter) cmp_SkillFilter->SetSkillButtonFilter(Cards().filterTypeFlasg());
+  cmp_SortFilter->Set(Cards().cardOnlyList());
+  cmp_SkillFilter->SetSkillButtonFilter(Cards().filterTypeFlasg());
 }
 
 void DeckCardSelect::ShowCard() {
@@ -240,7 +240,7 @@ void DeckCardSelect::ShowDeck() {
   SetText(txt_TeamMaxCost, engine::Format("/{0}", most));
   Show(txt_TeamMaxCost, most > 0);
   const size_t colour = isReduced ? 2 : most > 0 && cost > most;
-  if (txt_TeamCost && colour < teamCostColot.size()) txt_TeamCost->SetColor(teamCostColot[colour]);
+  if (colour < teamCostColot.size()) txt_TeamCost->SetColor(teamCostColot[colour]);
 }
 
 // Sorting and filtering count for both lists, and for the next time.
@@ -382,7 +382,7 @@ bool DeckCardSelect::OpenFilter(PageEvent& ev) {
 }
 
 void DeckCardSelect::ShowTab(PageEvent& ev) {
-  if (swt_CardInfo) swt_CardInfo->SetActiveSwitcherIndex(ev.id);
+  swt_CardInfo->SetActiveSwitcherIndex(ev.id);
   for (size_t i = 0; i < go_CardInfoPages.size(); i++) Show(go_CardInfoPages[i], int32_t(i) == ev.id);
 }
 void DeckCardSelect::TurnSkill(PageEvent& ev) {

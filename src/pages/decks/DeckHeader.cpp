@@ -18,7 +18,7 @@ void ViewStatusController::ChangeViewStatus(ViewStatus viewStatus) {
 }
 
 std::string DeckHeader::DeckName() const {
-  return txt_DeckName ? txt_DeckName->GetText() : "";
+  return txt_DeckName->GetText();
 }
 void DeckHeader::SetDeckName(const std::string& name) {
   SetWritten(txt_DeckName, name);

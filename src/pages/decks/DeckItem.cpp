@@ -42,7 +42,7 @@ void DeckItem::SetDeckItemIndex(int32_t index) {
     if (icon) SetEventId(icon->Object(), ids[i]);
     i++;
   }
-  if (cmp_DeckRune) cmp_DeckRune->SetDeckItemIndex(index);
+  cmp_DeckRune->SetDeckItemIndex(index);
 }
 void DeckItem::SetCharData(int32_t battleCharId, int32_t assist01CharId, int32_t assist02CharId) {
   const int32_t cards[] = {battleCharId, assist01CharId, assist02CharId};
@@ -52,7 +52,7 @@ void DeckItem::SetCharData(int32_t battleCharId, int32_t assist01CharId, int32_t
   }
 }
 void DeckItem::SetRuneData(std::span<const int64_t> runeIds) {
-  if (cmp_DeckRune) cmp_DeckRune->SetRunesData(runeIds);
+  cmp_DeckRune->SetRunesData(runeIds);
 }
 void DeckItem::ChangeViewStatus(ViewStatus viewStatus) {
   for (DeckCharCardIcon* icon : Icons()) {

@@ -47,16 +47,14 @@ DeckMember::Locks DeckMember::Locks::Now() {
 void DeckMember::SetMember(const DeckMemberCards& cards, const Locks& locks, bool isStatusShown) {
   SetCardData(cards.battle);
   ShowObject(img_ElementBackImage.Get(), cards.battle != nullptr);
-  if (cards.battle && img_ElementBackImage) {
-    LoadSupportUtility::LoadElementDeckBackImage(*img_ElementBackImage, cards.battle->data()->element);
-  }
-  if (cmp_NormalSkillIcon) LoadNormalSkill(*cmp_NormalSkillIcon, cards.battle.get());
+  if (cards.battle) LoadSupportUtility::LoadElementDeckBackImage(*img_ElementBackImage, cards.battle->data()->element);
+  LoadNormalSkill(*cmp_NormalSkillIcon, cards.battle.get());
   for (size_t i = 0; i < std::min(cmp_AssistIcons.size(), cards.assists.size()); i++) {
     const auto& assist = cards.assists[i];
     cmp_AssistIcons[i]->SetCardData(assist.get(), assist && cards.IsMatch(*assist));
   }
   if (bonusIconEffect) bonusIconEffect->SetCard(cards.battle.get());
-  if (go_ViewParam) go_ViewParam->SetCard(cards.battle.get(), cards.runes);
+  go_ViewParam->SetCard(cards.battle.get(), cards.runes);
   const std::string strength = cards.battle ? std::to_string(cards.Power()) : "-";
   SetText(txt_StrengthNum, strength);
   SetText(txt_StatusStrengthNum, strength);
@@ -68,7 +66,7 @@ void DeckMember::SetMember(const DeckMemberCards& cards, const Locks& locks, boo
   ShowObject(go_MemberStatusTop, isStatus);
   ShowObject(go_StrengthNum, !isStatus);
   for (const auto& icon : cmp_AssistIcons) ShowObject(icon.Get(), !isStatus);
-  if (btn_Battle) btn_Battle->SetEnabled(!isStatus);
+  btn_Battle->SetEnabled(!isStatus);
   if (isStatus) ShowStatus(cards);
 }
 
@@ -118,7 +116,7 @@ void DeckMember::ShowRunes(const DeckMemberCards& cards) {
 void DeckMember::SetKeep(const Keep* keep) {
   ShowObject(go_Keep, keep != nullptr);
   if (!keep) return;
-  if (img_HpBar) img_HpBar->SetFillAmount(keep->maxHp > 0 ? float(keep->hp) / float(keep->maxHp) : 1);
+  img_HpBar->SetFillAmount(keep->maxHp > 0 ? float(keep->hp) / float(keep->maxHp) : 1);
   const int32_t skills = keep->sp / 1000;
   for (size_t i = 0; i < img_Sp.size(); i++) {
     constexpr float unlit = 0.35f;

@@ -15,11 +15,11 @@ void DeckMemberAssistIcon::SetCardData(const AssistCardInfo* card, bool isMatch)
   Show(cmp_BonusElementEffectIcon, isMatch_);
   Show(go_BonusElementEffectLabel, isMatch_);
   if (bonusIconEffect) bonusIconEffect->SetCard(card);
-  if (go_ViewParam) go_ViewParam->SetCard(card);
+  go_ViewParam->SetCard(card);
   AssistCardIcon::SetCardData(card);
 }
 
 void DeckMemberAssistIcon::PlayBonusEffect() {
-  if (isMatch_ && cmp_BonusElementEffectIcon) cmp_BonusElementEffectIcon->PlayTween();
+  if (isMatch_) cmp_BonusElementEffectIcon->PlayTween();
   if (bonusIconEffect) bonusIconEffect->PlayFade();
 }

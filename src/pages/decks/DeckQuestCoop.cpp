@@ -54,7 +54,7 @@ void DeckQuestTop::ShowCoopButtons() {
   Show(go_BtnGrpGuest, IsCoop() && isGuest);
   const bool isHost = Coops().selectTab == CoopModeTab::Create;
   SetText(txt_BtnGrpMulti, Words("room_matching_mode", isHost ? 2 : 1));
-  if (btn_BtnGrpMulti) btn_BtnGrpMulti->clickEventName = isHost ? "CreateRoom" : "AutoBattleSettings";
+  btn_BtnGrpMulti->clickEventName = isHost ? "CreateRoom" : "AutoBattleSettings";
 }
 
 void DeckQuestTop::CreateRoom() {
@@ -84,7 +84,7 @@ void DeckQuestTop::SetAutoPlay() {
 }
 
 bool DeckQuestTop::IsAutoPlayAhead() {
-  return OutGameSettings::instance()->fixCoopAutoPlayV120 != 0;
+  return OutGameSettings::Current().fixCoopAutoPlayV120 != 0;
 }
 
 // It goes on with the first battle itself.

@@ -113,7 +113,7 @@ void DeckQuestTop::EnterBattle() {
 
 void DeckQuestTop::PlaySortieVoice() const {
   SoundManagerEx& sounds = *SoundManagerEx::instance();
-  const SoundSettings& settings = *SoundSettings::instance();
+  const SoundSettings& settings = SoundSettings::Current();
   if (!IsCoop()) { // those who wait for others keep their music
     sounds.ChangeBGM(0);
     sounds.PlayShotBGM(settings.SE.quest_start);

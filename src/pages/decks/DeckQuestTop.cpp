@@ -138,11 +138,9 @@ void DeckQuestTop::ShowButtons() {
   Show(go_BtnLimitedPvpDetail, isLimitedPvp);
   Show(go_BtnQuestDetail, !isArena && !isLimitedPvp);
   SetText(txt_BtnQuestDetail, Words("deck_quest_title", IsCompetition() ? 2 : IsRecapture() ? 3 : 1));
-  if (btn_BtnQuestDetail) {
-    btn_BtnQuestDetail->clickEventName = IsCompetition()                            ? "ToResetCompetitionCond"
-                                         : workerType == WorkerType::EventFloodCoop ? "ToEventFloodCoopDetail"
-                                                                                    : "ToQuestInfo";
-  }
+  btn_BtnQuestDetail->clickEventName = IsCompetition()                            ? "ToResetCompetitionCond"
+                                       : workerType == WorkerType::EventFloodCoop ? "ToEventFloodCoopDetail"
+                                                                                  : "ToQuestInfo";
   Show(go_CharaBonus, Bonuses().IsBonus() && workerType != WorkerType::TrainingCompetition && !isLimitedPvp);
   Show(go_JVBoost, workerType == WorkerType::EventFloodCoop);
   for (size_t i = 0; i < go_TeamMemberInfo.size(); i++) Show(go_TeamMemberInfo[i], IsRecapture() == (i == 1));
@@ -199,7 +197,7 @@ void DeckQuestTop::ShowCompetitionCost(const proto::UserDeckInfo& deck) {
   SetText(txt_TeamAuctionMaxCost, engine::Format("/{0}", most));
   Colour(txt_TeamAuctionCost, teamAuctionCostColot, isReduced ? 2 : isTooHigh);
   Show(go_DisableTeamAuction, isTooHigh);
-  if (btn_StartAuction) btn_StartAuction->SetInteractable(!isTooHigh);
+  btn_StartAuction->SetInteractable(!isTooHigh);
 }
 
 void DeckQuestTop::OnMemberListValueChanged(bool isInit) {
@@ -222,7 +220,7 @@ void DeckQuestTop::ShowRecapture() {
   autoBuild.SetUsable(!isKept);
   Show(autoBuild.disableFrame, isKept || isRental); // a touch tells why
   Show(go_MenuBadge, !isKept && RentalDecks::Offered());
-  if (swt_TeamTabs) swt_TeamTabs->SetActiveSwitcherIndex(Decks().editDeckIndex());
+  swt_TeamTabs->SetActiveSwitcherIndex(Decks().editDeckIndex());
   Show(go_RentalIcon, isRental);
   Show(go_NameEditIcon, !isRental);
   Colour(txt_DrawTeamName, cor_NameColor, isRental);
@@ -232,7 +230,7 @@ void DeckQuestTop::ShowRecapture() {
   const auto& battle = location->location_base;
   const int32_t count = UserDeckInfoEx::GetElementBonusCount(*deck, battle.deck_bonus_element);
   SetNumber(txt_ElementLevel, RecaptureBattleLocationInfoEx::GetDeckBonus(*location, count).lv);
-  if (img_ElementBonus) LoadSupportUtility::LoadElementIcon(*img_ElementBonus, battle.deck_bonus_element);
+  LoadSupportUtility::LoadElementIcon(*img_ElementBonus, battle.deck_bonus_element);
 }
 
 // What the player does
@@ -291,7 +289,7 @@ bool DeckQuestTop::OpenBonus(PageEvent& ev) {
 }
 
 bool DeckQuestTop::OpenEnemy(PageEvent& ev) {
-  if (workerType == WorkerType::Arena && cmp_ArenaDeckInfo) {
+  if (workerType == WorkerType::Arena) {
     const bool isShown = cmp_ArenaDeckInfo->Object().IsActiveSelf();
     if (!isShown) cmp_ArenaDeckInfo->Setup();
     ::Show(cmp_ArenaDeckInfo, !isShown);
@@ -306,7 +304,6 @@ bool DeckQuestTop::OpenEnemy(PageEvent& ev) {
 }
 
 void DeckQuestTop::OpenCompetitionInfo(PageEvent& ev) {
-  if (!cmp_CompetitionEditInfo) return;
   if (!cmp_CompetitionEditInfo->Object().IsActiveSelf()) cmp_CompetitionEditInfo->Setup();
   ::Show(cmp_CompetitionEditInfo);
   cmp_CompetitionEditInfo->ChangeInfo(CompetitionEditInfo::InfoType(ev.id));

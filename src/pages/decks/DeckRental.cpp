@@ -61,7 +61,7 @@ void DeckRentalListItem::UpdateItem(int index, int x, int) {
 
 void DeckRentalListItem::SetWidthScale(float scale) {
   const float size = engine::LerpUnclamped(minWidth, maxWidth, scale);
-  if (rect_Base) rect_Base->SetLocalScale({size, size, 1});
+  rect_Base->SetLocalScale({size, size, 1});
 }
 
 engine::Task<> DeckRental::OnInitialize(PageEvent&) {
@@ -75,7 +75,7 @@ engine::Task<> DeckRental::OnInitialize(PageEvent&) {
   SetText(txt_RentalMax, engine::Format("/ {0}", MostRentals()));
   SetText(txt_RentalRemainCount, Words("rental_deck", 1, left));
   const size_t color = left < 1 ? 1 : 0;
-  if (txt_RentalRemainCount && color < color_RentalNumColor.size()) {
+  if (color < color_RentalNumColor.size()) {
     ZunUIUtility::ReplaceColorTagToColorCode(*txt_RentalRemainCount, color_RentalNumColor[color]);
   }
   return {};
@@ -84,10 +84,8 @@ engine::Task<> DeckRental::OnInitialize(PageEvent&) {
 void DeckRental::ShowList() {
   const auto* offered = RentalDecks::Offered();
   const size_t count = offered ? offered->rental_deck_infos.size() : 0;
-  if (swt_ListIndicator) {
-    const auto& marks = swt_ListIndicator->switchers;
-    for (size_t i = 0; i < marks.size(); i++) Show(marks[i], i < count);
-  }
+  const auto& marks = swt_ListIndicator->switchers;
+  for (size_t i = 0; i < marks.size(); i++) Show(marks[i], i < count);
   DynamicListEx::Initialize(*lst_RentalList, int(count));
   scrolled_ = lst_RentalList->onValueChanged.Connect({this, [this](const engine::Vector2&) { OnValueChanged(); }});
   OnValueChanged();
@@ -101,7 +99,7 @@ void DeckRental::OnValueChanged() {
     auto* row = item ? item->As<DeckRentalListItem>() : nullptr;
     if (row) row->SetWidthScale(1 - std::abs(row->Object().LocalPosition().x - middle) / cell);
   }
-  if (swt_ListIndicator) swt_ListIndicator->SetActiveSwitcherIndex(lst_RentalList->GetShowCenterIndex());
+  swt_ListIndicator->SetActiveSwitcherIndex(lst_RentalList->GetShowCenterIndex());
   ZunUIUtility::ShowButtonDisable(btn_RentalButton.Get(), Refusal() != 0);
 }
 

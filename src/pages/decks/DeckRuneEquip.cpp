@@ -101,7 +101,7 @@ engine::Task<> DeckRuneEquip::OnInitialize(PageEvent& ev) {
   if (!IsOfDeck()) SetText(txt_CompleteButton, Words("deck_rune_equip_button", 1));
   ShowCard();
   SelectSlot(isBack ? left.slot : ev.id);
-  if (left.isOpeningSlot && go_OpenRuneSlotBtn && go_OpenRuneSlotBtn->IsActiveSelf()) PostEvent("ToOpenRuneSlot");
+  if (left.isOpeningSlot && go_OpenRuneSlotBtn->IsActiveSelf()) PostEvent("ToOpenRuneSlot");
   if (Header* header = Header::Instance()) {
     header->SetTitle(Words("deck_rune_equip_header", IsOfDeck() ? 1 : 2));
     header->SetHelp(IsOfDeck() ? Header::Help::RuneDeckEquip : Header::Help::RunePresetEquip);
@@ -167,10 +167,8 @@ void DeckRuneEquip::ShowCard() {
   const ICardData& data = *card_->data();
   const int32_t limitBreak = card_->status()->limitBreak();
   const bool isMax = data.rarity > Rarity::N && CardUtility::IsLimitBreakMax(limitBreak);
-  if (img_CardImage) {
-    auto& loader = img_CardImage->Object().GetOrAdd<AssetLoader>();
-    LoadSupportUtility::LoadCardCutinWithAlpha(loader, *img_CardImage, data.imageid, isMax, data.rarity);
-  }
+  auto& loader = img_CardImage->Object().GetOrAdd<AssetLoader>();
+  LoadSupportUtility::LoadCardCutinWithAlpha(loader, *img_CardImage, data.imageid, isMax, data.rarity);
 }
 
 void DeckRuneEquip::SelectSlot(int32_t slot) {
@@ -218,9 +216,9 @@ void DeckRuneEquip::ShowList() {
   const int32_t count = inventory.GetInventoryCount();
   if (count != lst_RuneList->settings.itemCount) lst_RuneList->ResetScroll();
   DynamicListEx::Update(*lst_RuneList, count);
-  if (swt_SortIcon) swt_SortIcon->SetOn(!inventory.GetSortDir());
+  swt_SortIcon->SetOn(!inventory.GetSortDir());
   SetText(txt_SortName, Words("rune_sort_name", inventory.GetSortElement()));
-  if (swt_FilterToggle) swt_FilterToggle->SetOn(filters > 0);
+  swt_FilterToggle->SetOn(filters > 0);
   Show(go_SortFilterBadge, filters > 0);
   SetNumber(txt_SortFilterNum, filters);
 }

@@ -6,7 +6,7 @@
 COMPONENT_FIELDS(DeckSaveConfirmation, go_CheckBoxOff, go_CheckBoxOn)
 
 engine::Task<> DeckSaveConfirmation::OnInitialize(PageEvent& ev) {
-  SetAsked(GlobalSettings::instance()->option.systemPushSaveDeck);
+  SetAsked(GlobalSettings::Current().option.systemPushSaveDeck);
   return CommonMessage::OnInitialize(ev);
 }
 

@@ -25,9 +25,7 @@ void DeckSkillDetail::ShowTriggerButton() {
   const SkillType type = GetTensionSkillTypeBySkillCategory(data().category);
   const bool hasTrigger = data().isEnable() && !data().cardInfo->GetSkillTensionName(type).empty();
   ::Show(go_TriggerBtn, hasTrigger);
-  if (cmp_TriggerSkillIcon && hasTrigger) {
-    cmp_TriggerSkillIcon->LoadImage(data().skillData, data().cardInfo.get(), data().category, true);
-  }
+  if (hasTrigger) cmp_TriggerSkillIcon->LoadImage(data().skillData, data().cardInfo.get(), data().category, true);
   SetViewSkillText(true);
 }
 
@@ -36,9 +34,9 @@ void DeckSkillDetail::SetViewSkillText(bool isView) {
   ::Show(go_SkillText, isView);
   ::Show(go_TriggerText, !isView);
   ::Show(cmp_TriggerSkillIcon, !isView);
-  if (cmp_TriggerSkillIcon) ::Show(cmp_SkillIcon, isView);
+  ::Show(cmp_SkillIcon, isView);
 }
 
 void DeckSkillDetail::SetTriggerButtonEventID(int32_t id) {
-  if (btn_TriggerBtn) btn_TriggerBtn->clickEventID = id;
+  btn_TriggerBtn->clickEventID = id;
 }

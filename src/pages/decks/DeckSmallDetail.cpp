@@ -33,7 +33,7 @@ void DeckSmallDetail::SetCharData(int64_t uniqId, bool isBattle) {
     SetText(txt_SkillLabel, Words("skill_up_title", isBattle ? 1 : 2));
     SetText(txt_SkillName, skill->name);
   }
-  if (cmp_SkillIcon) cmp_SkillIcon->LoadFirstSkill(card.get());
+  cmp_SkillIcon->LoadFirstSkill(card.get());
   ShowType(DetailType::Card);
 }
 
@@ -41,7 +41,7 @@ void DeckSmallDetail::SetRuneData(int64_t uniqId) {
   const auto rune = RuneManager::instance()->GetUserRuneInfo(uniqId);
   const auto row = rune ? ItemRuneContainer::Find(rune->runeid) : Found<ItemRuneRow>();
   if (!row) return SetNoneData(false);
-  if (cmp_RuneIcon) cmp_RuneIcon->SetRuneData(uniqId);
+  cmp_RuneIcon->SetRuneData(uniqId);
   SetText(txt_RuneName, row->name);
   SetText(txt_RuneDetail, row->description);
   ShowType(DetailType::Rune);

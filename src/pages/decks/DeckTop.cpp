@@ -100,15 +100,11 @@ engine::Task<> DeckTop::OnInitialize(PageEvent& ev) {
     cards.SetDrawCardListParamTypeIndex(0);
   }
 
-  if (txt_TeamName) {
-    LimitToName(*txt_TeamName, nameLength);
-    typed_ = txt_TeamName->onEndEdit.Connect({this, &DeckTop::SaveName});
-    changed_ = txt_TeamName->onValueChanged.Connect({this, &DeckTop::CleanName});
-  }
-  if (cmp_DeckGroupChangeMenu) {
-    cmp_DeckGroupChangeMenu->changeGroupCallBack = {this, &DeckTop::ShowDeck};
-    cmp_DeckGroupChangeMenu->deckTop = this;
-  }
+  LimitToName(*txt_TeamName, nameLength);
+  typed_ = txt_TeamName->onEndEdit.Connect({this, &DeckTop::SaveName});
+  changed_ = txt_TeamName->onValueChanged.Connect({this, &DeckTop::CleanName});
+  cmp_DeckGroupChangeMenu->changeGroupCallBack = {this, &DeckTop::ShowDeck};
+  cmp_DeckGroupChangeMenu->deckTop = this;
   ShowKind();
   ShowValueChoice(txt_ParamType, img_ParamType);
   ShowList();
@@ -131,7 +127,7 @@ engine::Task<> DeckTop::OnFinalize(PageEvent&) {
 
 engine::Task<> DeckTop::OnLeave(PageEvent&) {
   Visit<ShownDecks>() = ShownDecks::Now();
-  if (txt_TeamName) txt_TeamName->EndEditing();
+  txt_TeamName->EndEditing();
   return {};
 }
 
@@ -140,7 +136,7 @@ engine::Task<> DeckTop::OnReturn(PageEvent&) {
   if (Decks().deckType() != own.place.type) own.Restore(); // the pages above have shown others
   ShowValueChoice(txt_ParamType, img_ParamType);
   ShowDeck();
-  if (cmp_DeckGroupChangeMenu && cmp_DeckGroupChangeMenu->Object().IsActiveSelf()) {
+  if (cmp_DeckGroupChangeMenu->Object().IsActiveSelf()) {
     cmp_DeckGroupChangeMenu->Open(); // a group may have another name
   }
   return {};
@@ -216,10 +212,8 @@ void DeckTop::ShowList() {
   const int32_t count = Decks().GetEditDeckLength();
   DynamicListEx::Initialize(*lst_MemberList, count);
   lst_MemberList->horizontal = count > 1;
-  if (swt_ListIndicator) {
-    const auto& marks = swt_ListIndicator->switchers;
-    for (size_t i = 0; i < marks.size(); i++) Show(marks[i], int32_t(i) < count);
-  }
+  const auto& marks = swt_ListIndicator->switchers;
+  for (size_t i = 0; i < marks.size(); i++) Show(marks[i], int32_t(i) < count);
   lst_MemberList->FocusIndex(Decks().editDeckIndex(), true);
   scrolled_ = lst_MemberList->onValueChanged.Connect(
       {this, [this](const engine::Vector2&) { OnMemberListValueChanged(false); }});
@@ -247,7 +241,7 @@ void DeckTop::OnMemberListValueChanged(bool isInit) {
   if (!isInit && index == Decks().editDeckIndex()) return;
   if (!isInit) {
     Decks().SetEditDeckIndex(index);
-    if (isQuiet()) SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
+    if (isQuiet()) SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.buttonPage);
   }
   ShowDeck();
 }
@@ -255,7 +249,7 @@ void DeckTop::OnMemberListValueChanged(bool isInit) {
 void DeckTop::ShowDeck() {
   const auto deck = DeckUtility::GetEditDeckInfo();
   if (!deck) return;
-  if (swt_ListIndicator) swt_ListIndicator->SetActiveSwitcherIndex(Decks().editDeckIndex());
+  swt_ListIndicator->SetActiveSwitcherIndex(Decks().editDeckIndex());
   Show(btn_Left, Decks().editDeckIndex() > 0);
   Show(btn_Right, Decks().editDeckIndex() + 1 < Decks().GetEditDeckLength());
   ShowName(*deck);
@@ -278,12 +272,11 @@ void DeckTop::ShowName(const proto::UserDeckInfo& deck) {
   const std::string& name = UserDeckInfoEx::GetName(deck);
   SetWritten(txt_DrawTeamName, name);
   Show(txt_DrawTeamName);
-  if (txt_TeamName) txt_TeamName->SetText(name);
+  txt_TeamName->SetText(name);
   Hide(txt_TeamName);
 }
 
 void DeckTop::EditName() {
-  if (!txt_TeamName) return;
   Hide(txt_DrawTeamName);
   Show(txt_TeamName);
   txt_TeamName->StartEditing();
@@ -427,17 +420,17 @@ bool DeckTop::SelectRune(PageEvent& ev) {
 }
 
 void DeckTop::OpenGroups() {
-  if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->OpenClose();
+  cmp_DeckGroupChangeMenu->OpenClose();
 }
 void DeckTop::ChangeGroup(PageEvent& ev) {
-  if (cmp_DeckGroupChangeMenu) cmp_DeckGroupChangeMenu->Select(ev.id);
+  cmp_DeckGroupChangeMenu->Select(ev.id);
 }
 
 void DeckTop::Turn(PageEvent& ev) {
   const int32_t next = GetMemberListIndex() + (ev.name == "Left" ? -1 : 1);
   if (IsMoving() || next < 0 || next >= Decks().GetEditDeckLength()) return;
   lst_MemberList->FocusIndex(next, false);
-  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
+  SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.buttonPage);
 }
 void DeckTop::ToDeck(PageEvent& ev) {
   lst_MemberList->FocusIndex(ev.id, true);
@@ -469,6 +462,6 @@ bool DeckTop::BuildAutomatically(PageEvent&) {
 // A deck that defends is never left without anybody in it, and a name that is being typed is saved.
 bool DeckTop::GoBack(PageEvent&) {
   if (Decks().isEditDefenceDeck() && !CheckDeck()) return true;
-  if (txt_TeamName && txt_TeamName->IsEditing()) txt_TeamName->EndEditing();
+  if (txt_TeamName->IsEditing()) txt_TeamName->EndEditing();
   return false;
 }

@@ -15,7 +15,6 @@ void DeckViewParam::SetCard(const ICardInfo* card, const std::vector<int64_t>& r
   const auto status = runes.empty() ? card->status() : card->GetRuneValueStatus(runes);
   const CardValue value(*card, *status, CardManager::instance()->editCardListParamType());
   SetText(txt_ViewParamNum, value.text);
-  if (!img_ViewParamIcon) return;
   bool isThere = false;
   LoadSupportUtility::LoadStatusIcon(*img_ViewParamIcon, value.type, isThere);
   Show(img_ViewParamIcon, isThere);

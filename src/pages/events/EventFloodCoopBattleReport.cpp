@@ -15,8 +15,6 @@ engine::Task<> EventFloodCoopBattleReport::OnInitialize(PageEvent& ev) {
   if (!isScored) co_return;
   const proto::CoopDamageBattleHistoryInfo& score = game()->received.damage_battle[0];
   SetNumber(txt_point, score.total_damage);
-  if (img_rank) {
-    CompetitionUtility::LoadRankImage(img_rank->Object().GetOrAdd<SingleAssetLoader>(), *img_rank,
-                                      score.result_battle_rank);
-  }
+  CompetitionUtility::LoadRankImage(img_rank->Object().GetOrAdd<SingleAssetLoader>(), *img_rank,
+                                    score.result_battle_rank);
 }

@@ -104,5 +104,5 @@ void EventFloodCoopBattleResultDropDetailListItem::Show(const CoopResults& resul
   ShowRewardIcons(lst_rewards, CoopResults::RewardsOf(game));
   ShowResultOf(results, game, go_TextFinish, go_TextWin, go_TextLose);
   SetText(txt_GameNumber, Words("freequest_result", 2, index + 1));
-  if (btn_Report) btn_Report->clickEventID = index;
+  btn_Report->clickEventID = index;
 }

@@ -160,7 +160,7 @@ void EventFloodCoopDamageRanking::UpdateDisplay() {
 void EventFloodCoopDamageRanking::ShowPlace(const proto::RankingInfo& info) const {
   const auto first = [](const std::vector<int32_t>& place) { return place.empty() ? 0 : place[0]; };
   const int32_t rank = first(info.ranking_rank), per = first(info.ranking_rank_per);
-  const bool isTold = rank >= 1 && rank <= OutGameSettings::instance()->eventFloodCoopSettings.damageRankingUserMax;
+  const bool isTold = rank >= 1 && rank <= OutGameSettings::Current().eventFloodCoopSettings.damageRankingUserMax;
   const EventFloodCoopManager& floods = Floods();
   Show(go_CurrentRank, isTold);
   Show(go_CurrentRankPer, !isTold);
@@ -238,14 +238,14 @@ void EventFloodCoopDamageRankingListItem::Show(const proto::RankingUserInfo& inf
   ::Show(go_NickNameBase, !isGuild);
   ::Show(go_OtherPlayerNamesBase, !isGuild && !isTotal);
   ::Show(go_GuildInfoBase, isGuild || !isTotal);
-  if (btn_Button) btn_Button->SetEnabled(!isGuild);
+  btn_Button->SetEnabled(!isGuild);
   if (isGuild && !info.detail.ranking_guild.empty()) ShowGuild(info.detail.ranking_guild[0]);
   const auto& users = info.detail.ev_fcoop_season_ranking_user;
   if (!isGuild) ShowPlayer(users.empty() ? cache::EventFloodCoopSeasonRankingUserCache() : users[0]);
 }
 
 void EventFloodCoopDamageRankingListItem::ShowPlayer(const cache::EventFloodCoopSeasonRankingUserCache& user) const {
-  if (btn_Button) btn_Button->clickEventID = btn_Button->longDownEventID = user.userid;
+  btn_Button->clickEventID = btn_Button->longDownEventID = user.userid;
   ShowTitles(cmp_NickName, user.select_user_titles);
   ShowPlayerFace(img_CharacterIcon, user.profile_cardid);
   for (size_t i = 0; i < txt_OtherPlayerNames.size(); i++) {

@@ -53,7 +53,7 @@ bool EventFloodCoopDamageRankingReward::OnEvent(PageEvent& ev) {
 
 void EventFloodCoopDamageRankingReward::SelectTab(int32_t tab) {
   shown_.tab = tab;
-  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(tab);
+  swt_Tab->SetActiveSwitcherIndex(tab);
   for (const SeasonRankInfo& season : seasonRankInfos) Hide(season.lst_SeasonRankList);
   FetchRanking(*this, shown_.type, tab + 1, false, {this, &EventFloodCoopDamageRankingReward::UpdateDisplay});
 }
@@ -82,7 +82,7 @@ std::vector<EventFloodCoopDamageRankingReward::RewardInfo> EventFloodCoopDamageR
 
 void EventFloodCoopDamageRankingReward::UpdateDisplay() {
   const auto tab = size_t(shown_.tab);
-  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(shown_.tab);
+  swt_Tab->SetActiveSwitcherIndex(shown_.tab);
   for (size_t i = 0; i < seasonRankInfos.size(); i++) Show(seasonRankInfos[i].lst_SeasonRankList, i == tab);
   if (tab >= seasonRankInfos.size() || !seasonRankInfos[tab].lst_SeasonRankList) return;
   Ranking ranking;
@@ -94,6 +94,6 @@ void EventFloodCoopDamageRankingReward::UpdateDisplay() {
 void EventFloodCoopDamageRankingRewardListItem::Show(const RewardInfo& info) {
   SetText(txt_Name, info.name);
   constexpr size_t seen = 7; // more can be moved
-  if (lst_Rewards) lst_Rewards->horizontal = info.rewards.size() > seen;
+  lst_Rewards->horizontal = info.rewards.size() > seen;
   ShowRewardIcons(lst_Rewards, info.rewards, IconDetails::Touch::Long);
 }

@@ -44,7 +44,7 @@ engine::Task<> EventFloodCoopDamageReward::OnInitialize(PageEvent&) {
 }
 
 void EventFloodCoopDamageReward::UpdateDisplay(Tab tab) {
-  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(int(tab));
+  swt_Tab->SetActiveSwitcherIndex(int(tab));
   Show(lst_BattleResultRankRewards, tab == Tab::BattleResultRank);
   Show(lst_AttackRewards, tab == Tab::Attack);
   Show(lst_OfterRewards, tab == Tab::Ofter);
@@ -59,6 +59,6 @@ bool EventFloodCoopDamageReward::OnEvent(PageEvent& ev) {
 void EventFloodCoopDamageRewardListItem::Show(const RewardInfo& info) {
   SetText(txt_Name, info.name);
   constexpr size_t seen = 7; // more can be moved
-  if (lst_Rewards) lst_Rewards->horizontal = info.rewards.size() > seen;
+  lst_Rewards->horizontal = info.rewards.size() > seen;
   QuestDropListItem::Fill(lst_Rewards, {info.rewards.begin(), info.rewards.end()});
 }

@@ -52,7 +52,7 @@ engine::Task<> EventFloodCoopDetail::OnPretreat(PageEvent& ev) {
 }
 
 engine::Task<> EventFloodCoopDetail::OnInitialize(PageEvent&) {
-  if (cmp_QuestRuneAutoDisassemblyInfo) cmp_QuestRuneAutoDisassemblyInfo->Init();
+  cmp_QuestRuneAutoDisassemblyInfo->Init();
   UpdateDisplay();
   return {};
 }
@@ -93,7 +93,7 @@ void EventFloodCoopDetail::ShowPlace() {
       BattleContentContainerEx::Get(BattleContentContainer::instance(), BattleType::EventFloodCoop, coop_->coopid);
   const FavoritePlace place = battle ? battle->place : FavoritePlace::None;
   SetText(txt_AreaName, Words("story_detail", 23, EnumExtensions::ToNameString(place)));
-  if (img_AreaIcon) LoadSupportUtility::LoadFavoritePlace(*img_AreaIcon, place);
+  LoadSupportUtility::LoadFavoritePlace(*img_AreaIcon, place);
 }
 
 void EventFloodCoopDetail::ShowTickets() {
@@ -103,7 +103,7 @@ void EventFloodCoopDetail::ShowTickets() {
   SetText(txt_TicketAfter, after < 0 ? Words("story_detail", 12) : std::to_string(after));
   SetText(txt_TicketInformation, Words("flood_coop_detail", 2, coop_->use_ticket_num));
   ZunUIUtility::ShowButtonDisable(btn_TicketUseButton.Get(), after < 0);
-  if (btn_TicketUseButton) btn_TicketUseButton->clickEventName = after < 0 ? "NoPoint" : "Play";
+  btn_TicketUseButton->clickEventName = after < 0 ? "NoPoint" : "Play";
   ShowFloodTicket(img_TicketIcon);
 }
 
@@ -139,7 +139,6 @@ void EventFloodCoopDetail::SaveRunes() {
     PageContextBase& context = *PageManager::instance()->mainContext;
     PageContextBaseEx::PlayInTurn(context, {&context, OpenTeam});
   };
-  if (!cmp_QuestRuneAutoDisassemblyInfo) return goOn();
   cmp_QuestRuneAutoDisassemblyInfo->SaveRuneAutoDisassembly({this,
                                                              [answered = BusyUntilCalled(), goOn] {
                                                                answered();
@@ -157,7 +156,7 @@ void EventFloodCoopDetail::OpenEnemy(PageEvent& ev) {
 }
 
 void EventFloodCoopDetail::ChooseRunes(PageEvent& ev) {
-  if (cmp_QuestRuneAutoDisassemblyInfo) cmp_QuestRuneAutoDisassemblyInfo->RuneAutoDisassemblyRarity(ev.id);
+  cmp_QuestRuneAutoDisassemblyInfo->RuneAutoDisassemblyRarity(ev.id);
 }
 
 bool EventFloodCoopDetail::BuyCoopStamina(PageEvent& ev) {

@@ -99,7 +99,7 @@ engine::Task<> EventFloodCoopTop::ShowUnlocked() {
     const engine::Hold busy = HoldBusy();
     const int32_t coopid = *unlocked.begin();
     const auto place = std::ranges::find(coops_, coopid, [](const auto& coop) { return coop->coopid; });
-    if (lst_CoopList && place != coops_.end()) {
+    if (place != coops_.end()) {
       co_await engine::Until([] { return !AssetLoadManager::instance()->isLoading(); });
       lst_CoopList->FocusIndex(int(place - coops_.begin()), false);
       co_await engine::NextFrame();

@@ -18,9 +18,7 @@ COMPONENT_FIELDS(EventFloodCoopRescueRoom, lst_DynamicList, go_RoomListEmpty, tx
 void EventFloodCoopRescueRoomListItem::Show(const proto::CoopRoomInfo& room, int index) {
   if (viewPlayer) viewPlayer->SetPlayer(CoopMember::Of(room.host_member));
   if (viewQuest) viewQuest->SetCoop(room.coop, nullptr);
-  for (const auto& button : {btn_Room, btn_RescueRoom}) {
-    if (button) button->clickEventID = index;
-  }
+  for (const auto& button : {btn_Room, btn_RescueRoom}) button->clickEventID = index;
 }
 
 engine::Task<> EventFloodCoopRescueRoom::OnPretreat(PageEvent& ev) {

@@ -172,7 +172,7 @@ void EventFloodCoopTop::UpdateDisplay() {
 }
 
 void EventFloodCoopTop::ShowBackground() const {
-  BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime,
+  BackGroundManager::instance()->LoadImage(OutGameSettings::Current().bgFadeTime,
                                            LoadSupportUtility::GetEventQuestBackGroundAssetPath(Floods().eventTopId()));
 }
 
@@ -214,7 +214,7 @@ void EventFloodCoopTop::UpdateRanks() {
   const auto textOf = [](EventFloodCoopManager::EventFloodCoopRankingType type) {
     const auto& rankings = Floods().GetRankings(type);
     const int32_t rank = rankings.currentSeasonRank;
-    const bool isNamed = rank >= 1 && rank <= OutGameSettings::instance()->eventFloodCoopSettings.damageRankingUserMax;
+    const bool isNamed = rank >= 1 && rank <= OutGameSettings::Current().eventFloodCoopSettings.damageRankingUserMax;
     return isNamed ? Words("flood_coop_damage_ranking", 5, rank)
                    : Floods().GetDamageRankingRankPerText(type, Floods().GetCurrentSeason(),
                                                           rankings.currentSeasonRankPer, false);
@@ -257,8 +257,8 @@ void EventFloodCoopTop::UpdateRescueButton() {
 
 void EventFloodCoopTop::SelectTab(bool isCreate) {
   CoopManager::instance()->selectTab = isCreate ? CoopModeTab::Create : CoopModeTab::Matching;
-  if (swt_CoopMode) swt_CoopMode->SetActiveSwitcherIndex(isCreate);
-  if (swt_Title) swt_Title->SetCurrentIndex(isCreate);
+  swt_CoopMode->SetActiveSwitcherIndex(isCreate);
+  swt_Title->SetCurrentIndex(isCreate);
 }
 
 // Events

@@ -31,7 +31,7 @@ void EventFloodCoopTopListItem::UpdateUI(const proto::CoopInfo& coop_info) {
   SetText(txt_Lv, level < 1 ? Words("flood_coop_top", 2) : Words("flood_coop_top", 1, level));
   SetNumber(txt_PowerNum, battle ? battle->needPower : 0);
   SetNumber(txt_ConsumeTicketNum, coop_info.use_ticket_num);
-  if (btn_Button) btn_Button->clickEventID = coopId_;
+  btn_Button->clickEventID = coopId_;
   ShowFloodTicket(img_TicketIcon);
 
   const bool isEndless = CoopManager::ParseCoopId(coopId_).type == CoopType::EventFloodInfinity;
@@ -49,14 +49,13 @@ void EventFloodCoopTopListItem::ShowLock(const proto::CoopInfo& coop_info) {
   SetUsable(btn_Button, isOver || !isLocked);
   Show(go_Overlay, isOver || isLocked || isClosed);
   Show(go_LockIcon, isLocked && !isOver);
-  if (twn_UnlockTween) { // it would begin with the cover, and fade it away
-    twn_UnlockTween->SetEnabled(false);
-    twn_UnlockTween->ResetTweens();
-  }
+  // It would begin with the cover, and fade it away.
+  twn_UnlockTween->SetEnabled(false);
+  twn_UnlockTween->ResetTweens();
 
   const bool isNew = EventFloodCoopManager::IsNew(coop_info), isWon = floods.IsClear(coopId_);
   Show(swt_Badge, !isLocked && !isOver && (isNew || isWon));
-  if (swt_Badge) swt_Badge->SetCurrentIndex(isNew ? 0 : 1);
+  swt_Badge->SetCurrentIndex(isNew ? 0 : 1);
 
   std::vector<std::string> texts;
   if (isLocked && !isOver && !isClosed) {
@@ -67,13 +66,11 @@ void EventFloodCoopTopListItem::ShowLock(const proto::CoopInfo& coop_info) {
 }
 
 engine::Task<> EventFloodCoopTopListItem::DoUnlockEffect() {
-  if (twn_UnlockTween) {
-    twn_UnlockTween->SetEnabled(true);
-    twn_UnlockTween->ResetTweens();
-    co_await PlayToEnd(twn_UnlockTween);
-    twn_UnlockTween->ResetTweens();
-    twn_UnlockTween->SetEnabled(false);
-  }
+  twn_UnlockTween->SetEnabled(true);
+  twn_UnlockTween->ResetTweens();
+  co_await PlayToEnd(twn_UnlockTween);
+  twn_UnlockTween->ResetTweens();
+  twn_UnlockTween->SetEnabled(false);
   SetUsable(btn_Button, true);
   Hide(go_Overlay);
   Hide(go_LockIcon);

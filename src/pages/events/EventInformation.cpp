@@ -93,10 +93,8 @@ engine::Task<> EventInformation::OnInitialize(PageEvent&) {
 
 void EventInformation::UpdateInfo() {
   const proto::EventTopCacheInfo& top = *eventTopCache_;
-  if (img_Banner) {
-    const int32_t banner = top.home_iconid > 0 ? top.home_iconid : top.event_topid;
-    ShowPicture(img_Banner, AssetPath(LoadSupportUtility::GetEventBigBanner(banner)));
-  }
+  const int32_t banner = top.home_iconid > 0 ? top.home_iconid : top.event_topid;
+  ShowPicture(img_Banner, AssetPath(LoadSupportUtility::GetEventBigBanner(banner)));
   Reset();
   const EventStoryType type = EventTopCacheInfoEx::GetEventStoryType(&top);
   const EventInformationSchedule::News news = EventInformationSchedule::Today(top);
@@ -125,8 +123,8 @@ void EventInformation::ShowKind(EventStoryType type) {
   for (const auto& shadow : cmp_CharaImage) {
     if (shadow) shadow->SetBaseColor(engine::Color32(ItemAt(charaColor, type)));
   }
-  if (img_ScheduleBase) img_ScheduleBase->SetColor(ItemAt(scheduleColor, type));
-  if (img_InnerBase) img_InnerBase->SetColor(ItemAt(innerColor, type));
+  img_ScheduleBase->SetColor(ItemAt(scheduleColor, type));
+  img_InnerBase->SetColor(ItemAt(innerColor, type));
   for (const auto& name : {img_EventName1, img_EventName2, img_EventName3, img_EventName4}) {
     SetSprite(name, ItemAt(eventNameIcon, type));
   }

@@ -53,11 +53,9 @@ void EventPointGachaResultListItem::Show(const cache::RewardSimple& reward) {
 }
 
 void EventPointGachaRewardListItemBase::SetupReward(const cache::RewardCommon& reward) {
-  if (icon_Reward) {
-    icon_Reward->SetRewardIcon(reward);
-    auto* button = icon_Reward->longDownButton ? icon_Reward->longDownButton->button() : nullptr;
-    if (button) button->longDownEventName = "OpenItemSimpleDetail";
-  }
+  icon_Reward->SetRewardIcon(reward);
+  auto* button = icon_Reward->longDownButton ? icon_Reward->longDownButton->button() : nullptr;
+  if (button) button->longDownEventName = "OpenItemSimpleDetail";
   const std::string name = RewardManager::instance()->GetRewardName(reward);
   SetText(txt_RewardName, reward.num > 1 ? Words("item_num", 1, name, reward.num) : name);
   if (std::exchange(rarity_, reward.rarity) != reward.rarity) ShowRarity(reward.rarity);

@@ -69,15 +69,13 @@ engine::Task<> EventPointGachaTop::OnInitialize(PageEvent&) {
   DungeonStageClear::Preload();
   if (eventTopCache_) SetupEventInfo();
   const int32_t most = std::max(eventGachaInfo_.lot_max, 1);
-  if (cmp_PlayNumSlider) {
-    cmp_PlayNumSlider->SetInteractable(false); // what it shows first is nobody's touch
-    cmp_PlayNumSlider->SetRange(1, float(most));
-    cmp_PlayNumSlider->SetWholeNumbers(true);
-    const auto choose = [this](float value) {
-      if (int32_t(value) != count_.count()) count_.Set(int32_t(value));
-    };
-    sliding_ = cmp_PlayNumSlider->onValueChanged.Connect({this, choose});
-  }
+  cmp_PlayNumSlider->SetInteractable(false); // what it shows first is nobody's touch
+  cmp_PlayNumSlider->SetRange(1, float(most));
+  cmp_PlayNumSlider->SetWholeNumbers(true);
+  const auto choose = [this](float value) {
+    if (int32_t(value) != count_.count()) count_.Set(int32_t(value));
+  };
+  sliding_ = cmp_PlayNumSlider->onValueChanged.Connect({this, choose});
   count_.Start(most, {this, &EventPointGachaTop::ShowCount});
   if (eventGachaInfo_.pay_num > 0) count_.Set(Points() / eventGachaInfo_.pay_num);
   return {};
@@ -85,7 +83,7 @@ engine::Task<> EventPointGachaTop::OnInitialize(PageEvent&) {
 
 void EventPointGachaTop::OnPageStart() {
   SetHeaderHelp(HeaderHelp::EventPointGacha, HeaderSubTutorial::EventPointGacha);
-  if (cmp_PlayNumSlider) cmp_PlayNumSlider->SetInteractable(true);
+  cmp_PlayNumSlider->SetInteractable(true);
   drawing_.GiveBack();
 }
 
@@ -95,7 +93,7 @@ void EventPointGachaTop::SetupEventInfo() {
   ShowPicture(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(eventTopCache_->home_iconid));
   SetText(txt_EventSchedule, ScheduleSimpleEx::GetTermString(eventTopCache_->main_schedule, true));
   BackGroundManager::instance()->LoadImage(
-      OutGameSettings::instance()->bgFadeTime,
+      OutGameSettings::Current().bgFadeTime,
       LoadSupportUtility::GetEventQuestBackGroundAssetPath(eventGachaInfo_.imageid));
   for (const auto& icon : {img_PointImage, img_PointImageBtn}) {
     if (!icon) continue;
@@ -120,7 +118,7 @@ void EventPointGachaTop::ShowCount() {
   SetText(txt_PlayNumBtn, count);
   SetUsable(btn_MinusPlayBtn, go_MinusPlayBtnDisable, count_.CanLower());
   SetUsable(btn_PlusPlayBtn, go_PlusPlayBtnDisable, count_.CanRaise());
-  if (cmp_PlayNumSlider) cmp_PlayNumSlider->Slider::SetValue(float(count_.count())); // without the sound of a touch
+  cmp_PlayNumSlider->Slider::SetValue(float(count_.count())); // without the sound of a touch
   ShowPoints();
 }
 
@@ -154,7 +152,7 @@ void EventPointGachaTop::Draw() {
   }
   const engine::Hold busy = HoldBusy();
   drawing_ = GameManager::KeepFromHome();
-  if (cmp_PlayNumSlider) cmp_PlayNumSlider->SetInteractable(false);
+  cmp_PlayNumSlider->SetInteractable(false);
   const auto drawn = [this, busy](std::shared_ptr<proto::ExecuteEventCarnivalGachaReceiveData> reply) {
     rewards_ = reply->rewards;
     ShowPoints();
@@ -162,7 +160,7 @@ void EventPointGachaTop::Draw() {
   };
   const auto refused = [this, busy](int64_t code, const std::string& text) {
     drawing_.GiveBack();
-    if (cmp_PlayNumSlider) cmp_PlayNumSlider->SetInteractable(true);
+    cmp_PlayNumSlider->SetInteractable(true);
     CommonWarningCallback(code, text);
   };
   SocialsvProtoGen::Send(
@@ -180,7 +178,6 @@ void EventPointGachaTop::Reveal() {
     seen();
     PostEvent("ToScoutResult");
   });
-  if (!cmp_ScoutPlayEffect) return done();
   Show(cmp_ScoutPlayEffect);
   cmp_ScoutPlayEffect->PlayPointGacha(best, done);
 }

@@ -77,7 +77,6 @@ void EventFloodCoopSeasonChangeListItem::Show(const Boost& boost) {
     ::Show(go_NormalRareBase, row->rarity <= Rarity::N);
     ::Show(go_RareBase, row->rarity > Rarity::N);
   }
-  if (!btn_Button) return;
   btn_Button->clickEventName = CommonGuildBoostDetail::BtnEventName;
   btn_Button->clickEventID = boost.boostId;
 }

@@ -113,7 +113,7 @@ void Ads_Gacha::Stop() {
   fade_.Stop();
   if (movie_ && MovieManager::isValid()) MovieManager::instance()->PlayEnd(std::exchange(movie_, nullptr).Get());
   Clear();
-  if (img_Fader) img_Fader->SetColor({1, 1, 1, 0});
+  img_Fader->SetColor({1, 1, 1, 0});
   if (loader_) loader_->ReleaseAllAssetLoadObjects();
 }
 
@@ -129,10 +129,8 @@ void Ads_Gacha::PlayBehind(const std::string& path) {
 
 engine::Task<> Ads_Gacha::DoPlayBehind(std::string path) {
   isBehind_ = true;
-  if (go_BtlCardData) {
-    go_BtlCardData->SetLocalScale({bgModelDataScale, bgModelDataScale, 1});
-    go_BtlCardData->Get<engine::RectTransform>()->SetAnchoredPosition(bgModelDataPosition);
-  }
+  go_BtlCardData->SetLocalScale({bgModelDataScale, bgModelDataScale, 1});
+  go_BtlCardData->Get<engine::RectTransform>()->SetAnchoredPosition(bgModelDataPosition);
   const std::vector<Group> groups = co_await DoLoad(std::move(path));
   while (!groups.empty()) {
     for (const Group& group : groups) co_await DoGroup(group);
@@ -192,7 +190,7 @@ engine::Task<std::vector<Ads_Gacha::Group>> Ads_Gacha::DoLoad(std::string path) 
 // So that nobody waits between the cards.
 void Ads_Gacha::Preload(const Group& group) {
   EffectManager::instance()->LoadAhead("ef_gacha_line_back");
-  const std::string& festival = OutGameSettings::instance()->gachaSettings.serifFesEffectName;
+  const std::string& festival = OutGameSettings::Current().gachaSettings.serifFesEffectName;
   if (!festival.empty()) EffectManager::instance()->LoadAhead(festival);
   for (const Card& card : group.cards) {
     const int32_t image = card.detail.GetImageID();
@@ -201,7 +199,7 @@ void Ads_Gacha::Preload(const Group& group) {
     loader_->Load<engine::Texture>(LoadSupportUtility::GetCardCutinImageAssetPath(image), AssetLoadFlag::IgnoreError);
     if (card.needSerif) {
       SoundManagerEx::instance()->LoadVoiceCharaCard(card.detail.cardId(),
-                                                     SoundSettings::instance()->charaVoiceId.systemGacha);
+                                                     SoundSettings::Current().charaVoiceId.systemGacha);
     }
   }
 }
@@ -247,7 +245,7 @@ engine::Ended Ads_Gacha::FadeTo(const Color& color, float seconds) {
 }
 
 engine::Ended Ads_Gacha::Reveal(float seconds) {
-  Color color = img_Fader ? img_Fader->GetColor() : Color::White;
+  Color color = img_Fader->GetColor();
   color.a = 0;
   return FadeTo(color, seconds);
 }

@@ -27,8 +27,8 @@ void Ads_GachaCardData::Setup(const engine::Ref<engine::Sprite>& label, const en
   SetText(txt_ActorName, needCV ? detail.GetActorName() : "");
   ShowLabel(img_GachaLabel, label ? label : label2);
   ShowLabel(img_GachaLabel2, label ? label2 : nullptr);
-  if (img_TypeLabel) img_TypeLabel->SetOverrideSprite((detail.isAssist() ? spr_Assist : spr_Battle).Get());
-  if (img_ElementIcon) LoadSupportUtility::LoadElementIcon(*img_ElementIcon, detail.GetElementType());
+  img_TypeLabel->SetOverrideSprite((detail.isAssist() ? spr_Assist : spr_Battle).Get());
+  LoadSupportUtility::LoadElementIcon(*img_ElementIcon, detail.GetElementType());
   for (size_t i = 0; i < go_RarityIcons.size(); i++) {
     Show(go_RarityIcons[i], i <= size_t(detail.GetDataRarityIndex()));
   }

@@ -103,9 +103,9 @@ void Ads_Gacha::ShowEffect(const std::string& name) {
 }
 
 engine::Task<> Ads_Gacha::DoSerif(Card card) {
-  const GachaSettings& settings = OutGameSettings::instance()->gachaSettings;
+  const GachaSettings& settings = OutGameSettings::Current().gachaSettings;
   Hide(img_SerifPMCLogo);
-  if (img_SerifPMCLogo && card.detail.GetPMCID() > 0) {
+  if (card.detail.GetPMCID() > 0) {
     LoadSupportUtility::LoadSprite(*loader_, *img_SerifPMCLogo,
                                    LoadSupportUtility::GetPMCLogoAssetPath(card.detail.GetPMCID() * 1000 + 1), true);
   }
@@ -116,18 +116,16 @@ engine::Task<> Ads_Gacha::DoSerif(Card card) {
     co_await engine::Seconds(settings.serifWaitTimeForFestival);
   }
   Show(go_Serif);
-  if (txt_Serif) txt_Serif->ForceUpdateText(card.detail.GetSerif());
+  txt_Serif->ForceUpdateText(card.detail.GetSerif());
   if (!card.detail.IsFestival()) co_await revealed;
   if (!isBehind_) {
     SoundManagerEx::instance()->PlayVoiceCharaCard(
-        card.detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha, SoundManagerEx::None, voice_.Next());
+        card.detail.cardId(), SoundSettings::Current().charaVoiceId.systemGacha, SoundManagerEx::None, voice_.Next());
   }
   isSkip_ = false;
   co_await engine::Until([this] { return isSkip_ || !SoundManagerEx::instance()->isLoading(); });
   if (!isSkip_ && !voice_.IsPlaying()) co_await DoWait(lastWait); // without a voice it stays to be read
-  const auto isSpeaking = [this] {
-    return voice_.IsPlaying() || (txt_Serif && txt_Serif->IsRunning() && !txt_Serif->compelete());
-  };
+  const auto isSpeaking = [this] { return voice_.IsPlaying() || (txt_Serif->IsRunning() && !txt_Serif->compelete()); };
   while (isSpeaking() && !isSkip_) co_await engine::NextFrame();
   co_await engine::Until([] { return !IsSpecialLoading(); });
   co_await FadeTo(Color::Black, quickFade);
@@ -162,7 +160,7 @@ void Ads_Gacha::ShowSkill(const Card& card) {
   const auto skill = SkillContainer::Find(card.detail.GetSkillID1());
   Show(go_Skill, skill && !skill->name.empty());
   if (!skill) return;
-  QuorinTextProcess::Set(OutGameSettings::instance()->gachaSettings.cardSkillNameText, txt_SkillName, skill->name);
+  QuorinTextProcess::Set(OutGameSettings::Current().gachaSettings.cardSkillNameText, txt_SkillName, skill->name);
   SetText(txt_SkillText,
           SkillDescriptionGen2ContainerEx::CreateSkillDescriptionString(
               SkillDescriptionGen2Container::instance(), false, skill->key, GrowSKill1CardEx::GetSkillRankMax(),
@@ -172,7 +170,7 @@ void Ads_Gacha::ShowSkill(const Card& card) {
 // The stage is drawn in the shape of the screen.
 void Ads_Gacha::FitScene() const {
   const engine::RenderTexture* scene = RenderManager::isValid() ? RenderManager::instance()->renderTex() : nullptr;
-  if (!img_3DImage || !scene) return;
+  if (!scene) return;
   const float height = Get<engine::RectTransform>()->Size().y;
   const float width = height * float(scene->Width()) / float(scene->Height());
   img_3DImage->Get<engine::RectTransform>()->SetSizeDelta({width, height});
@@ -184,7 +182,7 @@ engine::Task<> Ads_Gacha::DoSpecial(Card card) {
   if (!special()) co_return;
   special()->Play();
   if (!isBehind_) ShowSkill(card);
-  if (img_3DImage && RenderManager::instance()->renderTex()) {
+  if (RenderManager::instance()->renderTex()) {
     FitScene();
     img_3DImage->SetTexture(RenderManager::instance()->renderTex());
     Show(img_3DImage);
@@ -214,18 +212,14 @@ AssetPath Ads_Gacha::PictureOf(const Card& card) const {
 engine::Task<> Ads_Gacha::DoData(Card card) {
   Show(img_Profile, !isBehind_);
   Show(img_ProfileBehind, isBehind_);
-  if (const auto& picture = isBehind_ ? img_ProfileBehind : img_Profile) {
-    LoadSupportUtility::LoadTexture(*loader_, *picture, PictureOf(card));
-  }
+  LoadSupportUtility::LoadTexture(*loader_, *(isBehind_ ? img_ProfileBehind : img_Profile), PictureOf(card));
   co_await loader_->Wait();
   Show(go_Profile);
   isSkip_ = false;
   Reveal(quickFade);
-  if (twn_Profile) {
-    twn_Profile->PlayTweens();
-    co_await engine::Until([this] { return isSkip_ || !twn_Profile->isPlaying(); });
-    twn_Profile->FinishImmediate();
-  }
+  twn_Profile->PlayTweens();
+  co_await engine::Until([this] { return isSkip_ || !twn_Profile->isPlaying(); });
+  twn_Profile->FinishImmediate();
   ShowCardData(card, cmp_BtlCardData);
   Show(go_BtlCardData);
   co_await DoWait(lastWait);

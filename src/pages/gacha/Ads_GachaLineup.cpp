@@ -59,11 +59,9 @@ engine::Task<> Ads_Gacha::DoClosing(Group group) {
     LoadGachaImage(img_AstCardDataGachaImage, group.gachaImage);
     co_return co_await DoLineup(group.cards);
   }
-  if (img_FullImage) {
-    LoadSupportUtility::LoadSprite(*loader_, *img_FullImage, LoadSupportUtility::GetGachaAssetPath(group.lastImage));
-    co_await loader_->Wait();
-    Show(img_FullImage);
-  }
+  LoadSupportUtility::LoadSprite(*loader_, *img_FullImage, LoadSupportUtility::GetGachaAssetPath(group.lastImage));
+  co_await loader_->Wait();
+  Show(img_FullImage);
   Hide(cmp_BtlCardData);
   Show(go_BtlCardData);
   LoadGachaImage(img_BtlCardDataGachaImage, group.gachaImage);
@@ -145,9 +143,7 @@ void Ads_Gacha::ShowColumn(SplitAlphaRawImage& column, const Card& card) {
                                              {&column, [&column] { ShowMiddle(column); }});
 
   auto* panel = column.Object().GetBelow<Ads_GachaCardData>(true);
-  if (!panel && cmp_AstCardData) {
-    panel = engine::SceneObject::Clone(cmp_AstCardData->Object(), &column.Object()).Get<Ads_GachaCardData>();
-  }
+  if (!panel) panel = engine::SceneObject::Clone(cmp_AstCardData->Object(), &column.Object()).Get<Ads_GachaCardData>();
   Show(engine::Ref<engine::Component>(panel));
   ShowCardData(card, panel);
 }

@@ -15,7 +15,7 @@ void GachaBannerListItem::UpdateItem(int index, int, int) {
   Show(go_Base, isThere);
   if (!isThere) return;
   const proto::GachaInfo& gacha = *gachas.gachaInfos[size_t(index)];
-  if (btn_Banner) btn_Banner->clickEventID = index;
+  btn_Banner->clickEventID = index;
   ShowRowPicture(img_Banner, LoadSupportUtility::GetGachaAssetPath(gacha.gacha_base.title_imageid));
   const bool isNew = gachas.IsNew(gacha.gacha_base.gachaid);
   Show(go_New, isNew);

@@ -43,11 +43,11 @@ bool GachaButton::HasBonus(const proto::GachaPlayInfo& play) {
 }
 
 int32_t GachaButton::eventID() const {
-  return btn_Button ? btn_Button->clickEventID : 0;
+  return btn_Button->clickEventID;
 }
 
 void GachaButton::SetEventID(int32_t id) {
-  if (btn_Button) btn_Button->clickEventID = id;
+  btn_Button->clickEventID = id;
 }
 
 void GachaButton::Setup(const GachaManager::Gacha& gacha, size_t playIndex) {
@@ -59,12 +59,10 @@ void GachaButton::Setup(const GachaManager::Gacha& gacha, size_t playIndex) {
   const bool isPayOnly = play.is_pay > 0;
   const std::vector<GachaPay::Info> ways = GachaPay::WaysToPay(*gacha, play, true);
 
-  if (btn_Button) btn_Button->SetInteractable(true);
+  btn_Button->SetInteractable(true);
   Hide(go_Disable);
-  if (OutGameSettings::isValid()) {
-    const CommonAtlas& atlas = OutGameSettings::instance()->linkResources.commonAtlas;
-    SetSprite(img_Button, isPayOnly ? atlas.common_gacha_pay_base : atlas.common_gacha_pay_free_base);
-  }
+  const CommonAtlas& atlas = OutGameSettings::Current().linkResources.commonAtlas;
+  SetSprite(img_Button, isPayOnly ? atlas.common_gacha_pay_base : atlas.common_gacha_pay_free_base);
   SetupConsumeItem(ways.front(), isPayOnly);
   SetupTitle(play, ways);
   SetupSoldOut(*gacha, play);
@@ -100,7 +98,7 @@ void GachaButton::SetupSoldOut(const proto::GachaInfo& gacha, const proto::Gacha
 }
 
 void GachaButton::Disable(const std::string& reason) {
-  if (btn_Button) btn_Button->SetInteractable(false);
+  btn_Button->SetInteractable(false);
   Show(go_Disable);
   Show(go_DisableOverlay);
   SetText(txt_DisableLabel, reason);
@@ -155,7 +153,6 @@ void GachaButton::SetupMarks(const GachaManager::Gacha& gacha, const proto::Gach
     SetText(txt_Medal, Words("gacha_button_medal", 1, play.gacha_point.front()));
     ShowPicture(img_MedalIcon, LoadSupportUtility::GetItemIconAssetPath(medal));
   }
-  if (!cmp_BalloonFader) return;
   cmp_BalloonFader->ClearFadeObjects();
   for (const auto& mark : {go_Bonus, go_Medal, go_SetItem}) {
     if (mark && mark->IsActiveSelf()) cmp_BalloonFader->AddFadeObject(&mark->GetOrAdd<engine::CanvasGroup>());

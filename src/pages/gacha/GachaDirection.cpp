@@ -126,7 +126,7 @@ void GachaDirection::SortWidgets() {
   SetOrder(cvs_Fader, *page, 4);
   SetOrder(cvs_Skip, *page, 5);
   if (const auto manager = GachaDirectionManager::instance()) manager->SortEffects(*page);
-  if (cvs_Skip) cvs_Skip->Object().GetOrAdd<GraphicRaycasterEx>(); // its button is touched
+  cvs_Skip->Object().GetOrAdd<GraphicRaycasterEx>(); // its button is touched
 }
 
 void GachaDirection::HideAllBelow() {
@@ -137,7 +137,7 @@ void GachaDirection::HideAllBelow() {
 void GachaDirection::LoadEffects() const {
   std::vector<std::string> names = profileEffectNames;
   names.insert(names.end(), {profileStarEffectName, profileFesEffectName,
-                             OutGameSettings::instance()->gachaSettings.serifFesEffectName});
+                             OutGameSettings::Current().gachaSettings.serifFesEffectName});
   for (const std::string& name : names) {
     if (!name.empty()) EffectManager::instance()->LoadAhead(name);
   }
@@ -162,7 +162,7 @@ engine::Task<> GachaDirection::OpenDraw(GachaDirectionSettings draw) {
 void GachaDirection::LoadAhead(const Detail& detail) {
   loader_->Load<engine::Texture>(LoadSupportUtility::GetCardAlphaImageAssetPath(detail.GetImageID()),
                                  AssetLoadFlag::IgnoreError);
-  SoundManagerEx::instance()->LoadVoiceCharaCard(detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha);
+  SoundManagerEx::instance()->LoadVoiceCharaCard(detail.cardId(), SoundSettings::Current().charaVoiceId.systemGacha);
   GachaDirectionSp::PreloadFor(detail.cardId(), *this);
 }
 
@@ -203,9 +203,9 @@ bool GachaDirection::OnEvent(PageEvent& ev) {
     return true;
   }
   if (ev.name != "BACK_KEY" && ev.name != "Skip") return Page::OnEvent(ev);
-  if (!manager || !go_SkipButton || !go_SkipButton->IsActive()) return true;
+  if (!manager || !go_SkipButton->IsActive()) return true;
   Hide(go_Tap);
-  if (ev.name == "BACK_KEY") SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonTap);
+  if (ev.name == "BACK_KEY") SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.buttonTap);
   manager->Skip();
   return true;
 }

@@ -96,31 +96,31 @@ void GachaDirection::LoadLogo(const engine::Ref<ImageEx>& image, const Detail& d
 engine::Task<> GachaDirection::StartSerif(Detail detail) {
   LoadLogo(img_SerifPMCLogo, detail);
   StopVoice();
-  SoundManagerEx::instance()->LoadVoiceCharaCard(detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha);
+  SoundManagerEx::instance()->LoadVoiceCharaCard(detail.cardId(), SoundSettings::Current().charaVoiceId.systemGacha);
   co_await loader_->Wait();
   co_await engine::Until([] { return !SoundManagerEx::instance()->isLoading(); });
   CreateProfileEffect(RarityIndex::Sr, 0, -1);
   if (detail.IsFestival()) {
-    CreateProfileEffect(OutGameSettings::instance()->gachaSettings.serifFesEffectName, 1, AnchorAt(below));
+    CreateProfileEffect(OutGameSettings::Current().gachaSettings.serifFesEffectName, 1, AnchorAt(below));
   }
-  if (txt_Serif) txt_Serif->ForceUpdateText(detail.GetSerif());
+  txt_Serif->ForceUpdateText(detail.GetSerif());
   Hide(go_Serif);
   serif_ = StartTask(DoPlaySerifVoice(detail));
   co_await engine::NextFrame();
 }
 
 engine::Task<> GachaDirection::DoPlaySerifVoice(Detail detail) {
-  const float festival = detail.IsFestival() ? OutGameSettings::instance()->gachaSettings.serifWaitTimeForFestival : 0;
+  const float festival = detail.IsFestival() ? OutGameSettings::Current().gachaSettings.serifWaitTimeForFestival : 0;
   co_await engine::Seconds(fade4.outTime + festival);
   Show(go_Serif);
-  SoundManagerEx::instance()->PlayVoiceCharaCard(detail.cardId(), SoundSettings::instance()->charaVoiceId.systemGacha,
+  SoundManagerEx::instance()->PlayVoiceCharaCard(detail.cardId(), SoundSettings::Current().charaVoiceId.systemGacha,
                                                  SoundManagerEx::None, voice_.Next());
 }
 
 // A tap cuts off the voice, not the words.
 bool GachaDirection::IsWaitSerif() {
   const bool isSpeaking = voice_.IsPlayingOrLoadingAny();
-  const bool isAppearing = txt_Serif && !txt_Serif->compelete();
+  const bool isAppearing = !txt_Serif->compelete();
   if ((isSpeaking && shortcutTapWait_) || isAppearing) return true;
   StopVoice();
   return false;
@@ -157,8 +157,8 @@ void GachaDirection::ShowStatus(const Detail& detail) {
   detail.SetName(txt_ProfileName);
   detail.SetSecondName(txt_ProfileSecondName);
   SetText(txt_ProfileActorName, detail.GetActorName());
-  if (img_TypeLabel) img_TypeLabel->SetOverrideSprite((detail.isAssist() ? spr_Assist : spr_Battle).Get());
-  if (img_ElementIcon) LoadSupportUtility::LoadElementIcon(*img_ElementIcon, detail.GetElementType());
+  img_TypeLabel->SetOverrideSprite((detail.isAssist() ? spr_Assist : spr_Battle).Get());
+  LoadSupportUtility::LoadElementIcon(*img_ElementIcon, detail.GetElementType());
   Show(img_Limited, detail.IsFestival());
   for (size_t i = 0; i < rt_RarityIcons.size(); i++) {
     if (!rt_RarityIcons[i]) continue;
@@ -168,8 +168,8 @@ void GachaDirection::ShowStatus(const Detail& detail) {
   const cache::RewardCommon* item = detail.limitBreakItem();
   Show(go_LimitBraekIcon, item);
   if (!item) return;
-  if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(*item, {});
-  if (cmp_ItemIcon) cmp_ItemIcon->icon().HideStars();
+  cmp_ItemIcon->SetRewardIcon(*item, {});
+  cmp_ItemIcon->icon().HideStars();
   SetNumber(txt_LimitBraekNum, item->num);
 }
 
@@ -189,8 +189,8 @@ bool GachaDirection::IsWaitProfile() {
   const bool isTop = detail_.GetDataRarityIndex() == RarityIndex::Sr;
   if (isTop && !shortcutTapWait_) return false;
   const auto& motion = isTop ? twn_ProfileSR : twn_Profile;
-  if ((isTop && IsMoving(anm_ProfileSR)) || (motion && motion->IsRunning() && motion->isPlaying())) return true;
-  if (go_ProfileStatus && !go_ProfileStatus->IsActiveSelf()) {
+  if ((isTop && IsMoving(anm_ProfileSR)) || (motion->IsRunning() && motion->isPlaying())) return true;
+  if (!go_ProfileStatus->IsActiveSelf()) {
     Show(go_ProfileStatus);
     stars_ = StartTask(DoStarEffect(int32_t(detail_.GetDataRarityIndex()) + 1));
   }

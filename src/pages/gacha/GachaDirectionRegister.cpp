@@ -161,8 +161,7 @@ engine::Task<> GachaDirectionManager::DoBinderCut() {
 engine::Task<> GachaDirectionManager::DoBinderTap() {
   if (settings.binderTap == BinderTapType::None) co_return;
   if (settings.binderTap == BinderTapType::Vibration) {
-    const GachaSettings::Vibration pattern =
-        OutGameSettings::isValid() ? OutGameSettings::instance()->gachaSettings.vibration : GachaSettings::Vibration();
+    const GachaSettings::Vibration& pattern = OutGameSettings::Current().gachaSettings.vibration;
     StartTask(DoVibration(pattern.count, pattern.interval));
     co_return;
   }

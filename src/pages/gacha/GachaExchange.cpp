@@ -137,7 +137,7 @@ void GachaExchange::ShowCard(PageEvent& ev) {
 }
 
 void GachaExchange::ShowAttention() {
-  if (Points()) Utility::ShowWebsite(OutGameSettings::instance()->gachaPointExchange, BusyUntilCalled());
+  if (Points()) Utility::ShowWebsite(OutGameSettings::Current().gachaPointExchange, BusyUntilCalled());
 }
 
 void GachaExchange::ShowHowToGet() {
@@ -176,7 +176,7 @@ void GachaExchangeItem::UpdateData(int index) {
   const int32_t icon = GachaInfoEx::GetPointIconId(Gachas().SelectedGacha());
   ShowPicture(img_PointIcon, LoadSupportUtility::GetItemIconAssetPath(icon));
   const bool isLeft = ware.remain_num >= 1, isBuyable = isLeft && points->point >= ware.price;
-  if (btn_Button) btn_Button->clickEventID = index;
+  btn_Button->clickEventID = index;
   SetUsable(btn_Button, isBuyable);
   Show(go_Badge, isBuyable);
   Show(go_Remain, isLeft);
@@ -193,16 +193,15 @@ void GachaExchangeItem::ShowReward(const cache::RewardCommon& reward) {
   Show(btn_CharaImage, cardId > 0);
   Hide(img_CharaImage); // it comes with its picture
   if (cardId == 0) {
-    if (!cmp_ItemIcon) return;
     cmp_ItemIcon->SetRewardIcon(reward);
     return IconDetails::SetTouch(*cmp_ItemIcon, "", 0, "OpenItemSimpleDetail");
   }
   std::shared_ptr<ICardInfo> card;
   const bool isOwned = CardManager::instance()->GetCard(cardId, card) && card->isHave();
-  if (swt_GetStatus) swt_GetStatus->SetCurrentIndex(isOwned ? 1 : 0);
+  swt_GetStatus->SetCurrentIndex(isOwned ? 1 : 0);
   const Rarity rarity = ReadCardRow(cardId, [](const auto& row) { return row.rarity; });
   for (size_t i = 0; i < go_Stars.size(); i++) Show(go_Stars[i], i < size_t(rarity));
-  if (btn_CharaImage) btn_CharaImage->clickEventID = btn_CharaImage->longDownEventID = cardId;
+  btn_CharaImage->clickEventID = btn_CharaImage->longDownEventID = cardId;
   ShowPicture(img_CharaImage, LoadSupportUtility::GetCardIconImageAssetPath(CardId::GetImageId(cardId)));
 }
 

@@ -47,10 +47,8 @@ void GachaExchangeConfirm::ShowWare(int32_t index) {
   const int32_t cardId = GachaExchangeItem::CardOf(lineup_.reward);
   std::shared_ptr<ICardInfo> card;
   if (CardManager::instance()->GetCard(cardId, card) && !card->isHave()) newCard_ = cardId;
-  if (lnk_Lineup) {
-    lnk_Lineup->UpdateData(index);
-    lnk_Lineup->HideBuyButton();
-  }
+  lnk_Lineup->UpdateData(index);
+  lnk_Lineup->HideBuyButton();
   SetText(txt_Message, Words("gacha_point_exhange", newCard_ > 0 ? 2 : 1, Words("gacha_point_name", 1), lineup_.price,
                              GachaExchangeItem::NameOf(lineup_.reward)));
   SetText(txt_NowMoney, Grouped(points.point));
@@ -63,8 +61,8 @@ void GachaExchangeConfirm::ShowWare(int32_t index) {
 
 void GachaExchangeConfirm::ShowHeld(const cache::RewardSimple& reward) {
   Show(cmp_Item);
-  if (cmp_Item) cmp_Item->SetRewardIcon(reward);
-  if (cmp_Item) cmp_Item->HideStars();
+  cmp_Item->SetRewardIcon(reward);
+  cmp_Item->HideStars();
   const int64_t now = RewardManager::instance()->GetRewardHaveNum(reward);
   const int64_t after = now + reward.num;
   Show(go_NumBase, now >= 0); // some things can't be counted

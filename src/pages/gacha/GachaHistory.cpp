@@ -58,7 +58,7 @@ void GachaHistory::ShowRewards(size_t index) {
 }
 
 void GachaHistoryItem::ShowDraw(const proto::GachaHistoryInfo& draw) {
-  if (btn_Button) btn_Button->clickEventID = nowIndex;
+  btn_Button->clickEventID = nowIndex;
   SetText(txt_Name, draw.name);
   engine::DateTime time;
   if (!TryParseDateTime(draw.history_time, time)) return;

@@ -123,7 +123,6 @@ void GachaMovie::ShowPoints() {
   SetNumber(txt_BeforePoint, Gachas().beforePoint);
   SetNumber(txt_AfterPoint, points->point);
   SetText(txt_AddPoint, engine::Format("(+{0})", points->point - Gachas().beforePoint));
-  if (!img_ExchangPointIcon) return;
   LoadSupportUtility::LoadSprite(*loader_, *img_ExchangPointIcon,
                                  LoadSupportUtility::GetItemIconAssetPath(GachaInfoEx::GetPointIconId(gacha)));
 }
@@ -195,7 +194,7 @@ void GachaMovie::OpenAll() {
 }
 
 void GachaMovie::UpdateButton() {
-  if (cmp_Buttons) cmp_Buttons->SetAlpha(0);
+  cmp_Buttons->SetAlpha(0);
   const bool isOpen = IsFullOpen() && !isShowIcon_;
   Show(go_OpenAllButton, !IsFullOpen());
   Show(btn_ScreenButton, !IsFullOpen());

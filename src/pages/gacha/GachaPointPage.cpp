@@ -18,7 +18,7 @@ void GachaPointPage::ShowBanners(const std::vector<int32_t>& imageIds) {
     if (isList || i >= imageIds.size()) continue;
     ShowPicture(img_Banners[i], LoadSupportUtility::GetGachaAssetPath(imageIds[i]));
   }
-  if (!isList || !lst_BannerList) return;
+  if (!isList) return;
   scrolled_ = lst_BannerList->onValueChanged.Connect({this, &GachaPointPage::ShowArrows});
   FillList<GachaPointBannerListItem>(
       lst_BannerList, int(imageIds.size()), this, [imageIds](GachaPointBannerListItem& row, int index) {

@@ -42,10 +42,8 @@ void GachaResultItem::SetParam(int32_t index, const cache::RewardCommon& reward,
   for (TweenGroup* group : {AppearAnim(), DoubleItemAnim()}) {
     if (group) group->SetEnabled(false); // it would play as soon as it is seen
   }
-  for (const auto& part : {cmp_IconBase, cmp_ItemIconBase}) {
-    if (part) part->SetAlpha(0);
-  }
-  if (btn_IconBase) btn_IconBase->clickEventID = index;
+  for (const auto& part : {cmp_IconBase, cmp_ItemIconBase}) part->SetAlpha(0);
+  btn_IconBase->clickEventID = index;
   cardId_ = RewardManager::GetCardID(reward.type, reward.id, reward.param1);
   minRarity_ = minRarity;
   isLimitBreakItem_ = reward.type == RewardType::Item;
@@ -61,7 +59,7 @@ TweenGroup* GachaResultItem::AppearAnim() const {
 }
 
 TweenGroup* GachaResultItem::DoubleItemAnim() const {
-  return cmp_ItemIconBase ? TweenGroup::Find(&cmp_ItemIconBase->Object(), "DoubleItemAnim") : nullptr;
+  return TweenGroup::Find(&cmp_ItemIconBase->Object(), "DoubleItemAnim");
 }
 
 void GachaResultItem::ClearItem() {
@@ -73,11 +71,10 @@ void GachaResultItem::ClearItem() {
 void GachaResultItem::ShowCard(AssetLoader& loader) {
   cardRarity_ = ReadCardRow(cardId_, [](const auto& card) { return card.rarity; });
   const ElementType element = ReadCardRow(cardId_, [](const auto& card) { return card.element; });
-  if (btn_CharaIcon) btn_CharaIcon->clickEventID = cardId_;
-  if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, element);
-  if (swt_TypeLabel) swt_TypeLabel->SetCurrentIndex(CardId::IsAssist(cardId_) ? 1 : 0);
+  btn_CharaIcon->clickEventID = cardId_;
+  LoadSupportUtility::LoadElementIcon(*img_Element, element);
+  swt_TypeLabel->SetCurrentIndex(CardId::IsAssist(cardId_) ? 1 : 0);
   for (size_t i = 0; i < go_Rarity.size(); i++) Show(go_Rarity[i], i < size_t(cardRarity_));
-  if (!img_CharacterIcon) return;
   LoadSupportUtility::LoadSprite(loader, *img_CharacterIcon,
                                  LoadSupportUtility::GetCardIconImageAssetPath(CardId::GetImageId(cardId_)));
 }
@@ -96,7 +93,7 @@ void GachaResultItem::ShowPieces(const cache::RewardCommon& reward) {
 void GachaResultItem::ShowThing(const cache::RewardCommon& reward) {
   Show(cmp_Thing, cardId_ == 0);
   Show(txt_ThingName, cardId_ == 0);
-  if (cardId_ > 0 || !cmp_Thing) return;
+  if (cardId_ > 0) return;
   cmp_Thing->SetRewardIcon(reward);
   IconDetails::SetTouch(*cmp_Thing, "", 0, "OpenItemSimpleDetail");
   SetText(txt_ThingName, RewardManager::instance()->GetRewardName(reward));
@@ -118,7 +115,7 @@ void GachaResultItem::SetOpen(bool isOpen) {
   Show(swt_TypeLabel, isOpen);
   Show(go_RarityRoot, isOpen);
   Show(go_New, isOpen && !isLimitBreakItem_);
-  if (btn_IconBase) btn_IconBase->SetInteractable(!isOpen);
+  btn_IconBase->SetInteractable(!isOpen);
 }
 
 void GachaResultItem::Open() {
@@ -127,13 +124,13 @@ void GachaResultItem::Open() {
 }
 
 void GachaResultItem::ShowResultIcon() {
-  if (cmp_IconBase) cmp_IconBase->SetAlpha(1);
+  cmp_IconBase->SetAlpha(1);
   Play(AppearAnim());
 }
 
 void GachaResultItem::ShowLimitBreakIcon() {
   if (!isLimitBreakItem_ || cardId_ == 0) return;
-  if (cmp_ItemIconBase) cmp_ItemIconBase->SetAlpha(1);
+  cmp_ItemIconBase->SetAlpha(1);
   Play(DoubleItemAnim());
   SetItemTouchable(true);
 }

@@ -56,7 +56,7 @@ void GachaTicketSelectListItem::ShowWay(const GachaPay::Info& way) {
   Hide(img_IconImage); // it comes with its picture
   if (item)
     ShowPicture(img_IconImage, RewardManager::instance()->GetRewardIconAssetPath(RewardType::Item, item->key, 0));
-  if (btn_Button) btn_Button->clickEventID = nowIndex;
+  btn_Button->clickEventID = nowIndex;
   payNum_ = item ? way.num : 0;
   itemNum_ = item ? ItemManager::GetHaveNum(item, 0) : 0;
   SetNumber(txt_BeforeNum, itemNum_);

@@ -54,7 +54,7 @@ engine::Task<> GachaTop::OnPretreat(PageEvent&) {
   loader_ = &Object().Add<AssetLoader>();
   Hide(lnk_NormalGacha);
   DungeonStageClear::Preload();
-  const UISettings& effects = OutGameSettings::instance()->uiSettings;
+  const UISettings& effects = OutGameSettings::Current().uiSettings;
   for (const std::string* name : {&effects.fesGachaEffectL, &effects.fesGachaEffectR}) {
     EffectManager::instance()->LoadAhead(*name);
   }
@@ -63,7 +63,7 @@ engine::Task<> GachaTop::OnPretreat(PageEvent&) {
 }
 
 engine::Task<> GachaTop::OnInitialize(PageEvent& ev) {
-  if (lst_GachaList) lst_GachaList->OnStop = {this, &GachaTop::OnListStop};
+  lst_GachaList->OnStop = {this, &GachaTop::OnListStop};
   if (!IsComingBack(ev)) Gachas().selectGachaIndex = 0;
   if (ev.id > 0) Gachas().SelectGachaInfo(ev.id);
   UpdateGachaList();
@@ -73,9 +73,7 @@ engine::Task<> GachaTop::OnInitialize(PageEvent& ev) {
     if (!PageManager::instance()->mainContext->FindPage("GachaMovie")) UpdateInfo();
   };
   userData_ = Hear(UserManager::instance()->onUserData, {this, update});
-  if (inp_InputArea) {
-    flick_ = Hear(inp_InputArea->onInputFlick, {this, [this](InputArea::EventData& touch) { OnFlick(touch); }});
-  }
+  flick_ = Hear(inp_InputArea->onInputFlick, {this, [this](InputArea::EventData& touch) { OnFlick(touch); }});
   LoadPromotionsAhead();
   ComeBackTo(ev);
   return {};
@@ -118,7 +116,7 @@ engine::Task<> GachaTop::OnReturn(PageEvent& ev) {
     UpdateGachaList();
     UpdateInfo();
     if (isPopup) return {};
-    const MiscSettings& settings = OutGameSettings::instance()->miscSettings;
+    const MiscSettings& settings = OutGameSettings::Current().miscSettings;
     const GachaManager::Gacha& drawn = Gachas().selectGachaInfo;
     isOpenReview_ = drawn && settings.isUseAppReviewGachaId && Gachas().isAskReview &&
                     drawn->gacha_base.gachaid == settings.AppReviewGachaId;
@@ -127,7 +125,7 @@ engine::Task<> GachaTop::OnReturn(PageEvent& ev) {
 }
 
 void GachaTop::AskForReview() {
-  const WebViewSetting& reviews = OutGameSettings::instance()->androidAppReviewURL;
+  const WebViewSetting& reviews = OutGameSettings::Current().androidAppReviewURL;
   if (reviews.url.empty()) return;
   const SystemDialogs::YesNo answer(this, [&reviews](bool isYes) {
     Gachas().SendAskedReview();
@@ -198,13 +196,13 @@ void GachaTop::UpdateGachaList() {
     if (gacha->gacha_base.imageid < 1) continue;
     loader_->Load<engine::Texture>(LoadSupportUtility::GetGachaBackGroundAssetPath(gacha->gacha_base.imageid));
   }
-  if (!lst_GachaList || !go_GachaList || !go_GachaList->IsActive()) return;
+  if (!go_GachaList->IsActive()) return;
   DynamicListEx::Initialize(*lst_GachaList, count + addSpaceElementNum);
   lst_GachaList->FocusIndex(Gachas().selectGachaIndex, true);
 }
 
 bool GachaTop::IsListMoving() const {
-  return lst_GachaList && lst_GachaList->Object().IsActive() && lst_GachaList->isMove();
+  return lst_GachaList->Object().IsActive() && lst_GachaList->isMove();
 }
 
 void GachaTop::Turn(int32_t step) {
@@ -234,7 +232,7 @@ void GachaTop::ShowSelected(std::string_view motion, std::string_view other) {
 // Scrolling chooses the row before the one in the middle. Past the last one the list comes back to it, and what the
 // player has opened before it came to rest is about the gacha that was shown.
 void GachaTop::OnListStop() {
-  if (!go_GachaList || !go_GachaList->IsActive()) return;
+  if (!go_GachaList->IsActive()) return;
   const auto last = int32_t(Gachas().gachaInfos.size()) - 1;
   const int32_t index = lst_GachaList->GetShowCenterIndex() - 1;
   if (index < 0) return;

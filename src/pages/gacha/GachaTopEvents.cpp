@@ -41,7 +41,7 @@ bool GachaTop::StartDraw(PageEvent& ev) {
 // It is paid, and what came is there.
 void GachaTop::ToMovie(PageEvent& ev) {
   GameManager::instance()->activeStopFlag |= GameManager::Gacha;
-  if (GlobalSettings::instance()->resetMemoryGachaMovie) {
+  if (GlobalSettings::Current().resetMemoryGachaMovie) {
     ev.SetChangeControlFlag(PageEvent::ChangeControlType::ResetMemoryOnLow, true);
   }
   PageManager::instance()->mainContext->Change("GachaMovie", &ev);
@@ -52,7 +52,7 @@ void GachaTop::ToNormalResult() {
 }
 
 engine::Task<> GachaTop::DoOpenTreasure() {
-  if (lnk_NormalGacha && !GameManager::isCBT()) {
+  if (!GameManager::isCBT()) {
     const engine::Hold blocker = PageManager::instance()->HoldBlocker();
     Show(lnk_NormalGacha);
     lnk_NormalGacha->Play(Rarity::N, {});
@@ -83,7 +83,7 @@ void GachaTop::OpenWebPage(const std::string& tabOfGems, bool check_access) {
                               {this,
                                [this, path, check_access](auto) {
                                  if (GameManager::instance()->IsHomeReturn()) return;
-                                 Utility::ShowWebsite(OutGameSettings::instance()->gachaDetail, path, BusyUntilCalled(),
+                                 Utility::ShowWebsite(OutGameSettings::Current().gachaDetail, path, BusyUntilCalled(),
                                                       {.check_access = check_access});
                                }},
                               ShowRefusalWithMaintenanceToHome({this, &GachaTop::ReloadGachaList}));
@@ -128,7 +128,7 @@ bool GachaTop::ToExchange(PageEvent&) {
 // Other gachas
 
 void GachaTop::FocusBanner(PageEvent& ev) {
-  if (lst_GachaList) lst_GachaList->FocusIndex(ev.id, false);
+  lst_GachaList->FocusIndex(ev.id, false);
 }
 
 // A banner of the menu means one by its id; the menu's own button means none.
@@ -146,7 +146,7 @@ void GachaTop::ShowOthers() {
   const bool isFreeWaiting = free != gachas.end() && *free != Gachas().SelectedGacha();
   const int32_t next = Gachas().selectGachaIndex + inSight;
   const int32_t index = isFreeWaiting ? int32_t(free - gachas.begin()) : next < int32_t(gachas.size()) ? next : 0;
-  if (lst_GachaList) lst_GachaList->FocusIndex(index, false);
+  lst_GachaList->FocusIndex(index, false);
 }
 
 void GachaTop::ToNext() {

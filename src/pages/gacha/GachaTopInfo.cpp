@@ -59,7 +59,7 @@ void GachaTop::UpdateInfo() {
   const GachaManager::Gacha gacha = Gachas().SelectedGacha();
   Gachas().CheckNew(gacha->gacha_base.gachaid);
   ShowGacha(gacha);
-  if (lst_GachaList && go_GachaList && go_GachaList->IsActive()) {
+  if (go_GachaList->IsActive()) {
     lst_GachaList->UpdateAllItem();
     lst_GachaList->FocusIndex(Gachas().selectGachaIndex, true);
   }
@@ -121,9 +121,9 @@ void GachaTop::SetInfo(GachaPayType type, int32_t id) {
   }
   const bool isMoney = type == GachaPayType::Money;
   if (!isMoney && type != GachaPayType::Item) return;
-  const bool isFirstFree = go_ItemInfoBase && !go_ItemInfoBase->IsActiveSelf();
+  const bool isFirstFree = !go_ItemInfoBase->IsActiveSelf();
   const auto& panel = isFirstFree ? go_ItemInfoBase : go_ItemInfoBase2;
-  if (!panel || panel->IsActiveSelf()) return;
+  if (panel->IsActiveSelf()) return;
   SetText(isFirstFree ? txt_HaveItem : txt_HaveItem2, Grouped(isMoney ? user.money() : ItemManager::GetHaveNum(id, 0)));
   load(isFirstFree ? img_HaveMoneyIcon : img_HaveMoneyIcon2, isMoney ? RewardType::Money : RewardType::Item, id);
   Show(panel);
@@ -177,7 +177,7 @@ void GachaTop::ShowButtons(const GachaManager::Gacha& gacha, const Layout& layou
   Show(go_Buttons02, isSingle);
   Show(go_StepupInfo, isSingle);
   Show(btn_StepupButton, isSingle && !gacha->play_infos.empty());
-  if (isSingle && btn_StepupButton) btn_StepupButton->Setup(gacha, 0);
+  if (isSingle) btn_StepupButton->Setup(gacha, 0);
   // They stand at the right edge, however many there are.
   const size_t count = isSingle ? 0 : std::min(btn_Buttons.size(), gacha->play_infos.size());
   const size_t first = btn_Buttons.size() - count;

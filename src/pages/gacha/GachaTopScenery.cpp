@@ -50,7 +50,7 @@ engine::Task<> GachaTop::DoSetBackground(GachaManager::Gacha gacha) {
   if (std::exchange(background_, isMoving ? base.movie_name : picture.ToString()) == background_) co_return;
   const engine::Hold busy = HoldBusy();
   BackGroundManager& behind = *BackGroundManager::instance();
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   if (!isMoving) {
     const bool isWhole = base.is_full_bg > 0 || base.gacha_type == GachaType::Step;
     behind.LoadImage(settings.bgFadeTime, picture, !isWhole);
@@ -75,7 +75,7 @@ void GachaTop::Present(bool isPresenting) {
   isPresenting_ = isPresenting;
   const GachaManager::Gacha gacha = GachaManager::instance()->SelectedGacha();
   const std::string path = isPresenting && gacha ? IGachaPromotion::PathOf(gacha->gacha_base.movie_name) : "";
-  if (!cmp_Ads || std::exchange(presented_, path) == path) return;
+  if (std::exchange(presented_, path) == path) return;
   if (path.empty()) return cmp_Ads->Stop();
   cmp_Ads->PlayBehind(path);
 }
@@ -86,7 +86,7 @@ void GachaTop::LoadPromotionsAhead() {
     const std::string path = IGachaPromotion::PathOf(gacha->gacha_base.movie_name);
     if (!path.empty()) paths.push_back(path);
   }
-  if (cmp_Ads && !paths.empty()) cmp_Ads->LoadAhead(paths);
+  if (!paths.empty()) cmp_Ads->LoadAhead(paths);
 }
 
 void GachaTop::ResumeMovie() {
@@ -124,7 +124,7 @@ void GachaTop::ShowNextPromotion() {
 }
 
 void GachaTop::LoadPromotion() {
-  if (!img_Promotion || promotion_max_ < 1) return; // another gacha was chosen while the last one went out
+  if (promotion_max_ < 1) return; // another gacha was chosen while the last one went out
   const AssetPath label = LoadSupportUtility::GetGachaLabelAssetPath(promotion_imageid_, promotion_index_ + 1);
   ShowPicture(img_Promotion, label, {this, [this] {
                                        Show(go_Promotion);
@@ -137,11 +137,11 @@ void GachaTop::LoadPromotion() {
 void GachaTop::PlayFesEffect() {
   const GachaManager::Gacha gacha = GachaManager::instance()->SelectedGacha();
   if (!gacha || gacha->gacha_base.special_type != GachaSpecialType::Festival) return StopFesEffect();
-  const UISettings& effects = OutGameSettings::instance()->uiSettings;
+  const UISettings& effects = OutGameSettings::Current().uiSettings;
   PlayFesEffect(fesEffectL_, effects.fesGachaEffectL, go_FesEffectL);
   PlayFesEffect(fesEffectR_, effects.fesGachaEffectR, go_FesEffectR);
   fesSound_.Stop();
-  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.gachaFes,
+  SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.gachaFes,
                                      {this, [this](const SoundHandler& sound) { fesSound_ = sound; }});
 }
 

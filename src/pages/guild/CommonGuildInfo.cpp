@@ -19,9 +19,8 @@ void CommonGuildInfo::Setup(Mode mode, int32_t index, const proto::GuildGetInfo*
   Show(go_ScoutBase, mode == Mode::Scout);
   Show(go_JoinRequestBase, mode == Mode::JoinRequest);
   for (const auto& button : {btn_Button, btn_ScoutJoinButton, btn_ScoutJoinRequestButton, btn_ScoutRejectButton,
-                             btn_JoinRequestRemoveButton}) {
-    if (button) button->clickEventID = index;
-  }
+                             btn_JoinRequestRemoveButton})
+    button->clickEventID = index;
   Show(btn_ScoutJoinButton, isPermission);
   Show(btn_ScoutJoinRequestButton, !isPermission);
   if (!guild) return;
@@ -38,7 +37,7 @@ void CommonGuildInfo::Setup(Mode mode, int32_t index, const proto::GuildGetInfo*
 
 void GuildSearchListItem::UpdateItem(int index, int, int) {
   const auto& found = GuildManager::instance()->guildSearchInfos;
-  if (lnk_GuildInfo && index >= 0 && size_t(index) < found.size()) {
+  if (index >= 0 && size_t(index) < found.size()) {
     lnk_GuildInfo->Setup(CommonGuildInfo::Mode::Search, index, found[size_t(index)].get(), true);
   }
 }

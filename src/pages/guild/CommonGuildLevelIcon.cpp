@@ -17,5 +17,5 @@ void CommonGuildLevelIcon::SetGuildLevel(int32_t level) {
 
 void CommonGuildLevelIcon::PlayLavelupAnim() {
   PlayTweenGroup(go_LevelUpAnime, "LevelUpNumberAnim");
-  if (rt_LevelUpEffect) StartTask(PlayFrontEffect(levelUpEffectName, rt_LevelUpEffect));
+  StartTask(PlayFrontEffect(levelUpEffectName, rt_LevelUpEffect));
 }

@@ -48,11 +48,11 @@ void CommonGuildMemberInfo::SetupUser(Mode mode, int32_t index, const proto::Gui
 
 void CommonGuildMemberInfo::SetupLayout(Mode mode, int32_t index) {
   const auto number = int32_t(mode);
-  if (cmp_SubButtons) cmp_SubButtons->SetCurrentIndex(number);
-  if (cmp_Layouts) cmp_Layouts->SetCurrentIndex(mode == Mode::SubLeaderAddBase);
+  cmp_SubButtons->SetCurrentIndex(number);
+  cmp_Layouts->SetCurrentIndex(mode == Mode::SubLeaderAddBase);
   Show(go_DisableJoinAcceptBase,
        GuildManager::isValid() && GuildManager::instance()->IsGuildProhibit(GuildProhibitType::Join));
-  if (btn_Base) btn_Base->clickEventID = index;
+  btn_Base->clickEventID = index;
   if (number < 0 || size_t(number) >= updateButtonInfos.size() || !updateButtonInfos[size_t(number)].isUpdate) return;
   for (const auto& button : updateButtonInfos[size_t(number)].updateButtons) {
     if (button) button->clickEventID = index;

@@ -17,11 +17,9 @@ COMPONENT_FIELDS(CommonGuildTitle, cmp_GuildLevelExpGauge, cmp_CommonGuildLevelI
 
 void CommonGuildTitle::Init() {
   SetText(txt_GuildName, "");
-  if (cmp_CommonGuildLevelIcon) {
-    cmp_CommonGuildLevelIcon->SetGuildLevel(1);
-    cmp_CommonGuildLevelIcon->Setup();
-  }
-  if (cmp_GuildLevelExpGauge) cmp_GuildLevelExpGauge->InitExpText();
+  cmp_CommonGuildLevelIcon->SetGuildLevel(1);
+  cmp_CommonGuildLevelIcon->Setup();
+  cmp_GuildLevelExpGauge->InitExpText();
   Hide(go_GuildTitle);
 }
 
@@ -45,14 +43,10 @@ void CommonGuildTitle::Setup(const proto::GuildInfo* guild, Mode mode) {
   SetWritten(txt_GuildName, WithoutBreaks(guild->name));
   SetupLayout(mode); // who has both guilds may have changed
   SetText(txt_MemberNum, Words("guild_info", 4, guild->member_num, GuildInfoEx::GetMaxMemberNum(*guild)));
-  if (cmp_GuildLevelExpGauge) cmp_GuildLevelExpGauge->ShowExp(guild->rank, guild->total_exp);
-  if (cmp_CommonGuildLevelIcon) {
-    cmp_CommonGuildLevelIcon->SetGuildLevel(guild->rank);
-    cmp_CommonGuildLevelIcon->Setup();
-  }
-  if (lnk_GuildTitleIcon) {
-    lnk_GuildTitleIcon->Setup(guild->guild_title.guild_titleid, guild->guild_title.guild_title_param);
-  }
+  cmp_GuildLevelExpGauge->ShowExp(guild->rank, guild->total_exp);
+  cmp_CommonGuildLevelIcon->SetGuildLevel(guild->rank);
+  cmp_CommonGuildLevelIcon->Setup();
+  lnk_GuildTitleIcon->Setup(guild->guild_title.guild_titleid, guild->guild_title.guild_title_param);
   const GuildManager& guilds = *GuildManager::instance();
   const auto own = guilds.myGuild;
   Show(go_InformationBadge, own && !own->new_inner_comment.empty() && own->new_inner_comment[0] > 0);
@@ -60,15 +54,14 @@ void CommonGuildTitle::Setup(const proto::GuildInfo* guild, Mode mode) {
 }
 
 void CommonGuildTitle::PlayGaugeAnimation(const Growth& growth, const engine::Callback<void()>& cb) {
-  if (!isShown_ || !cmp_GuildLevelExpGauge) return cb();
-  if (cmp_CommonGuildLevelIcon) cmp_CommonGuildLevelIcon->SetGuildLevel(growth.before_rank);
+  if (!isShown_) return cb();
+  cmp_CommonGuildLevelIcon->SetGuildLevel(growth.before_rank);
   cmp_GuildLevelExpGauge->ShowExp(growth.before_rank, growth.before_exp);
   StartTask(DoGaugeAnimation(growth, cb));
 }
 
 engine::Task<> CommonGuildTitle::DoGaugeAnimation(Growth growth, engine::Callback<void()> cb) {
   const engine::Callback<void(int32_t)> levelUp(this, [this](int32_t level) {
-    if (!cmp_CommonGuildLevelIcon) return;
     cmp_CommonGuildLevelIcon->SetGuildLevel(level);
     cmp_CommonGuildLevelIcon->PlayLavelupAnim();
   });

@@ -47,7 +47,7 @@ bool GuildBattleRanking::OnEvent(PageEvent& ev) {
 }
 
 void GuildBattleRanking::ShowTab(int32_t tab) {
-  if (swt_Tabs) swt_Tabs->SetActiveSwitcherIndex(tab);
+  swt_Tabs->SetActiveSwitcherIndex(tab);
   const RankingType type = tabs[tab];
   SetText(txt_Summary, Words("guild_battle", type == EventGuildBattleRaidRankingGuildTotalScore ? 22 : 21));
   const proto::RankingInfo* ranking = GuildBattles().GetRankingInfo(type);
@@ -64,7 +64,7 @@ void GuildBattleRanking::ShowTab(int32_t tab) {
 
 // The latest first, with its place and what that has brought.
 void GuildBattleRanking::ShowDays() {
-  if (swt_Tabs) swt_Tabs->SetActiveSwitcherIndex(pastDays);
+  swt_Tabs->SetActiveSwitcherIndex(pastDays);
   SetText(txt_Summary, Words("guild_battle", 21));
   const auto known = GuildBattles().dailyGroupRankingData;
   const int32_t days = known ? int32_t(known->ranking_infos.size()) : 0;

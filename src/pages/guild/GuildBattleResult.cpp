@@ -36,14 +36,12 @@ engine::Task<> GuildBattleResult::OnInitialize(PageEvent&) {
   };
   before_ = share(int64_t{boss.hp_now} + end->result.damage);
   after_ = share(boss.hp_now);
-  for (const auto& gauge : {sld_HpBefore, sld_HpGauge}) {
-    if (gauge) gauge->SetValue(before_);
-  }
+  for (const auto& gauge : {sld_HpBefore, sld_HpGauge}) gauge->SetValue(before_);
   return {};
 }
 
 void GuildBattleResult::OnPageStart() {
-  if (sld_HpGauge) StartTask(SinkGauge());
+  StartTask(SinkGauge());
 }
 
 engine::Task<> GuildBattleResult::SinkGauge() {

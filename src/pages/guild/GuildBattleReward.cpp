@@ -42,7 +42,7 @@ engine::Task<> GuildBattleReward::OnInitialize(PageEvent& ev) {
                                        });
   }
   if (const auto elements = GuildBattles().elementBonusData) {
-    if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, elements->need_element_type);
+    LoadSupportUtility::LoadElementIcon(*img_Element, elements->need_element_type);
     FillList<GuildBattleBonusListItem>(lst_ElementList, int(elements->element_bonuses.size()), this,
                                        [elements](auto& row, int index) {
                                          const auto& rule = elements->element_bonuses.at(size_t(index));

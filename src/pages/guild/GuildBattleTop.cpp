@@ -104,8 +104,7 @@ void GuildBattleTop::ShowBoss() {
   const auto card = BattleCardContainer::Find(boss->enemy_cardid);
   if (!card) return;
   SetText(txt_BossName, BattleCardContainerEx::shortName(*card));
-  if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, card->element);
-  if (!img_BossImage) return;
+  LoadSupportUtility::LoadElementIcon(*img_Element, card->element);
   ShowPicture(img_BossImage, LoadSupportUtility::GetCardAlphaImageAssetPath(card->imageid));
 }
 

@@ -46,12 +46,11 @@ void ShowButton(const engine::Ref<ButtonEx>& button, int index, bool isShown) {
 } // namespace
 
 float GuildChatListItemBase::ExtraHeightFor(const proto::GuildChatInfo& line) {
-  if (!txt_MessageTemplate || line.msg.empty()) return 0;
+  if (line.msg.empty()) return 0;
   return std::max(txt_MessageTemplate->GetPreferredHeightDifference(InLines(Said(line))), 0.0f);
 }
 
 std::string GuildChatListItemBase::InLines(const std::string& written) const {
-  if (!txt_MessageTemplate) return written;
   txt_MessageTemplate->SetRichText(false);
   return TextProhibition::Break(*txt_MessageTemplate, written);
 }
@@ -60,7 +59,7 @@ void GuildChatListItemBase::Refresh(DynamicElements&, int elementIndex, DynamicE
   const auto line = element.obj.GetShared<proto::GuildChatInfo>();
   if (!line) return;
   const bool hasUser = !line->user.empty();
-  if (txt_Time) txt_Time->SetText(UnixTime::FromUnixTime(line->time).ToText(Words("guild_time", 11)));
+  txt_Time->SetText(UnixTime::FromUnixTime(line->time).ToText(Words("guild_time", 11)));
   SetWritten(txt_UserName, hasUser ? line->user[0].name : "");
   const int32_t face = hasUser ? line->user[0].profile_cardid : 0;
   if (std::exchange(faceOf_, face) != face) ShowPlayerFace(img_CharacterIcon, face);
@@ -80,7 +79,6 @@ void GuildChatListItemBase::ShowButtons(int elementIndex, const proto::GuildChat
 
 void GuildChatListMessageItemBase::ShowMessage(const proto::GuildChatInfo& line) {
   SetWritten(txt_Message, InLines(SaidOrDeleted(line)));
-  if (!txt_Message || !txt_MessageTemplate || !rt_TextArea || !cmp_TextArea) return;
   const float most = txt_MessageTemplate->Rectangle().Size().x;
   const float edges = cmp_TextArea->Padding().Along(engine::AxisX);
   rt_TextArea->Object().GetOrAdd<TextBubble>().Fit(*txt_Message, edges, most);

@@ -25,7 +25,6 @@ void GuildDropdownElement::Select(int32_t id) {
 }
 
 void GuildDropdownElement::DrawDropdown() {
-  if (!btn_Button) return;
   PageManager::instance()->OpenPulldownList(btn_Button->Object().Position(), dropDownTexts_, selected_ - first_,
                                             {this, [this](int index) { Select(first_ + index); }});
 }
@@ -36,14 +35,13 @@ void GuildInputFieldElement::SetupInputFieldLabel(const std::string& text) {
 }
 
 void GuildInputFieldElement::Draw(const std::string& text) {
-  if (!txt_EditText) return;
   txt_EditText->SetInteractable(false);
   txt_EditText->SetText(text);
 }
 
 const std::string& GuildInputFieldElement::drawText() const {
   static const std::string none;
-  return txt_EditText ? txt_EditText->GetText() : none;
+  return txt_EditText->GetText();
 }
 
 bool GuildTextLength::Fits(const std::string& text) const {

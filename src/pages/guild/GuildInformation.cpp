@@ -37,7 +37,7 @@ void GuildInformation::UpdateText(const std::string& text) {
 
 void GuildInformation::UpdateEditMode(bool isEditing) {
   Show(go_EditMode, isEditing);
-  if (cmp_Buttons) cmp_Buttons->SetOn(isEditing);
+  cmp_Buttons->SetOn(isEditing);
 }
 
 bool GuildInformation::OnEvent(PageEvent& ev) {

@@ -55,7 +55,6 @@ bool GuildInstantMemberList::CanScout(const proto::InstantGuildMemberInfo& info)
 void GuildInstantMemberList::UpdateList() {
   const auto& members = Guilds().instantGuildMembersAll;
   Show(go_EmptyMessage, members.empty());
-  if (!lst_MemberList) return;
   lst_MemberList->ClearElements();
   engine::Vector2 total{0}, place{0};
   for (const Member& member : members) {
@@ -97,7 +96,7 @@ void GuildInstantMemberList::Scout(PageEvent& ev) {
 void GuildInstantMemberListItem::Refresh(DynamicElements& view, int elementIndex, DynamicElement& element) {
   using enum CommonGuildMemberInfo::Mode;
   const auto info = element.obj.GetShared<proto::InstantGuildMemberInfo>();
-  if (info && lnk_MemberInfo) {
+  if (info) {
     lnk_MemberInfo->SetupScoutUser(element.modelIndex == ToScout ? ScoutTargetBase : MemberListBase, elementIndex,
                                    info->member.guild_user);
   }

@@ -57,8 +57,8 @@ void RequestToJoin(const proto::GuildGetInfo& guild) {
 engine::Task<> GuildJoinConfirm::OnInitialize(PageEvent& ev) {
   start_ = ev.Take<GuildJoinConfirmStart>();
   if (start_.guild) {
-    if (lnk_GuildTitle) lnk_GuildTitle->Setup(&start_.guild->guild, GuildTitleMode::Default);
-    if (lnk_MemberInfo) lnk_MemberInfo->SetupGuildLeader(CommonGuildMemberInfo::Mode::None, 0, *start_.guild);
+    lnk_GuildTitle->Setup(&start_.guild->guild, GuildTitleMode::Default);
+    lnk_MemberInfo->SetupGuildLeader(CommonGuildMemberInfo::Mode::None, 0, *start_.guild);
     SetWritten(txt_Comment, WithoutBreaks(start_.guild->guild.comment));
   }
   UpdateInfo();
@@ -69,7 +69,7 @@ void GuildJoinConfirm::UpdateInfo() {
   const ShowType type = start_.showType;
   const bool isOver = type == ShowType::JoinCanceled || (type == ShowType::JoinCancel && !HasRequested());
   const bool isBlank = isOver || !start_.guild;
-  if (cmp_Layout) cmp_Layout->SetCurrentIndex(isBlank);
+  cmp_Layout->SetCurrentIndex(isBlank);
   if (isBlank) {
     const bool isCanceled = type == ShowType::JoinCanceled;
     SetText(txt_BlankMessage, isCanceled ? Words("guild_join_result", 33) : Words("guild_join", 99));

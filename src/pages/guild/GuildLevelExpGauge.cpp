@@ -39,9 +39,7 @@ void GuildLevelExpGauge::SetMissing(float exp) {
 }
 
 void GuildLevelExpGauge::SetGauges(float share) {
-  for (const auto& gauge : {sld_Exp, sld_SubExp}) {
-    if (gauge) gauge->SetValue(share);
-  }
+  for (const auto& gauge : {sld_Exp, sld_SubExp}) gauge->SetValue(share);
 }
 
 void GuildLevelExpGauge::ShowExp(int32_t level, int32_t total_exp) {
@@ -55,20 +53,20 @@ engine::Task<> GuildLevelExpGauge::DoGaugeAnime(int32_t before_rank, int32_t aft
   TweenGroup* shine = TweenGroup::Find(go_GaugeAnime.Get(), "LP");
   if (shine) PlayTweenGroup(go_GaugeAnime, "IN", {shine, [shine] { shine->PlayTweens(); }});
   co_await engine::Until([] { return !EffectManager::isValid() || !EffectManager::instance()->isLoading(); });
-  const float duration = GlobalSettings::instance()->gaugeAnimeTime;
+  const float duration = GlobalSettings::Current().gaugeAnimeTime;
   for (int32_t level = before_rank;; level++) {
     const Step step(level);
     const bool isLast = level >= after_rank;
     if (isLast && step.IsHighest()) SetGauges(0);
     if (isLast && step.IsHighest()) break;
-    const float from = sld_Exp ? sld_Exp->Value() : 0, to = isLast ? step.ShareOf(float(after_exp)) : 1;
-    if (sld_SubExp) sld_SubExp->SetValue(to);
+    const float from = sld_Exp->Value(), to = isLast ? step.ShareOf(float(after_exp)) : 1;
+    sld_SubExp->SetValue(to);
     co_await engine::Seconds(duration / 2);
     for (float passed = 0; passed < duration;) {
       co_await engine::NextFrame();
       passed += engine::Clock::Current().FrameTime();
       const float share = from + (to - from) * std::min(passed / duration, 1.0f);
-      if (sld_Exp) sld_Exp->SetValue(share);
+      sld_Exp->SetValue(share);
       SetMissing(step.MissingAt(step.ExpAt(share)));
     }
     if (isLast) break;

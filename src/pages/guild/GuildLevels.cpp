@@ -86,7 +86,7 @@ engine::Task<> GuildLevelDetail::OnInitialize(PageEvent&) {
     const int32_t span = GuildInfoEx::GetNextRankTotalExp(*own) - reached, gained = own->total_exp - reached;
     SetNumber(txt_GuildLevel, own->rank);
     SetNumber(txt_Exp, span < 1 ? 0 : span - gained);
-    if (sld_Exp) sld_Exp->SetValue(span < 1 ? 0 : float(gained) / float(span));
+    sld_Exp->SetValue(span < 1 ? 0 : float(gained) / float(span));
   }
   const auto ranks = GuildRankContainer::instance();
   ShowLevels(lst_RewardList, 1, ranks ? int32_t(ranks->items.size()) : 0, own ? own->rank : 1, 0);

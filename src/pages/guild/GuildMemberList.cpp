@@ -19,7 +19,7 @@ engine::Task<> GuildMemberList::OnInitialize(PageEvent& ev) {
   const proto::GuildInfo* other = start_.guild ? &start_.guild->guild_info.guild : nullptr;
   const proto::GuildInfo* guild = isLog ? other : Guilds().myGuildInfo();
   const size_t count = isLog ? logMemberList_.size() : Guilds().normalGuildMembersAll.size();
-  if (lnk_GuildTitle) lnk_GuildTitle->Setup(guild, GuildTitleMode::ExpOnly);
+  lnk_GuildTitle->Setup(guild, GuildTitleMode::ExpOnly);
   SetNumber(txt_NowMemberNum, guild ? count : 0);
   SetNumber(txt_MaxMemberNum, guild ? GuildInfoEx::GetMaxMemberNum(*guild) : 0);
   return GuildMemberPage::OnInitialize(ev);

@@ -96,7 +96,7 @@ void GuildNickNameList::ShowSorted(GuildTitleSortType type, bool isAscending) {
   });
   FillList(lst_GuildTitle, guildTitles_, this, &GuildTitleListItem::Show);
   SetText(txt_SortOrder, Words("guild_sort_type", type));
-  if (cmp_SortSwitcher) cmp_SortSwitcher->SetCurrentIndex(isAscending);
+  cmp_SortSwitcher->SetCurrentIndex(isAscending);
 }
 
 // What the player does
@@ -138,8 +138,7 @@ bool GuildNickNameList::Leave(PageEvent& ev) {
 }
 
 void GuildTitleListItem::Show(const GuildNickNameList::GuildTitleData& title) {
-  if (btn_Button) btn_Button->clickEventID = btn_Button->longDownEventID = title.guild_titleid;
-  if (!lnk_Icon) return;
+  btn_Button->clickEventID = btn_Button->longDownEventID = title.guild_titleid;
   lnk_Icon->Setup(title.guild_titleid, title.guild_title_param);
   lnk_Icon->SetIsNew(title.isNew);
 }
@@ -147,12 +146,12 @@ void GuildTitleListItem::Show(const GuildNickNameList::GuildTitleData& title) {
 // The dialog
 
 engine::Task<> GuildTitleSortPop::OnInitialize(PageEvent& ev) {
-  if (tgl_Toggles) tgl_Toggles->SetActiveSwitcherIndex(int(ev.Take<GuildTitleSortType>()));
+  tgl_Toggles->SetActiveSwitcherIndex(int(ev.Take<GuildTitleSortType>()));
   return {};
 }
 
 bool GuildTitleSortPop::OnEvent(PageEvent& ev) {
-  if (ev.name == "Sort" && tgl_Toggles) tgl_Toggles->SetActiveSwitcherIndex(ev.id);
-  if (ev.name == "[YES]" && tgl_Toggles) ev.Give(GuildTitleSortType(tgl_Toggles->activeSwitcherIndex()));
+  if (ev.name == "Sort") tgl_Toggles->SetActiveSwitcherIndex(ev.id);
+  if (ev.name == "[YES]") ev.Give(GuildTitleSortType(tgl_Toggles->activeSwitcherIndex()));
   return Page::OnEvent(ev);
 }

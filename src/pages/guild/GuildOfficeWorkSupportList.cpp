@@ -126,7 +126,7 @@ void GuildOfficeWorkSupportListItem::Setup(const GuildOfficeWorkSupportList::Sup
   completeTime_ = data.completeTime();
   SetWritten(txt_UserName, data.info->name);
   SetText(txt_OrderName, data.info->orders[data.index].name);
-  if (btn_Base) btn_Base->clickEventID = index;
+  btn_Base->clickEventID = index;
   ShowPlayerFace(img_CharacterIcon, data.info->profile_cardid);
   UpdateTime();
 }

@@ -65,7 +65,7 @@ engine::Task<> GuildRecruit::OnPretreat(PageEvent& ev) {
 }
 
 engine::Task<> GuildRecruit::OnInitialize(PageEvent&) {
-  if (lnk_GuildTitle) lnk_GuildTitle->Setup(Guilds().myGuildInfo(), GuildTitleMode::ExpOnly);
+  lnk_GuildTitle->Setup(Guilds().myGuildInfo(), GuildTitleMode::ExpOnly);
   recruitType_ == Type::Introduction ? ShowList() : FetchAll(); // the former came before the page
   return {};
 }
@@ -81,7 +81,7 @@ engine::Task<> GuildRecruit::OnReturn(PageEvent& ev) {
 // The lists
 
 Type GuildRecruit::ActiveTab() const {
-  return swt_Switcher && swt_Switcher->activeSwitcherIndex() == 1 ? Type::JoinRequest : Type::Scouting;
+  return swt_Switcher->activeSwitcherIndex() == 1 ? Type::JoinRequest : Type::Scouting;
 }
 
 // Whatever it showed before stays until the answer.
@@ -113,19 +113,19 @@ void GuildRecruit::FetchAsked() {
 
 void GuildRecruit::ShowTab(Type list) {
   recruitType_ = list;
-  if (swt_Switcher && list <= Type::JoinRequest) swt_Switcher->SetActiveSwitcherIndex(int(list));
+  if (list <= Type::JoinRequest) swt_Switcher->SetActiveSwitcherIndex(int(list));
   ShowList();
 }
 
 void GuildRecruit::ShowList() {
   UpdateLayout();
-  if (cmp_Param) cmp_Param->Setup(recruitType_);
+  cmp_Param->Setup(recruitType_);
   cmp_List->Show(recruitType_);
 }
 
 void GuildRecruit::UpdateLayout() {
   const bool isTab = recruitType_ <= Type::JoinRequest, isIntroduction = recruitType_ == Type::Introduction;
-  if (cmp_LayoutSwitcher) cmp_LayoutSwitcher->SetCurrentIndex(!isTab);
+  cmp_LayoutSwitcher->SetCurrentIndex(!isTab);
   Show(cmp_LayoutSwitcher, !isIntroduction);
   Show(btn_CloseButton, isIntroduction);
   Show(btn_ScoutButton, isTab);

@@ -50,7 +50,7 @@ void GuildRecruitList::SendGetList(Type list, const Done& cb, const Refused& cb_
   GuildManager& guilds = Guilds();
   guilds.scoutUpdateFlag = false;
   const auto clear = [=, this](int64_t code, const std::string& text) {
-    if (lst_MemberList) lst_MemberList->DestroyList();
+    lst_MemberList->DestroyList();
     cb_warning(code, text);
   };
   const Refused refused(this, clear);
@@ -87,7 +87,6 @@ void GuildRecruitList::Show(Type list) {
   ::Show(btn_UpdateButton, list == Type::Scout);
   ::Show(btn_SortButton, list <= Type::JoinRequest);
   ::Show(lst_MemberList, count > 0);
-  if (!lst_MemberList) return;
   lst_MemberList->settings.isRepositionWhenInitialize = isOther; // who was answered leaves the others where they are
   FillList<GuildRecruitListItem>(lst_MemberList, count, this, [list](GuildRecruitListItem& row, int index) {
     if (const auto user = UserAt(list, index)) row.ShowUser(list, *user);
@@ -97,5 +96,5 @@ void GuildRecruitList::Show(Type list) {
 void GuildRecruitListItem::ShowUser(Type list, const proto::GuildUserInfo& user) {
   using enum CommonGuildMemberInfo::Mode;
   static constexpr CommonGuildMemberInfo::Mode modes[] = {ScoutLogBase, JoinAcceptBase, ScoutTargetBase, InviteBase};
-  if (lnk_MemberInfo) lnk_MemberInfo->SetupScoutUser(modes[size_t(list)], nowIndex, user);
+  lnk_MemberInfo->SetupScoutUser(modes[size_t(list)], nowIndex, user);
 }

@@ -71,6 +71,5 @@ void GuildScoutList::Reject(PageEvent& ev) {
 }
 
 void GuildScoutListItem::Show(const std::shared_ptr<const proto::GuildScoutInfo>& offer) {
-  if (!lnk_GuildInfo) return;
   lnk_GuildInfo->Setup(CommonGuildInfo::Mode::Scout, nowIndex, &offer->get_info, offer->is_permission > 0);
 }

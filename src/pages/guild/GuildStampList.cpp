@@ -25,7 +25,7 @@ bool Covers(const engine::Ref<engine::RectTransform>& rectangle, const engine::V
 } // namespace
 
 void GuildStampListItem::Show(const StampRow* stamp) {
-  if (cmp_StampIcon && cmp_StampIcon->cmp_btn) cmp_StampIcon->cmp_btn->clickEventID = nowIndex;
+  if (cmp_StampIcon->cmp_btn) cmp_StampIcon->cmp_btn->clickEventID = nowIndex;
   StampSlideMenuListItem::Show(stamp);
 }
 

@@ -29,8 +29,8 @@ engine::Task<> GuildStatus::OnPretreat(PageEvent& ev) {
 
 engine::Task<> GuildStatus::OnInitialize(PageEvent& ev) {
   if (const proto::GuildGetInfo* info = Info()) {
-    if (lnk_GuildTitle) lnk_GuildTitle->Setup(&info->guild, GuildTitleMode::Default);
-    if (lnk_MemberInfo) lnk_MemberInfo->SetupGuildLeader(CommonGuildMemberInfo::Mode::None, -1, *info);
+    lnk_GuildTitle->Setup(&info->guild, GuildTitleMode::Default);
+    lnk_MemberInfo->SetupGuildLeader(CommonGuildMemberInfo::Mode::None, -1, *info);
     SetWritten(txt_Comment, WithoutBreaks(info->guild.comment));
     SetWritten(txt_JVName, WithoutBreaks(info->guild.name));
     Members members;
@@ -50,8 +50,8 @@ void GuildStatus::OnPageStart() {
 }
 
 void GuildStatus::ShowTab(int32_t tab) {
-  if (swt_Tabs) swt_Tabs->SetActiveSwitcherIndex(tab);
-  if (cmp_Switcher) cmp_Switcher->SetCurrentIndex(tab);
+  swt_Tabs->SetActiveSwitcherIndex(tab);
+  cmp_Switcher->SetCurrentIndex(tab);
   constexpr int32_t history = 2;
   if (tab != history || !Info() || isHistoryKnown_) return;
   GuildBattles().SendGetPlayRankingGuild(Info()->guild.guildid, {this, &GuildStatus::ShowHistory}, ShowRefusal());

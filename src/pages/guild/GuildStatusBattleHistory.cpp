@@ -64,7 +64,7 @@ bool GuildStatusBattleHistory::OnEvent(PageEvent& ev) {
 
 void GuildStatusBattleHistoryListItem::Show(const proto::RankingUserInfo& user) {
   using ::Show;
-  if (btn_Button) btn_Button->clickEventID = btn_Button->longDownEventID = nowIndex;
+  btn_Button->clickEventID = btn_Button->longDownEventID = nowIndex;
   const int32_t rank = user.ranking_rank;
   ShowRankLabel(img_Ranking, rankingLabels, rank);
   SetText(txt_Rank, Words("arena", 1, rank < 1 ? std::string("-") : std::to_string(rank)));
@@ -92,8 +92,6 @@ void GuildStatusBattleHistoryListItem::ShowGuild(const cache::RankingGuildCache&
   if (!guild.is_instant_guild.empty()) return;
   SetNumber(txt_GuildRank, guild.rank);
   SetWritten(txt_GuildMessage, guild.comment);
-  if (lnk_GuildTitleIcon) {
-    lnk_GuildTitleIcon->Setup(guild.guild_title.guild_titleid, guild.guild_title.guild_title_param);
-  }
+  lnk_GuildTitleIcon->Setup(guild.guild_title.guild_titleid, guild.guild_title.guild_title_param);
   if (guild.leader_profile_cardid >= 1) ShowPlayerFace(img_CharacterIcon, guild.leader_profile_cardid);
 }

@@ -18,7 +18,7 @@ COMPONENT_FIELDS(GuildStatusHistoryListItem, txt_EventName, txt_Schedule, btn_Ra
 
 void GuildStatusHistoryListItem::ShowEvent(const proto::GuildPlayRankingInfo& event) {
   const auto date = [](int64_t time) { return UnixTime::FromUnixTime(time).ToText(Words("guild_time", 12)); };
-  if (btn_RankingButton) btn_RankingButton->clickEventID = nowIndex;
+  btn_RankingButton->clickEventID = nowIndex;
   if (!event.event_name.empty()) SetText(txt_EventName, event.event_name[0]);
   if (!event.main_schedule.empty()) {
     const cache::ScheduleSimple& schedule = event.main_schedule[0];

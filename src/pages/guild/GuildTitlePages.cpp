@@ -78,13 +78,13 @@ bool GuildTitleChange::OnEvent(PageEvent& ev) {
 // New ones
 
 void GuildTitleGetOne::Setup(const cache::RewardCommon& reward) {
-  if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(reward, nullptr);
+  cmp_ItemIcon->SetRewardIcon(reward, nullptr);
   SetText(txt_Name, RewardManager::instance()->GetRewardName(reward));
 }
 
 engine::Task<> GuildNickNameGet::OnPretreat(PageEvent& ev) {
   const auto titles = ev.Take<Start>().titles;
-  if (cmp_ScreenSwitcher) cmp_ScreenSwitcher->SetCurrentIndex(titles.size() > 1);
+  cmp_ScreenSwitcher->SetCurrentIndex(titles.size() > 1);
   if (titles.size() == 1 && guildTitleGetOne) guildTitleGetOne->Setup(titles[0]);
   if (titles.size() > 1) FillList(lst_Items, titles, this, &CommonListItem::Show);
   return {};

@@ -41,7 +41,7 @@ namespace {
 
 // The hall looks different in the evening. Without a picture for this hour it is the first one.
 int32_t BackgroundOfHour() {
-  const GuildSettings& settings = OutGameSettings::instance()->guildSettings;
+  const GuildSettings& settings = OutGameSettings::Current().guildSettings;
   if (settings.BGs.empty()) return 0;
   const int32_t hour = SvTime::Now().Hour();
   const auto later = std::ranges::find_if(settings.BGChangeTimes, [hour](int32_t time) { return time > hour; });
@@ -53,7 +53,7 @@ int32_t BackgroundOfHour() {
 } // namespace
 
 void GuildTop::SetGuildBG() {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   const int32_t id = Guilds().IsInstantMode() ? settings.guildSettings.instantGuildBackImage : BackgroundOfHour();
   if (id == 0 || !BackGroundManager::isValid()) return;
   BackGroundManager::instance()->LoadImage(settings.bgFadeTime, LoadSupportUtility::GetBackGroundAssetPath(id));
@@ -187,7 +187,7 @@ void GuildTop::FollowMembership() {
 }
 
 bool GuildTop::IsHall() const {
-  return go_Main && go_Main->IsActive();
+  return go_Main->IsActive();
 }
 
 bool GuildTop::IsInFront() {
@@ -197,7 +197,7 @@ bool GuildTop::IsInFront() {
 
 void GuildTop::PollChat() {
   const auto* constants = ServerConstants();
-  const float shortest = OutGameSettings::instance()->guildSettings.ChatUpdateInterval;
+  const float shortest = OutGameSettings::Current().guildSettings.ChatUpdateInterval;
   const double interval = std::max(constants ? float(constants->guildchat_get_list_interval) : shortest, shortest);
   const double now = engine::Clock::Current().RealTime();
   if (now - chatSnap_ < interval || isAskingChat_) return;

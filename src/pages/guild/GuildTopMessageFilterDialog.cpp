@@ -10,13 +10,12 @@
 COMPONENT_FIELDS(GuildTopMessageFilterDialog, swt_FilterEnabled, pauseSec)
 
 engine::Task<> GuildTopMessageFilterDialog::OnInitialize(PageEvent&) {
-  if (swt_FilterEnabled) swt_FilterEnabled->SetActiveSwitcherIndex(GuildManager::isOfficeWorkStampFilterEnabled());
+  swt_FilterEnabled->SetActiveSwitcherIndex(GuildManager::isOfficeWorkStampFilterEnabled());
   return {};
 }
 
 bool GuildTopMessageFilterDialog::OnEvent(PageEvent& ev) {
-  const bool isChange =
-      ev.name == "FilterEnabled" && swt_FilterEnabled && ev.id != swt_FilterEnabled->activeSwitcherIndex();
+  const bool isChange = ev.name == "FilterEnabled" && ev.id != swt_FilterEnabled->activeSwitcherIndex();
   if (isChange) {
     swt_FilterEnabled->SetActiveSwitcherIndex(ev.id);
     if (PageBase* hall = PageManager::instance()->mainContext->FindPage("GuildTop")) {

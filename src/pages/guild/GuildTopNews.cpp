@@ -56,7 +56,7 @@ engine::Task<> GuildTop::ShowGift() {
 engine::Task<> GuildTop::ShowResults() {
   GuildManager& guilds = *GuildManager::instance();
   // Who has just joined sees the hall behind all that they are told.
-  if (guilds.isCanJoinRecaptureBattle() && go_Main && !go_Main->IsActive()) co_await AwaitUpdateAll();
+  if (guilds.isCanJoinRecaptureBattle() && !go_Main->IsActive()) co_await AwaitUpdateAll();
   const bool hasNewRank = guilds.myStaminaTrade && !guilds.myStaminaTrade->old_trade_rank.empty();
   if (guilds.recaptureBattleResult) {
     co_await OpenAndAwaitReturn("ToRecaptureBattleTotalResult");

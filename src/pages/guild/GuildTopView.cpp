@@ -80,7 +80,7 @@ void GuildTop::UpdateMarks() {
 // The machine
 
 GuildTop::Vendingmachine GuildTop::MachineShown() const {
-  const bool hasBanners = cmp_EventBannerInfo && cmp_EventBannerInfo->GetCount() > 0;
+  const bool hasBanners = cmp_EventBannerInfo->GetCount() > 0;
   if (hasBanners) {
     return {btn_VendingmachineSimple,     img_VendingmachineSimple,      go_VendingmachineSimpleOpen,
             go_VendingmachineSimpleBadge, go_VendingmachineSimpleRemain, txt_VendingmachineSimpleRemain};
@@ -117,7 +117,6 @@ void GuildTop::UpdateVendingmachineRemain() {
 
 // Banners: the one that ends last comes first.
 void GuildTop::UpdateEventBannerInfo() {
-  if (!cmp_EventBannerInfo) return;
   std::vector<CustomEventBannerInfo::BannerInfo> banners;
   const bool isLocked = TutorialManager::instance()->CheckContentLock(TutorialType::Event, false);
   if (const auto flood = EventFloodCoopManager::GetAvailableEventFloodCoopEventTopCache()) {
@@ -129,7 +128,7 @@ void GuildTop::UpdateEventBannerInfo() {
   std::ranges::stable_sort(banners, [](const auto& a, const auto& b) {
     return ScheduleSimpleEx::CompareTo(b.eventTopCache->schedule, a.eventTopCache->schedule) < 0;
   });
-  cmp_EventBannerInfo->bannerInterval = OutGameSettings::instance()->uiSettings.guildEventBannerInterbal;
+  cmp_EventBannerInfo->bannerInterval = OutGameSettings::Current().uiSettings.guildEventBannerInterbal;
   Show(cmp_EventBannerInfo, !banners.empty());
   cmp_EventBannerInfo->SetUp(std::move(banners));
 }

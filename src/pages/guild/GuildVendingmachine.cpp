@@ -63,14 +63,12 @@ void GuildVendingmachineSelectListItem::Setup(int32_t way) {
   const RewardType money = GuildMachine::MoneyOf(way);
   const GuildManager::Price price = Guilds().GetStaminaTradeMoneyInfo(money);
   const int64_t left = price.held - price.needed;
-  if (cmp_ItemIcon)
-    cmp_ItemIcon->SetRewardIcon(cache::RewardSimple{.type = money, .num = static_cast<int32_t>(price.needed)});
+  cmp_ItemIcon->SetRewardIcon(cache::RewardSimple{.type = money, .num = static_cast<int32_t>(price.needed)});
   SetText(txt_ItemName, GuildMachine::NameOf(money));
   SetText(txt_BeforeNum, Grouped(price.held));
   SetText(txt_UseNum, Grouped(price.needed));
   SetText(txt_AfterNum, left < 0 ? Words("story_detail", 12) : Grouped(left));
   SetText(txt_TradeButton, Words("guild_vendingmachine_trade_button", 1, offer->get_stamina));
-  if (!btn_TradeButton) return;
   btn_TradeButton->clickEventID = way;
   // It can still be pressed, and says why not.
   ZunUIUtility::ShowButtonDisable(btn_TradeButton.Get(),
@@ -98,7 +96,7 @@ void GuildVendingmachine::ShowRanks() {
       [own = machine ? machine->trade_rank : 1](auto& row, const auto& rank) { row.Show(*rank, own); });
   if (!now) return;
   SetNumber(txt_Rank, machine->trade_rank);
-  if (lst_RankList) lst_RankList->FocusIndex(int(ranks.size()) - machine->trade_rank, true);
+  lst_RankList->FocusIndex(int(ranks.size()) - machine->trade_rank, true);
   GuildMachine::ShowPicture(img_Vendingmachine, tbl_VendingmachineImgTable2, machine->trade_rank);
 }
 
@@ -135,9 +133,7 @@ void GuildVendingmachineListItem::Show(const proto::GuildStaminaTradeInfo& rank,
                                : Words("guild_vendingmachine_suppression", rank.total_gauge >= full ? 11 : 10,
                                        float(rank.total_gauge) * 0.1f));
   ::Show(go_Suppression, rank.total_gauge >= 0);
-  if (cmp_ItemIcon) {
-    cmp_ItemIcon->SetRewardIcon(cache::RewardSimple{.type = RewardType::Stamina, .num = rank.get_stamina});
-  }
+  cmp_ItemIcon->SetRewardIcon(cache::RewardSimple{.type = RewardType::Stamina, .num = rank.get_stamina});
   ::Show(go_Disable, rank.trade_rank > own);
   ::Show(go_Enable, rank.trade_rank == own);
   ::Show(go_NowRank, rank.trade_rank == own);
@@ -149,7 +145,7 @@ engine::Task<> GuildVendingmachineRankUpdate::OnInitialize(PageEvent&) {
     const int32_t before = machine->old_trade_rank[0], after = machine->trade_rank;
     SetNumber(txt_RankBefore, before);
     SetNumber(txt_RankAfter, after);
-    if (txt_RankAfter) txt_RankAfter->SetColor(after > before ? upColor : after < before ? downColor : evenColor);
+    txt_RankAfter->SetColor(after > before ? upColor : after < before ? downColor : evenColor);
     GuildMachine::ShowPicture(img_Vendingmachine, tbl_VendingmachineImgTable1, after);
   }
   return {};

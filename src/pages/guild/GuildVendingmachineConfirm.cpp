@@ -91,9 +91,7 @@ void GuildVendingmachineConfirm::ShowPrice() {
   const RewardType money = GuildMachine::MoneyOf(selectItemIndex_);
   const GuildManager::Price price = Guilds().GetStaminaTradeMoneyInfo(money);
   const int64_t left = price.held - price.needed;
-  if (img_ItemIcon) {
-    LoadSupportUtility::LoadMoneySprite(img_ItemIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_ItemIcon, money);
-  }
+  LoadSupportUtility::LoadMoneySprite(img_ItemIcon->Object().GetOrAdd<SingleAssetLoader>(), *img_ItemIcon, money);
   SetNumber(txt_MoneyBefore, price.held);
   SetText(txt_MoneyAdd, Words("guild_vendingmachine_trade_confirm", 2, price.needed));
   SetText(txt_MoneyAfter, left < 0 ? Words("story_detail", 12) : std::to_string(left));

@@ -114,7 +114,7 @@ void Ads::GoOn() {
 // Gachas and films
 
 IGachaPromotion* Ads::Promotion() const {
-  return cmp_Gacha ? cmp_Gacha->Get<IGachaPromotion>() : nullptr;
+  return cmp_Gacha->Get<IGachaPromotion>();
 }
 
 engine::Task<> Ads::PlayPromotion(std::string path, int32_t music_id) {

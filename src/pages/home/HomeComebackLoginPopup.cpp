@@ -17,7 +17,7 @@ engine::Task<> HomeComebackLoginPopup::OnInitialize(PageEvent& ev) {
   if (!login.rewards.empty()) {
     cache::RewardCommon reward = RewardManager::ConvertCommon(login.rewards[0]);
     for (size_t i = 1; i < login.rewards.size(); i++) reward.num += login.rewards[i].num;
-    if (cmp_Icon) cmp_Icon->SetRewardIcon(reward);
+    cmp_Icon->SetRewardIcon(reward);
     const std::string name = RewardManager::instance()->GetRewardName(reward);
     SetText(txt_Name, reward.num < 1 ? name : Words("item_num", 1, name, reward.num));
   }

@@ -36,7 +36,7 @@ bool HomeTop::OnEvent(PageEvent& ev) {
 // In the room
 
 bool HomeTop::IsRoomAlone() const {
-  return go_HomeHideBlocker && go_HomeHideBlocker->IsActive();
+  return go_HomeHideBlocker->IsActive();
 }
 
 bool HomeTop::GiveGift(PageEvent& ev) {
@@ -80,7 +80,7 @@ bool HomeTop::ToggleUI(PageEvent& ev) {
 // News
 
 bool HomeTop::OpenEventDetail(PageEvent& ev) {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   Utility::ShowWebsite(settings.eventInfo, engine::Format(settings.miscSettings.event_info_path, ev.id),
                        BusyUntilCalled());
   return false;

@@ -36,7 +36,7 @@ std::string TextOf(std::string_view group, int32_t id) {
 
 void HomeTop::ShowNotice() {
   const bool isTutorial = TutorialManager::isTutorial();
-  if (isHomeOutEvent_ || (isTutorial && !OutGameSettings::instance()->safetySettings.isShowRewardHomeTop)) return;
+  if (isHomeOutEvent_ || (isTutorial && !OutGameSettings::Current().safetySettings.isShowRewardHomeTop)) return;
   notices_.Stop();
   notices_ = StartTask(DoShowNotices());
 }
@@ -122,7 +122,7 @@ engine::Task<bool> HomeTop::ShowPopups() {
   const bool isFirst = std::exchange(UserManager::instance()->is_logined_first_home, false);
   if (isFirst && constants && constants->webview_login_information == 1) {
     const Answer<bool> read;
-    Utility::ShowWebsiteAddQuery(OutGameSettings::instance()->news, {this, read.Closer()});
+    Utility::ShowWebsiteAddQuery(OutGameSettings::Current().news, {this, read.Closer()});
     co_await read;
   }
   if (OpenEventInformation()) co_return true;
@@ -135,7 +135,7 @@ engine::Task<bool> HomeTop::ShowPopups() {
 
 // Of the first event that the player can take part in.
 bool HomeTop::OpenEventInformation() {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   auto& events = Home().eventInformations;
   if (!settings.safetySettings.isShowEventInformation) return false;
   const bool isEventLocked = TutorialManager::IsContentLock(TutorialType::Event);
@@ -185,9 +185,9 @@ engine::Task<> HomeTop::ShowSeasonPassNotice() {
 // Missions
 
 void HomeTop::ShowMissionInfo() {
-  if (cmp_NoticeTag) TellClearedMissions(*cmp_NoticeTag);
+  TellClearedMissions(*cmp_NoticeTag);
 }
 
 void HomeTop::SkipMissionInfo() {
-  if (cmp_NoticeTag) cmp_NoticeTag->Skip(false);
+  cmp_NoticeTag->Skip(false);
 }

@@ -45,7 +45,7 @@ engine::Task<> HomeTop::Draw2DCharaMode() {
 
 void HomeTop::Draw3DCharaMode() {
   isShow2DCharaImage = false;
-  if (cmp_CardImage && cmp_CardImage->Object().IsActive()) RoomCharaManager::instance()->ReactCharaShow();
+  if (cmp_CardImage->Object().IsActive()) RoomCharaManager::instance()->ReactCharaShow();
   Hide(cmp_CardImage);
   ShowBackground();
   UpdateCharaModeIcons();
@@ -70,7 +70,7 @@ void HomeTop::UpdateCharaModeIcons() {
     Show(swt_ImageIndicater->switchers[i], player.GetFavoriteCardId(int32_t(i)) > 0); // frames may be empty
   }
   ShowHeart();
-  const auto& icons = OutGameSettings::instance()->linkResources.commonAtlas.home_chara_mode_icon;
+  const auto& icons = OutGameSettings::Current().linkResources.commonAtlas.home_chara_mode_icon;
   const size_t icon = isHome2DProtoMode() ? 0 : 1;
   if (icon < icons.size()) SetSprite(img_ChangeIcon, icons[icon]);
 }
@@ -95,7 +95,7 @@ engine::Task<> HomeTop::SetCardImage(int32_t favorite) {
   isShow2DCharaImage = true;
   const engine::Hold busy = HoldBusy();
   const cache::HomeCharaCache info = UserManager::instance()->GetHomeCharaInfo(favorite);
-  const int32_t background = OutGameSettings::instance()->uiSettings.homeBackGround;
+  const int32_t background = OutGameSettings::Current().uiSettings.homeBackGround;
   LoadSupportUtility::LoadTexture(
       Loader(), LoadSupportUtility::GetBackGroundAssetPath(background), false,
       {this, [this](engine::Texture* texture, engine::Texture*) { backGroundTexture2D_ = texture; }});
@@ -104,7 +104,7 @@ engine::Task<> HomeTop::SetCardImage(int32_t favorite) {
   ShowBackground();
 
   std::shared_ptr<ICardInfo> card;
-  const bool isThere = cmp_CardImage && CardManager::instance()->GetCard(info.cardid, card);
+  const bool isThere = CardManager::instance()->GetCard(info.cardid, card);
   Show(cmp_CardImage, isThere);
   if (isThere) {
     cmp_CardImage->CoverScreen();
@@ -118,7 +118,7 @@ engine::Task<> HomeTop::SetCardImage(int32_t favorite) {
     cmp_CardImage->Load({this, shown.Closer()});
     co_await shown;
   }
-  if (swt_ImageIndicater) swt_ImageIndicater->SetActiveSwitcherIndex(favorite);
+  swt_ImageIndicater->SetActiveSwitcherIndex(favorite);
   const PageContextBase& pages = *PageManager::instance()->mainContext;
   const bool isReturning = pages.FindPage("HomeGiftCPLevelUp") || pages.FindPage("HomeLoginBonus");
   // On arrival there is another greeting, and home's return would cut this one off.
@@ -132,7 +132,7 @@ bool HomeTop::HasPictures() const {
 
 void HomeTop::OnInputFlick(InputArea::EventData& touch) {
   if (!HasPictures() || isBusy()) return;
-  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonPage);
+  SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.buttonPage);
   if (touch.flickVector.x != 0) StepFavorite(touch.flickVector.x < 0);
 }
 
@@ -141,7 +141,7 @@ void HomeTop::StepFavorite(bool isForward) {
     StopVoice();
     if (isForward) {
       Home().IncFavoriteIndex();
-      if (swt_ImageIndicater) swt_ImageIndicater->SetActiveSwitcherIndex(Home().favoriteIndex);
+      swt_ImageIndicater->SetActiveSwitcherIndex(Home().favoriteIndex);
     } else {
       Home().DecFavoriteIndex();
     }

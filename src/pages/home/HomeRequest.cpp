@@ -53,7 +53,7 @@ engine::Task<> HomeTop::TakeHome(HomeData data, HomeData2 data2, bool is_again, 
   isHomeOutEvent_ = (AdsNotices::IsExistLoginBonusBeforeAds() && GoTo("ToAds", is_again)) ||
                     ShowLoginBonuses(is_again) || (HasPromotion() && GoTo("ToAds", is_again));
   if (is_again) {
-    if (cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();
+    cmp_NoticeBannerInfo->Setup();
     UpdateEventSchedule();
     UpdateMarks();
   }

@@ -101,12 +101,12 @@ engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
   if (ArenaManager::isValid()) ArenaManager::instance()->backTo = ArenaManager::BackTo::None;
   RaiseMessages();
   co_await RoomTop::OnInitialize(ev, Home().selectTabIndex);
-  if (Home().selectTab() == Tab::Home && cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();
+  if (Home().selectTab() == Tab::Home) cmp_NoticeBannerInfo->Setup();
   if (!isShow2DCharaImage) Draw3DCharaMode();
   co_await engine::Until([] { return Header::isValid() && !PageManager::instance()->headerContext->isChanging; });
   // The office has a title of its own, where there is one.
   Header::Instance()->OpenByHome(Home().selectTab() == Tab::OfficeWork);
-  if (cmp_Stamina) cmp_Stamina->Initialize();
+  cmp_Stamina->Initialize();
   UpdateMarks();
   OpenOffice(ev.page);
   checkEndCoop_.Stop();
@@ -114,7 +114,7 @@ engine::Task<> HomeTop::OnInitialize(PageEvent& ev) {
 }
 
 void HomeTop::UpdatePassEvent() {
-  if (cmp_Stamina) cmp_Stamina->Initialize();
+  cmp_Stamina->Initialize();
   UpdateMarks();
   if (IOfficeWorkView* office = Office()) office->UpdateSlotList();
 }
@@ -133,7 +133,7 @@ void HomeTop::UpdateMarks() {
   marks.UpdateAll();
   eventMarks.UpdateAll();
   RestartUpdateOfficeWorkBadgeTask();
-  if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->UpdateDecoration();
+  cmp_RoomGachaBadgeController->UpdateDecoration();
 }
 
 void HomeTop::RestartUpdateOfficeWorkBadgeTask() {
@@ -213,7 +213,7 @@ engine::Task<> HomeTop::OnFinalize(PageEvent& ev) {
   PageContext* header = PageManager::instance()->headerContext;
   if (!header->isActive()) header->Change("Header");
   Home().ReleaseHomeTop();
-  if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->StopBadgeDraw();
+  cmp_RoomGachaBadgeController->StopBadgeDraw();
   return RoomTop::OnFinalize(ev);
 }
 
@@ -250,7 +250,7 @@ void HomeTop::SetActiveButton(int32_t index) {
 
 void HomeTop::OnChangeActiveUI(int32_t index) {
   UpdateEventSchedule();
-  if (cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->SetVisible(true);
+  cmp_NoticeBannerInfo->SetVisible(true);
   const Tab before = Home().selectTab(), now = Tab(index);
   if (before != now) {
     Home().selectTabIndex = index;
@@ -267,8 +267,8 @@ void HomeTop::OnTabChanged(Tab before, Tab now) {
   }
   if (now == Tab::Home) {
     marks.UpdateMissionBadge();
-    if (cmp_NoticeBannerInfo) cmp_NoticeBannerInfo->Setup();
-    if (cmp_RoomGachaBadgeController) cmp_RoomGachaBadgeController->UpdateDecoration();
+    cmp_NoticeBannerInfo->Setup();
+    cmp_RoomGachaBadgeController->UpdateDecoration();
   }
   if (officeView_ && before == Tab::OfficeWork) officeView_->OnFinalize(false);
   if (officeView_ && now == Tab::OfficeWork) officeView_->Initialize(*this, "");
@@ -326,17 +326,17 @@ void HomeTop::ShowUI(bool isShown) {
 void HomeTop::OnFrame() {
   const PageContext* stories = PageManager::instance()->skitContext;
   const bool isStoryAbove = stories && stories->isActive();
-  msgCanvas_.SetVisible(!isStoryAbove && (!go_Info || go_Info->IsActiveSelf()));
+  msgCanvas_.SetVisible(!isStoryAbove && go_Info->IsActiveSelf());
 }
 
 // Touches
 
 void HomeTop::SetRoomTouchable(bool isOn) {
-  if (inp_InputArea) inp_InputArea->SetEnabled(isOn);
+  inp_InputArea->SetEnabled(isOn);
 }
 
 void HomeTop::OnInputDown(InputArea::EventData& touch) {
-  if (cmp_NoticeTag && cmp_NoticeTag->isPlaying()) cmp_NoticeTag->Skip(false);
+  if (cmp_NoticeTag->isPlaying()) cmp_NoticeTag->Skip(false);
   RoomTop::OnInputDown(touch);
 }
 

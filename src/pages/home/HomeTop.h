@@ -170,8 +170,8 @@ class HomeTop : public RoomTop,
   void StepFavorite(bool isForward);
   void UpdateCharaModeIcons();
   void ShowHeart();
-  bool isListening() const { return go_Tab && !go_Tab->IsActiveSelf(); } // to thanks for a gift or for office work
-  std::shared_ptr<ICardInfo> WhoGetsGifts() const;                       // null where nobody does
+  bool isListening() const { return !go_Tab->IsActiveSelf(); } // to thanks for a gift or for office work
+  std::shared_ptr<ICardInfo> WhoGetsGifts() const;             // null where nobody does
 
   bool isHomeOutEvent_ = false; // somewhere else comes first
   bool isEndGetHome_ = false;   // the server hasn't answered yet

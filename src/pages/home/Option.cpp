@@ -28,7 +28,7 @@ constexpr int32_t displayCount = 4;
 
 // The notices that the device wants, as the server keeps them; the other bits are the server's own.
 int32_t GetLocalPushEnableFlag(int32_t flags) {
-  const GlobalSettings::Option& option = GlobalSettings::instance()->option;
+  const GlobalSettings::Option& option = GlobalSettings::Current().option;
   const std::pair<int32_t, bool> wishes[] = {{2, option.systemPushAdmin},
                                              {4, option.systemPushStamina},
                                              {8, option.systemPushOfficeWorkComplete},
@@ -74,7 +74,7 @@ engine::Task<> Option::OnInitialize(PageEvent&) {
 }
 
 void Option::Initialize() {
-  initQuality_ = GlobalSettings::instance()->option.quality();
+  initQuality_ = GlobalSettings::Current().option.quality();
   Set();
   ChangeDisplay(Display::InGame);
 }
@@ -133,7 +133,7 @@ void Option::SetVolume(int32_t kind, int32_t volume) {
 void Option::OnSliderValueChanged(int32_t kind, float value) {
   constexpr int32_t voices = 2;
   SetVolume(kind, int32_t(value));
-  const int64_t sample = OutGameSettings::instance()->uiSettings.optionVoiceVolumeSampleID;
+  const int64_t sample = OutGameSettings::Current().uiSettings.optionVoiceVolumeSampleID;
   if (kind == voices && sample != 0 && SoundManagerEx::isValid()) {
     SoundManagerEx::instance()->PlayVoiceChara(sample, SoundManagerEx::PlaySingleOn);
   }
@@ -170,7 +170,7 @@ engine::Task<> Option::OnFinalize(PageEvent&) {
 }
 
 void Option::Save() {
-  const int32_t quality = GlobalSettings::instance()->option.quality();
+  const int32_t quality = GlobalSettings::Current().option.quality();
   if (std::exchange(initQuality_, quality) != quality) ApplyGraphicOption();
   const auto device = Device();
   if (!device) return;

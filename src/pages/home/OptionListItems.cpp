@@ -114,7 +114,7 @@ void OptionRadioListItem::UpdateItem(int index, int, int) {
       radioButtons[i]->Object().SetActive(!label.empty());
       radioButtons[i]->clickEventID = index * 100 + int32_t(i);
     }
-    if (swt_RadioGroup) swt_RadioGroup->SetActiveSwitcherIndex(row->read(GlobalSettings::instance()->option));
+    swt_RadioGroup->SetActiveSwitcherIndex(row->read(GlobalSettings::Current().option));
   }
 }
 
@@ -125,13 +125,11 @@ void OptionSliderListItem::Initialize(int32_t kind, const ValueChanged& onValueC
   moved_ = sld_Slider->onValueChanged.Connect({this, [this, kind, onValueChanged](float value) {
                                                  if (sld_Slider->IsInteractable()) onValueChanged(kind, value);
                                                }});
-  for (const auto& button : {btn_MinButton, btn_MaxButton}) {
-    if (button) button->clickEventID = kind;
-  }
+  for (const auto& button : {btn_MinButton, btn_MaxButton}) button->clickEventID = kind;
 }
 
 void OptionSliderListItem::UpdateItem(int index, int, int) {
-  const Options& options = GlobalSettings::instance()->option;
+  const Options& options = GlobalSettings::Current().option;
   const int32_t volumes[volumeCount] = {options.volumeBGM(), options.volumeSE(), options.volumeVoice()};
   if (index >= 0 && index < volumeCount) {
     constexpr int32_t firstTitle = 2000;

@@ -50,7 +50,7 @@ engine::Task<> OtherUserProfileTop::OnPretreat(PageEvent& ev) {
 
 void OtherUserProfileTop::ShowPlayer(const Reply& reply) {
   cmp_OtherUserProfile->SetupUserProfile(reply);
-  if (cmp_OtherUserSecret) cmp_OtherUserSecret->Setup(reply.user);
+  cmp_OtherUserSecret->Setup(reply.user);
   SetupScoutButton(reply);
 }
 
@@ -69,7 +69,7 @@ void OtherUserProfileTop::SetupScoutButton(const Reply& reply) {
                    : isGeneral ? Way{"Introduce", 4}
                   : isJoinRequest_    ? Way{"JoinRequest", 6}
                                       : Way{"Scout", 2};
-  if (btn_ScoutButton) btn_ScoutButton->clickEventName = way.event;
+  btn_ScoutButton->clickEventName = way.event;
   SetText(txt_ScoutButton, Words("guild_profile_button", way.text));
 }
 

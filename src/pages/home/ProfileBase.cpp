@@ -63,7 +63,7 @@ void ProfileFavCard::SetupUI(int32_t cardId, int32_t limitBreakCount) {
 
 void ProfileBase::InitBaseProfile(const ProfileData& profile) {
   constexpr int32_t digits = 9;
-  if (cmp_ProfileInfo) cmp_ProfileInfo->SetupUI(profile);
-  if (cmp_ProfileFavCard) cmp_ProfileFavCard->SetupUI(profile.cardId, profile.limitBreakCount);
+  cmp_ProfileInfo->SetupUI(profile);
+  cmp_ProfileFavCard->SetupUI(profile.cardId, profile.limitBreakCount);
   SetText(txt_UserID, ZunUIUtility::CreateNumText(profile.userId, digits, userIdCountColor));
 }

@@ -93,17 +93,15 @@ void ProfileSecretBase::ShowRecord(const rocache::ReadOnlyUser& user) {
   int32_t id = 2; // the first one is the power
   for (const auto& [text, number] : elements) SetText(text, Words("profile_element", id++, number));
 
-  if (cmp_SecretCharacterUnlock) cmp_SecretCharacterUnlock->Setup(user.battle_card_num, user.assist_card_num);
+  cmp_SecretCharacterUnlock->Setup(user.battle_card_num, user.assist_card_num);
   const auto arena = user.arena.empty() ? rocache::ReadOnlyUser_Arena() : user.arena[0];
-  if (cmp_SecretRanking) {
-    cmp_SecretRanking->Setup(arena.arena_best_rank, arena.arena_all_time_best_rank, countColor);
-  }
+  cmp_SecretRanking->Setup(arena.arena_best_rank, arena.arena_all_time_best_rank, countColor);
   const auto towers = StoryContainerEx::Gets(StoryContainer::instance(), StoryType::TowerQuest, -1, -1, -1, true);
   SetText(txt_TowerQuestCount, OfAll(user.story_tower_clear_count, int32_t(towers.size())));
 }
 
 void OtherUserSecret::Setup(const rocache::ReadOnlyUser& user) {
-  if (cmp_SecretQuest) cmp_SecretQuest->Setup(user.quest_complete_count_normal, user.quest_complete_count_hard);
+  cmp_SecretQuest->Setup(user.quest_complete_count_normal, user.quest_complete_count_hard);
   ShowRecord(user);
 }
 
@@ -133,7 +131,7 @@ void UserSecret::Setup() {
     record.arena[0].arena_all_time_best_rank = arena->arena_all_time_best_rank;
   }
   ShowRecord(record);
-  if (cmp_SecretQuest) cmp_SecretQuest->Setup();
+  cmp_SecretQuest->Setup();
   SetText(txt_totalPower, Words("profile_element", 1, GetTotalPower()));
 }
 

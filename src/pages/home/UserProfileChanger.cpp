@@ -7,6 +7,6 @@ COMPONENT_FIELDS(UserProfileChanger, cmp_ProfileTab, cmp_SecretTab)
 void UserProfileChanger::ChangeProfileInfo(ProfileType type, SwitcherGroup& screens) {
   if (std::exchange(profileType_, type) == type) return;
   screens.SetActiveSwitcherIndex(int(type));
-  if (cmp_ProfileTab) cmp_ProfileTab->SetCurrentIndex(type == ProfileType::Profile ? 0 : 1);
-  if (cmp_SecretTab) cmp_SecretTab->SetCurrentIndex(type == ProfileType::Secret ? 0 : 1);
+  cmp_ProfileTab->SetCurrentIndex(type == ProfileType::Profile ? 0 : 1);
+  cmp_SecretTab->SetCurrentIndex(type == ProfileType::Secret ? 0 : 1);
 }

@@ -12,10 +12,8 @@ COMPONENT_FIELDS(UserProfileTitleDetail, cmp_Detail, cmp_NextDetail)
 void TitleDetailUIData::Show(int32_t titleId) const {
   const auto* title = ProfileManager::instance()->GetUserTitle(titleId); // the next one isn't listed
   const int32_t param = title ? title->param() : 0;
-  if (lnk_UserTitle) {
-    lnk_UserTitle->Setup(titleId, param);
-    lnk_UserTitle->Load({});
-  }
+  lnk_UserTitle->Setup(titleId, param);
+  lnk_UserTitle->Load({});
   SetText(txt_Detail, ProfileManager::GetUserTitleLookupText(titleId, param));
 }
 

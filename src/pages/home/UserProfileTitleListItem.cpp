@@ -10,11 +10,11 @@ COMPONENT_FIELDS(UserProfileTitleListItem, btn_Button, cmp_UserTitleIcon, go_Sel
 
 void UserProfileTitleListItem::ShowTitle(const ProfileManager::UserTitleData& title, bool isSelected) {
   ShowIcon(title.id, title.param());
-  if (btn_Button) btn_Button->clickEventID = title.id;
+  btn_Button->clickEventID = title.id;
   Show(go_DisableFrame, !title.enable && title.rarity < Rarity::R);
   Show(go_DisableRareFrame, !title.enable && title.rarity >= Rarity::R);
   Show(go_SelectFrame, isSelected);
-  if (cmp_UserTitleIcon) cmp_UserTitleIcon->SetIsNew(title.isNew);
+  cmp_UserTitleIcon->SetIsNew(title.isNew);
 }
 
 void UserProfileTitleListItem::ShowPlace(int32_t titleId, int32_t param, bool isChosen) {
@@ -26,12 +26,9 @@ void UserProfileTitleListItem::ShowPlace(int32_t titleId, int32_t param, bool is
 }
 
 void UserProfileTitleListItem::ShowIcon(int32_t titleId, int32_t param) {
-  if (cmp_UserTitleIcon) {
-    cmp_UserTitleIcon->Setup(titleId, param);
-    cmp_UserTitleIcon->Load({});
-  }
+  cmp_UserTitleIcon->Setup(titleId, param);
+  cmp_UserTitleIcon->Load({});
   const auto* title = ProfileManager::instance()->GetUserTitle(titleId);
-  if (!btn_Button) return;
   btn_Button->longDownEventID = titleId;
   btn_Button->longDownEventName = title ? ProfileManager::GetTitleIconDetailEvent(*title) : "";
 }

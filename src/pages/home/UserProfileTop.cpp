@@ -48,14 +48,14 @@ void UserProfile::SetupUserProfile() {
 
 void UserProfile::UpdateUserSex() {
   const auto& user = UserManager::instance()->userinfo;
-  if (swt_UserSex && user) swt_UserSex->SetCurrentIndex(user->sex == Sex::Male ? 0 : 1);
+  if (user) swt_UserSex->SetCurrentIndex(user->sex == Sex::Male ? 0 : 1);
 }
 
 // The page
 
 engine::Task<> UserProfileTop::OnInitialize(PageEvent&) {
   cmp_PlayerProfile->SetupUserProfile();
-  if (cmp_UserSecret) cmp_UserSecret->Setup();
+  cmp_UserSecret->Setup();
   UpdateCharaImage();
   return {};
 }
@@ -85,7 +85,7 @@ void UserProfileTop::UpdateCharaImage() {
   constexpr int32_t allLimits = 6;
   const int32_t cardId = ProfileFavCard::CardOrFirst(UserManager::instance()->userProfileCardId());
   std::shared_ptr<ICardInfo> card;
-  if (!img_CharaCardImage || !CardManager::instance()->GetCard(cardId, card)) return;
+  if (!CardManager::instance()->GetCard(cardId, card)) return;
   if (!loader_) loader_ = &Object().Add<AssetLoader>();
   const bool isChanged = card->data()->rarity >= Rarity::R && card->status()->limitBreak() == allLimits;
   LoadSupportUtility::LoadCardCutinWithAlpha(*loader_, *img_CharaCardImage, card->data()->imageid, isChanged, true);

@@ -111,7 +111,7 @@ void AcquisitionRouteListItem::ShowLock(const std::string& reason) {
 // How long a co-op quest is open, or when it opens.
 
 void AcquisitionRouteListItem::OnFrame() {
-  if (cmp_Schedule && cmp_Schedule->Object().IsActive() && route_ && route_->schedule) ShowRemainingTime();
+  if (cmp_Schedule->Object().IsActive() && route_ && route_->schedule) ShowRemainingTime();
 }
 
 void AcquisitionRouteListItem::ShowRemainingTime() {

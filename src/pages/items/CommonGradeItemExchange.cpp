@@ -78,9 +78,7 @@ engine::Task<> CommonGradeItemExchangeConfirmation::OnInitialize(PageEvent& ev) 
   SetText(txt_ItemName, NameOfItem(exchange_.itemId));
   SetNumber(txt_PrevNum, exchange_.materialNum);
   SetText(txt_HaveNum, engine::Format("{0} (-{1})", exchange_.materialNum - exchange_.usedNum(), exchange_.usedNum()));
-  for (const auto& switcher : {swt_Title, swt_Message, swt_Buttons}) {
-    if (switcher) switcher->SetOn(exchange_.isComplete);
-  }
+  for (const auto& switcher : {swt_Title, swt_Message, swt_Buttons}) switcher->SetOn(exchange_.isComplete);
   return {};
 }
 

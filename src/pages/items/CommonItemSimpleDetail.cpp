@@ -40,16 +40,16 @@ engine::Task<> CommonItemSimpleDetail::OnInitialize(PageEvent& ev) {
   if (detail.isPurchase && detail.reward.type == RewardType::PaypointFree) {
     const UserAccount& user = *UserAccount::instance();
     ShowNumber(*detail.isPurchase ? user.chargesPaypoint() : user.freePaypoint());
-    if (txt_ItemNum) txt_ItemNum->SetColor(Const::UIColor::Black); // also for none
+    txt_ItemNum->SetColor(Const::UIColor::Black); // also for none
   }
   return {};
 }
 
 void CommonItemSimpleDetail::SetPosition(const engine::SceneObject* beside) {
   const auto* screen = Get<engine::RectTransform>();
-  if (!beside || !screen || !t_Base) return;
+  if (!beside || !screen) return;
   const bool isLeft = ZunUIUtility::WorldPointToLocalPointRectangle(beside->Position(), *screen).x < 0;
-  if (const auto& place = isLeft ? t_RightPos : t_LeftPos) t_Base->SetParent(place.Get(), engine::KeepPlacement::Local);
+  t_Base->SetParent((isLeft ? t_RightPos : t_LeftPos).Get(), engine::KeepPlacement::Local);
   t_Base->SetLocalPosition({0, 0, 0});
 }
 
@@ -58,19 +58,17 @@ void CommonItemSimpleDetail::ShowReward(const cache::RewardSimple& reward) {
   SetText(txt_title, Words("item_detail", reward.type == RewardType::Rune ? 2 : 1));
   SetText(txt_ItemName, rewards.GetRewardName(reward));
   SetText(txt_ItemInfo, rewards.GetRewardDescription(reward));
-  if (cmp_Icon) {
-    cmp_Icon->SetRewardIcon(reward);
-    if (cmp_Icon->num) cmp_Icon->num->SetVisble(false);
-    if (reward.type == RewardType::Item) cmp_Icon->HideStars();
-    ShowStarsOfStatusItem(*cmp_Icon, reward);
-  }
+  cmp_Icon->SetRewardIcon(reward);
+  if (cmp_Icon->num) cmp_Icon->num->SetVisble(false);
+  if (reward.type == RewardType::Item) cmp_Icon->HideStars();
+  ShowStarsOfStatusItem(*cmp_Icon, reward);
   ShowNumber(HaveNum(reward));
 }
 
 // Nothing where it can't be counted.
 void CommonItemSimpleDetail::ShowNumber(int64_t number) {
   Show(go_ItemNum, number >= 0);
-  if (!txt_ItemNum || number < 0) return;
+  if (number < 0) return;
   txt_ItemNum->SetText(std::to_string(number));
   txt_ItemNum->SetColor(number > 0 ? Const::UIColor::Black : Const::UIColor::Red);
 }

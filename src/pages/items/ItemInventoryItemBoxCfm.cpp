@@ -62,7 +62,6 @@ void ItemInventoryItemBoxCfm::UseItemBox() {
 
 // Each end that has more behind it has an arrow.
 void ItemInventoryItemBoxCfmListItem::ShowArrows(bool isScrolled) {
-  if (!lst_RewardList) return;
   lst_RewardList->horizontal = isScrolled;
   Hide(go_ScrollLeftIcon);
   Show(go_ScrollRightIcon, isScrolled);

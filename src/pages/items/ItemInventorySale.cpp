@@ -69,7 +69,7 @@ void ItemInventorySale::ShowItem() {
     icon->SetRewardIcon(reward);
     if (icon->num) icon->num->SetVisble(false);
   }
-  if (cmp_HaveItemIcon) cmp_HaveItemIcon->HideStars();
+  cmp_HaveItemIcon->HideStars();
   const AssetPath gained = RewardManager::instance()->GetRewardIconAssetPath(
       isLimitBreak_ ? RewardType::Item : RewardType::Money, isLimitBreak_ ? LimitBreakSale::GainedItem() : 0, 0);
   for (const auto& image : img_MoneyIcon) ShowPicture(image, gained);

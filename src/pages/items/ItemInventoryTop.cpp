@@ -61,7 +61,7 @@ engine::Task<> ItemInventoryTop::OnInitialize(PageEvent& ev) {
   const int32_t place = PlaceOfSelected();
   SelectItem(place);
   if (place > 0) scr_ItemList->FocusIndex(place, true);
-  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(int(listType_));
+  swt_Tab->SetActiveSwitcherIndex(int(listType_));
   if (Header::Instance()) Header::Instance()->SetSubTutorial(Header::SubTutorial::ItemInventory);
   return {};
 }
@@ -175,7 +175,7 @@ void ItemInventoryTop::UpdateItemList(bool is_reposition) {
   Show(btn_LimitBreakMultipleSellButton, isLimitBreak && count > 0);
   SetUsable(btn_LimitBreakMultipleSellButton, isLimitBreak && LimitBreakSale::CanSellAny());
   ShowFilters();
-  if (cmp_ItemInventorySortFilterTab) cmp_ItemInventorySortFilterTab->UpdateSortItemlabel(listType_);
+  cmp_ItemInventorySortFilterTab->UpdateSortItemlabel(listType_);
   SetText(txt_Sort, ItemUtility::GetSortDirName(SortDir()));
 
   if (is_reposition) {
@@ -200,7 +200,7 @@ void ItemInventoryTop::ShowFilters() {
   const bool isFiltered = listType_ == ListType::LimitBreak && count > 0;
   Show(go_FilterNum, isFiltered);
   SetNumber(txt_FilterNum, count);
-  if (swt_Filter) swt_Filter->SetOn(isFiltered);
+  swt_Filter->SetOn(isFiltered);
 }
 
 // The chosen one
@@ -328,7 +328,7 @@ void ItemInventoryTop::ReverseOrder() {
 bool ItemInventoryTop::ChangeTab(PageEvent& ev) {
   if (ev.id == int32_t(listType_) || ev.id < 0 || ev.id > int32_t(ListType::LimitBreak)) return false;
   listType_ = ListType(ev.id);
-  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(ev.id);
+  swt_Tab->SetActiveSwitcherIndex(ev.id);
   UpdateItemList(true);
   SelectItem(0);
   return false;

@@ -21,7 +21,7 @@ void ItemListItem::Show(const cache::RewardSimple& reward, bool isSelected) {
 }
 
 void ItemListItem::LoadNext() {
-  const bool isOneByOne = OutGameSettings::instance()->itemListIconLoadFuncType == 0;
+  const bool isOneByOne = OutGameSettings::Current().itemListIconLoadFuncType == 0;
   while (!waiting_.empty() && (!isOneByOne || !loading_)) {
     Load(waiting_.front());
     waiting_.pop_front();

@@ -20,7 +20,7 @@ COMPONENT_FIELDS(RuneDetailLongTapPopup, cmp_RuneIcon, txt_RuneName, txt_RuneLev
 
 engine::Task<> RuneDetailLongTapPopup::OnInitialize(PageEvent& ev) {
   detail_ = ev.Take<RuneDetail>();
-  if (go_SetEffectListScrollBar) go_SetEffectListScrollBar->Follow(lst_SetEffectList);
+  go_SetEffectListScrollBar->Follow(lst_SetEffectList);
   ShowRune();
   return {};
 }
@@ -40,7 +40,7 @@ void RuneDetailLongTapPopup::ShowRune() {
   SetText(txt_RuneLevel, RuneView::LevelText(*row, lv));
   SetText(txt_MainEffectName, RuneView::MainEffectName(*row));
   SetText(txt_MainPowerNum, RuneManager::GetMainEffectPower(row->key, lv));
-  if (cmp_RuneSetEffect) cmp_RuneSetEffect->SetRuneSetEffect(row->key);
+  cmp_RuneSetEffect->SetRuneSetEffect(row->key);
   const std::vector<int32_t> subids = owned ? RuneView::SubEffectsOf(*owned->userRune) : std::vector<int32_t>();
   RuneView::ShowSubEffects(subids, txt_SubEffect, img_SubEffectIcon);
   Show(go_SubEffectEmpty, std::ranges::none_of(subids, [](int32_t subid) { return subid > 0; }));
@@ -48,7 +48,7 @@ void RuneDetailLongTapPopup::ShowRune() {
 
   if (owned) {
     RuneView::ShowIcon(cmp_RuneIcon, *owned->userRune);
-  } else if (cmp_RuneIcon) {
+  } else {
     cmp_RuneIcon->SetRuneItem(row->key);
     cmp_RuneIcon->SetRarity(detail_.rarity);
     cmp_RuneIcon->SetRuneLevelLabel(true);

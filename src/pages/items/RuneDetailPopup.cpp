@@ -31,7 +31,7 @@ void RuneDetailPopup::UpdateRuneInfo() {
   SetText(txt_ParamNum, RuneManager::GetMainEffectPower(rune_->runeId(), rune_->userRune->lv));
   for (int32_t row = 1; const int32_t subId : RuneView::SubEffectsOf(*rune_->userRune)) SetSubParameter(row++, subId);
   Show(cmp_RuneSetEffect);
-  if (cmp_RuneSetEffect) cmp_RuneSetEffect->SetRuneSetEffect(rune_->runeId());
+  cmp_RuneSetEffect->SetRuneSetEffect(rune_->runeId());
 }
 
 void RuneDetailPopup::SetEmpty() {

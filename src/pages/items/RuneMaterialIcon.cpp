@@ -15,7 +15,7 @@ void RuneMaterialIcon::Show(int32_t itemId, int64_t need) {
   SetNumber(txt_MaterialHaveNum, held);
   SetNumber(txt_MaterialUseNum, need);
   const size_t color = held < need;
-  if (txt_MaterialUseNum && color < materialNumColor.size()) txt_MaterialUseNum->SetColor(materialNumColor[color]);
+  if (color < materialNumColor.size()) txt_MaterialUseNum->SetColor(materialNumColor[color]);
   if (!itemIcon) return;
   itemIcon->SetRewardIcon(cache::RewardSimple{.type = RewardType::Item, .id = itemId}, {});
   const Icon& icon = itemIcon->icon();

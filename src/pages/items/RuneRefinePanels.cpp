@@ -55,7 +55,7 @@ void RuneRefineExecute::InitRefineData(const RuneData& rune) {
 
 void RuneRefineExecute::UpdateUI() {
   SetNumber(txt_RefineNum, count.possible());
-  if (cmp_Material) cmp_Material->Show(itemId_, need_ * count.count());
+  cmp_Material->Show(itemId_, need_ * count.count());
   SetUsable(btn_Reset, count.CanLower());
   SetUsable(btn_Minus, go_MinusDisable, count.CanLower());
   SetUsable(btn_Plus, go_PlusDisable, count.CanRaise());

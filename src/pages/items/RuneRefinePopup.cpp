@@ -46,9 +46,7 @@ void RuneRefinePopup::SetState(State state) {
   const std::string_view texts = isExecute ? "STR_EXECUTE" : isChoose ? "STR_CHOOSE" : "STR_RESULT";
   SetText(txt_Ok, GetString(std::string(texts) + "_OK"));
   SetText(txt_Cancel, GetString(std::string(texts) + "_CANCEL"));
-  if (btn_Ok) {
-    btn_Ok->Object().GetOrAdd<ButtonSE>().type = isExecute ? ButtonSoundType::Important : ButtonSoundType::Normal;
-  }
+  btn_Ok->Object().GetOrAdd<ButtonSE>().type = isExecute ? ButtonSoundType::Important : ButtonSoundType::Normal;
   if (!rune_) return SetUsable(btn_Ok, go_OkDisable, false);
   if (isExecute) cmp_RuneRefineExecute->InitRefineData(*rune_);
   if (isChoose) cmp_RuneRefineChoose->InitSubLotData(*rune_);

@@ -47,7 +47,7 @@ engine::Task<> RuneTop::OnInitialize(PageEvent& ev) {
     };
   });
   Inventory::instance()->CreateInventory(Inventory::InventoryType::LIST, 0, DeckManager::GetAllEquipRuneUniqIds());
-  if (go_SetEffectListScrollBar) go_SetEffectListScrollBar->Follow(lst_SetEffectList);
+  go_SetEffectListScrollBar->Follow(lst_SetEffectList);
   UpdateTotalRuneNum();
   SwitchDisassemblyMode(false);
   const int32_t place = ev.name == "[BACK]" ? Inventory::instance()->GetSelectIndexPrev() : 0;
@@ -122,7 +122,6 @@ void RuneTop::ShowSortFilter() {
   const int32_t filters = inventory.GetFilterCount();
   Show(go_FilterCnt, filters > 0);
   SetNumber(txt_FilterCnt, filters);
-  if (!cmp_RuneSort) return;
   SetText(cmp_RuneSort->txt_SortLabel, Words("rune_sort_name", inventory.GetSortElement()));
   cmp_RuneSort->SetSortIcon(inventory.GetSortDir() ? 0 : 1);
   if (cmp_RuneSort->swt_BtnSortFilter) cmp_RuneSort->swt_BtnSortFilter->SetOn(filters > 0);
@@ -172,7 +171,7 @@ void RuneTop::ShowRune(const RuneInventoryData* rune) {
   Show(btn_SubEffectList, rune);
   SetUsable(btn_RuneReinforce, go_RuneReinforceDisable, rune && !isDisassembly_ && RuneView::CanReinforce(*rune));
   SetUsable(btn_RuneRefine, go_RuneRefineDisable, rune && !isDisassembly_ && RuneView::CanRefine(*rune));
-  if (cmp_RuneSetEffect) cmp_RuneSetEffect->SetRuneSetEffect(rune ? rune->runeId() : 0);
+  cmp_RuneSetEffect->SetRuneSetEffect(rune ? rune->runeId() : 0);
   const std::vector<int32_t> subids = rune ? RuneView::SubEffectsOf(*rune->userRune) : std::vector<int32_t>();
   RuneView::ShowSubEffects(subids, txt_SubEffectName, img_SubEffectIcon);
   Show(go_NothingSetEffectMsg, rune && std::ranges::none_of(subids, [](int32_t subid) { return subid > 0; }));
@@ -188,7 +187,7 @@ void RuneTop::ShowRune(const RuneInventoryData* rune) {
   SetText(txt_RuneMaxLevel, Words("rune_detail", 2, RuneManager::GetMaxLevelByRarity(row.rarity)));
   SetText(txt_MainEffectName, RuneView::MainEffectName(row));
   SetText(txt_MainEffectParam, RuneManager::GetMainEffectPower(row.key, lv));
-  if (cmp_RuneIcon) cmp_RuneIcon->SetRuneData(rune->uniqid());
+  cmp_RuneIcon->SetRuneData(rune->uniqid());
   const size_t lock = rune->userRune->is_lock != 0 ? 1 : 0;
   for (size_t i = 0; i < go_RuneLockIcon.size(); i++) Show(go_RuneLockIcon[i], i == lock);
 }
@@ -199,7 +198,6 @@ void RuneTop::SwitchDisassemblyMode(bool isOn) {
   Show(go_DisassemblyMode, isOn);
   Show(go_NotDisassemblyMode, !isOn);
   Show(btn_ToDisassembly, !isOn);
-  if (!go_DisassemblyFilter) return;
   // The list ends above the bar that then lies at its foot.
   const auto* bar = go_DisassemblyFilter->Get<engine::RectTransform>();
   auto* list = lst_RuneList->Get<engine::RectTransform>();
@@ -253,7 +251,7 @@ bool RuneTop::ToRune(PageEvent& ev) {
 }
 
 bool RuneTop::ToSubEffectList(PageEvent& ev) {
-  ev.id = cmp_RuneIcon ? cmp_RuneIcon->runeId() : 0;
+  ev.id = cmp_RuneIcon->runeId();
   return false;
 }
 

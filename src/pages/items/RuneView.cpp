@@ -19,8 +19,8 @@ void RuneView::ShowSubEffects(const std::vector<int32_t>& subids, const Texts& t
 
 void RuneView::ShowSpeck(const engine::Ref<SplitAlphaImage>& icon, const ItemRuneSubEffectRow* effect) {
   Show(icon, effect);
-  if (!icon || !effect || !OutGameSettings::isValid()) return;
-  const auto& specks = OutGameSettings::instance()->linkResources.commonAtlas.SubEffectIcon;
+  if (!icon || !effect) return;
+  const auto& specks = OutGameSettings::Current().linkResources.commonAtlas.SubEffectIcon;
   if (size_t(effect->rarity) < specks.size()) icon->SetSprite(specks[size_t(effect->rarity)].Get());
 }
 

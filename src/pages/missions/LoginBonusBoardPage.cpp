@@ -35,14 +35,13 @@ engine::Task<> LoginBonusBoardPage::Prepare(Bonus bonus, bool hasBackground) {
   using Layout = LoginBonusLayoutType;
   bonusInfo_ = bonus;
   Sort(*bonus);
-  const bool isDefault = (bonus->layout_type == Layout::Normal || bonus->layout_type == Layout::Screenful) &&
-                         go_Default && cmp_bonusListDefault;
+  const bool isDefault = bonus->layout_type == Layout::Normal || bonus->layout_type == Layout::Screenful;
   bonusObj_ = isDefault ? go_Default : go_Campaign2;
   bonusList_ = isDefault ? cmp_bonusListDefault : cmp_bonusListC2;
   const engine::Ref<SplitAlphaImage> title = isDefault ? img_TitleDefault : img_Title;
   for (const auto& board : {go_Daily, go_Default, go_Campaign2}) Hide(board);
   if (hasBackground && BackGroundManager::isValid()) {
-    BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime,
+    BackGroundManager::instance()->LoadImage(OutGameSettings::Current().bgFadeTime,
                                              engine::Format("campaign_{0:D9}", bonus->imageid));
   }
   Show(bonusObj_);

@@ -43,12 +43,12 @@ const cache::RewardSimple* RewardAt(const proto::LoginBonusRewardInfo& day, size
 void LoginBonusIcon::Set(int32_t day, const cache::RewardSimple& reward) {
   Finish();
   Hide(go_Get);
-  if (cmp_Icon) cmp_Icon->SetRewardIcon(reward, {});
+  cmp_Icon->SetRewardIcon(reward, {});
   SetText(txt_DayText, Words("loginbonus", 2, day));
 }
 
 void LoginBonusIcon::DirectGet() {
-  if (go_Get && !go_Get->IsActive()) Play(go_GetAnim, twn_GetAnim);
+  if (!go_Get->IsActive()) Play(go_GetAnim, twn_GetAnim);
 }
 
 void LoginBonusIcon::DirectedGet() {
@@ -57,7 +57,7 @@ void LoginBonusIcon::DirectedGet() {
 }
 
 void LoginBonusIcon::DirectNotice() {
-  if (go_Get && !go_Get->IsActive()) Play(go_NoticeAnim, twn_NoticeAnim);
+  if (!go_Get->IsActive()) Play(go_NoticeAnim, twn_NoticeAnim);
 }
 
 void LoginBonusIcon::Finish() {
@@ -104,7 +104,7 @@ void LoginBonusIconGroupListItem::PlaceStamp(const engine::Ref<engine::SceneObje
 }
 
 void LoginBonusIconGroupListItem::DirectGet() {
-  if (!hasStamp_ || (go_Get && go_Get->IsActive())) return;
+  if (!hasStamp_ || go_Get->IsActive()) return;
   PlaceStamp(go_GetAnimStamp);
   Play(go_GetAnim, twn_GetAnim);
 }

@@ -48,7 +48,7 @@ void MissionListItem::Show(const MissionManager::Mission& shown) {
   SetText(txt_Mission, row ? row->desc : "");
   engine::TimeSpan remain;
   const bool ends = UserMissionInfoEx::RemainReal(mission, remain);
-  if (txt_Remain) txt_Remain->Object().Parent()->SetActive(ends);
+  txt_Remain->Object().Parent()->SetActive(ends);
   SetText(txt_Remain, TimeSpanEx::RemainText(remain));
 
   btn_GetBtn->clickEventID = mission.missionid;
@@ -79,7 +79,7 @@ void MissionListItem::ShowGet(const proto::UserMissionInfo& mission) {
 }
 
 void MissionListItem::SetButton(size_t look, const std::string& label, const std::string& event) {
-  if (cmp_Buttons) cmp_Buttons->SetCurrentIndex(int(look));
+  cmp_Buttons->SetCurrentIndex(int(look));
   if (look < buttonLabels.size()) SetText(buttonLabels[look], label);
   btn_GetBtn->clickEventName = event;
   ::Show(btn_GetBtn, !label.empty());

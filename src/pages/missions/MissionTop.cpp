@@ -427,7 +427,7 @@ void MissionTop::ShowPass() {
   constexpr int32_t dailyMissions = 3, none = -1; // the places in the shop
   const bool isDaily =
       item->purchaseItemType == PurchaseItemType::SeasonPass && item->seasonPassType == SeasonPassType::DailyMission;
-  if (btn_PurchaseShopBtn) btn_PurchaseShopBtn->clickEventID = isDaily ? dailyMissions : none;
+  btn_PurchaseShopBtn->clickEventID = isDaily ? dailyMissions : none;
 }
 
 void MissionTop::ShowGuildScore() {
@@ -439,9 +439,7 @@ void MissionTop::ShowGuildScore() {
   if (!isShown) return;
   const int64_t score = std::min(EventFloodCoopManager::GetPersonalGuildScorePoint(topId), max);
   SetText(txt_EventFloodCoopGuildScorePoint, Words("mission", 41, score, max));
-  if (t_EventFloodCoopGuildScoreGauge) {
-    t_EventFloodCoopGuildScoreGauge->SetLocalScale({float(double(score) / double(max)), 1, 1});
-  }
+  t_EventFloodCoopGuildScoreGauge->SetLocalScale({float(double(score) / double(max)), 1, 1});
 }
 
 // Until when its rewards can be received, and until when the event is played.
@@ -490,7 +488,7 @@ void MissionTop::UpdateGetButton() {
   };
   const Kind kind = KindOfDisplay();
   const bool isOnList = kind == Kind::List || (kind == Kind::Pass && IsPassOpen());
-  if (btn_GetItemsBtn) btn_GetItemsBtn->Object().Parent()->SetActive(isOnList);
+  btn_GetItemsBtn->Object().Parent()->SetActive(isOnList);
   State state{}, purchaseState{};
   int32_t count = Manager().GetGetRewardCount(TopId(), category_, state);
   if (kind == Kind::PointTotal) {

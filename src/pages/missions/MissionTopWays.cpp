@@ -141,7 +141,7 @@ void MissionTop::ToChangeStory() {
 }
 
 void MissionTop::ShowEventNotice() {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   const std::string path = engine::Format(settings.miscSettings.event_info_path, TopId());
   Utility::ShowWebsite(settings.eventInfo, path, BusyUntilCalled());
 }

@@ -30,7 +30,7 @@ void PanelMissionCompleteDetailListItem::Show(const MissionManager::Mission& pan
   constexpr size_t seen = 9;
   SetText(txt_Title, Words("panel_mission", 3, nowIndex + 1));
   const bool isMore = panel->rewards.size() > seen;
-  if (lst_RewardList) lst_RewardList->horizontal = isMore;
+  lst_RewardList->horizontal = isMore;
   ShowRewardIcons(lst_RewardList, panel->rewards);
   ::Show(go_Arrow, isMore);
   ::Show(go_completeLabel, panel->state == MissionState::Received);

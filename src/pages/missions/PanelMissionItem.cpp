@@ -23,14 +23,14 @@ void PanelMissionItem::Set(const MissionManager::Mission& mission, bool isPlayMi
   if (!isCovered && isPlayMissionClear) return PlayMissionClear();
   Object().SetActive(isCovered);
   if (!isCovered) return;
-  if (twn_PanelMissionClear) twn_PanelMissionClear->ResetTweens();
+  twn_PanelMissionClear->ResetTweens();
   const auto row = MissionContainer::Find(mission->missionid);
   SetText(txt_Mission, row ? row->desc : "");
   ShowButton(*mission, isAvailable);
   ShowProgress(*mission, mission->num, sld_Gauge, txt_Rate);
   constexpr size_t seen = 2;
   const bool isMore = mission->rewards.size() > seen;
-  if (lst_RewardList) lst_RewardList->horizontal = isMore;
+  lst_RewardList->horizontal = isMore;
   ShowRewardIcons(lst_RewardList, mission->rewards);
   Show(go_Arrow, isMore);
 }
@@ -38,7 +38,6 @@ void PanelMissionItem::Set(const MissionManager::Mission& mission, bool isPlayMi
 void PanelMissionItem::PlayMissionClear() {
   Object().SetActive(true);
   SoundManagerEx::instance()->PlaySE("se_60200005");
-  if (!twn_PanelMissionClear) return Object().SetActive(false);
   twn_PanelMissionClear->PlayTweens({this, [this] { Object().SetActive(false); }});
 }
 
@@ -50,7 +49,6 @@ void PanelMissionItem::ShowButton(const proto::UserMissionInfo& mission, bool is
   const bool hasWay = mission.state == MissionState::Open && isAvailable && !isLocked &&
                       !MissionManager::GetDestination(row).page.empty();
   Show(btn_GetBtn, isClear || hasWay);
-  if (!btn_GetBtn) return;
   btn_GetBtn->clickEventName = isClear ? "Get" : hasWay ? "Exec" : "";
   btn_GetBtn->clickEventID = mission.missionid;
   SetText(txt_GetBtn, Words("mission", isClear ? 2 : 1));

@@ -54,7 +54,6 @@ void PointMissionRewardIcon::Show(const cache::RewardSimple& reward, bool isRece
                                   int32_t id) {
   ::Show(go_Icon);
   ::Show(go_GetIcon, isReceived);
-  if (!cmp_ItemIcon) return;
   cmp_ItemIcon->SetRewardIcon(reward);
   auto* button = cmp_ItemIcon->longDownButton ? cmp_ItemIcon->longDownButton->button() : nullptr;
   if (!button) return;
@@ -98,7 +97,7 @@ void PointMissionRewardListItem::ShowLine(const Missions& steps, size_t step) {
   for (const auto& bar : {ItemAt(img_Bar, piece), ItemAt(img_MaxBar, piece)}) {
     if (bar) bar->SetFillAmount(fill);
   }
-  if (swt_Rank) swt_Rank->SetOn(isReached);
+  swt_Rank->SetOn(isReached);
   for (const auto& text : txt_Rank) SetNumber(text, step + 1);
 }
 

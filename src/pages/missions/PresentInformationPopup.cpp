@@ -14,7 +14,7 @@ COMPONENT_FIELDS(PresentInformationPopup, txt_ItemName, txt_TimeLimit, cmp_Icon)
 engine::Task<> PresentInformationPopup::OnInitialize(PageEvent& ev) {
   const auto present = ev.Take<proto::PresentInfo>();
   co_await CommonDialog::OnInitialize(ev);
-  if (txt_Message) txt_Message->SetRichText(false);
+  txt_Message->SetRichText(false);
   SetText(txt_Message, present.comment);
   engine::TimeSpan remain;
   SvTime::Remain(present.limit_tm, remain);

@@ -24,10 +24,8 @@ void CompetitionListItem::Refresh(DynamicElements&, int, DynamicElement& element
 
 void CompetitionListItem::UpdateItem(const Competition& data) {
   constexpr int32_t trainingImage = 4000000, emptyImage = 4000001;
-  if (btn_Button) {
-    btn_Button->clickEventName = data.isTraining ? "ToTrainingCompetition" : data.event ? "ToCheckCompetition" : "";
-    btn_Button->clickEventID = data.index;
-  }
+  btn_Button->clickEventName = data.isTraining ? "ToTrainingCompetition" : data.event ? "ToCheckCompetition" : "";
+  btn_Button->clickEventID = data.index;
   const int32_t image = data.isTraining ? trainingImage : data.event ? data.event->imageid : emptyImage;
   ShowRowPicture(img_Thumbnail, LoadSupportUtility::GetQuestThumbnailAssetPath(image));
   if (data.isTraining) return;
@@ -54,7 +52,6 @@ void CompetitionList::UpdateEventList() {
   std::ranges::stable_sort(eventList, std::greater(), [](const auto& event) {
     return EventTopCacheInfoEx::IsOpen(*event) ? event->schedule.open_time : 0;
   });
-  if (!lst_CompetionList) return;
 
   enum Model : int { Training, Event };
   engine::Vector2 place, total;

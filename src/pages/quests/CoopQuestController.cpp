@@ -94,7 +94,7 @@ engine::Task<> CoopQuestController::OnReturn(PageEvent& ev) {
 }
 
 void CoopQuestController::LoadBackGround() {
-  page.LoadBackGround(OutGameSettings::instance()->bgSettings.bg_coop_base);
+  page.LoadBackGround(OutGameSettings::Current().bgSettings.bg_coop_base);
 }
 
 void CoopQuestController::SelectTab(bool isCreate) {

@@ -143,7 +143,7 @@ void EventQuestController::ShowHelp() const {
 void EventQuestController::LoadBackGround() {
   if (screen_ == Screen::Events || !BackGroundManager::isValid()) return QuestCategoryController::LoadBackGround();
   BackGroundManager::instance()->LoadImage(
-      OutGameSettings::instance()->bgFadeTime,
+      OutGameSettings::Current().bgFadeTime,
       LoadSupportUtility::GetEventQuestBackGroundAssetPath(StoryManager::instance()->selectEventId()));
 }
 

@@ -89,11 +89,9 @@ void EventQuestInfo::ShowTop(const proto::EventTopCacheInfo& event) {
                        : Words("event_list_label", 3));
   ShowPicture(img_EventLogoImage, LoadSupportUtility::GetEventTopBigBannerAssetPath(event.home_iconid));
   ShowMoneys(eventButtons, id);
-  if (btn_EventShop) btn_EventShop->clickEventID = id;
-  if (btn_Mission) {
-    const MissionCategory category = MissionManager::instance()->GetToEventMissionCategory(id, {});
-    btn_Mission->clickEventID = MissionManager::MakePageEventID(id, category);
-  }
+  btn_EventShop->clickEventID = id;
+  const MissionCategory category = MissionManager::instance()->GetToEventMissionCategory(id, {});
+  btn_Mission->clickEventID = MissionManager::MakePageEventID(id, category);
   MissionManager::SetBadgeEvent(id, {go_MissionBadge, go_MissionBadge2, txt_MissionBadgeNum});
   Show(go_StoryBadge, StoryManager::IsExistNewStory(StoryType::Event, id));
   for (const EventQuestType type : questTypes) {
@@ -147,7 +145,7 @@ void EventQuestInfo::ShowLimitBreakItems(int32_t event_topid) {
 void EventQuestInfo::ShowQuestList(const proto::EventTopCacheInfo& event, EventQuestType type) {
   const int32_t id = event.event_topid;
   ShowScreen(EventQuestInfoType::QuestList);
-  if (cmp_TabEventQuestSelect) cmp_TabEventQuestSelect->SetActiveSwitcherIndex(int(type));
+  cmp_TabEventQuestSelect->SetActiveSwitcherIndex(int(type));
   const StoryManager::EventQuestCount quests = StoryManager::GetEventQuestCount(id);
   const std::array counts{quests.normal, quests.hard, quests.boss};
   const std::array news{quests.isNewNormal, quests.isNewHard, quests.isNewBoss};
@@ -165,7 +163,7 @@ bool EventQuestInfo::IsLockSelectQuestListTab(EventQuestType type) const {
 }
 
 EventQuestInfo::EventQuestType EventQuestInfo::selectEventQuestType() const {
-  return EventQuestType(cmp_TabEventQuestSelect ? cmp_TabEventQuestSelect->activeSwitcherIndex() : 0);
+  return EventQuestType(cmp_TabEventQuestSelect->activeSwitcherIndex());
 }
 
 void EventQuestInfo::ShowStoryList(const proto::EventTopCacheInfo& event) {

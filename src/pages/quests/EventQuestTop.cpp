@@ -81,7 +81,7 @@ engine::Task<> EventQuestController::WelcomePlayer() {
 }
 
 void EventQuestController::OpenInformation() {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   Utility::ShowWebsite(settings.eventInfo,
                        engine::Format(settings.miscSettings.event_info_path, StoryManager::instance()->selectEventId()),
                        page.BusyUntilCalled());

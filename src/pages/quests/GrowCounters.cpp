@@ -22,9 +22,7 @@ void QuestGrowChallengeNum::UpdateDisplay(int32_t book_id) {
 }
 
 void QuestGrowChallengeNum::UpdateTextColor(bool hasPass) {
-  if (txt_ChallengeNum && textColorType.size() > size_t(hasPass)) {
-    txt_ChallengeNum->SetColor(textColorType[size_t(hasPass)]);
-  }
+  if (textColorType.size() > size_t(hasPass)) txt_ChallengeNum->SetColor(textColorType[size_t(hasPass)]);
 }
 
 void QuestGrowRewardNum::UpdateDisplay() {

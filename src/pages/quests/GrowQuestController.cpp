@@ -62,7 +62,7 @@ void GrowQuestController::UpdatePassEffect() {
 // Series
 
 void GrowQuestController::FindSeries() {
-  const StorySetting& settings = OutGameSettings::instance()->story;
+  const StorySetting& settings = OutGameSettings::Current().story;
   const auto choose = [](const std::vector<int32_t>& book_ids) {
     Detail::LargeItems chosen = StoryManager::instance()->GetGrowLargeItems();
     std::erase_if(chosen, [&](const Detail::LargeItem& series) {

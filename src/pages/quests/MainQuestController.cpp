@@ -51,7 +51,7 @@ engine::Task<> MainQuestController::OnMakePage() {
 }
 
 void MainQuestController::LoadBackGround() {
-  const BackGroundSettings& settings = OutGameSettings::instance()->bgSettings;
+  const BackGroundSettings& settings = OutGameSettings::Current().bgSettings;
   page.LoadBackGround(isHard_ ? settings.bg_quest_hard : settings.bg_quest_base);
 }
 

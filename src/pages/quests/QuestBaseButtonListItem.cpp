@@ -61,7 +61,6 @@ void QuestBaseButtonListItem::Setup(const QuestData& data) {
   SetText(txt_OpenCondition, isLocked ? TutorialManager::GetContentLockMessage(tutorial) : "");
   eventButtonName_ = data.buttonEvent;
   eventButtonId_ = data.buttonEventId;
-  if (!btn_EventButton) return;
   btn_EventButton->clickEventName = isClosed   ? "MaintenanceContent"
                                     : isLocked ? "LockContent"
                                     : isNotice ? "ToNoticeEvent"
@@ -70,19 +69,16 @@ void QuestBaseButtonListItem::Setup(const QuestData& data) {
 }
 
 void QuestBaseButtonListItem::SetButtonRaycast(bool isOn) {
-  if (btn_EventButton) btn_EventButton->SetEnabled(isOn);
+  btn_EventButton->SetEnabled(isOn);
 }
 
 void QuestBaseButtonListItem::PlayUnlockTween(const engine::Callback<void()>& cb) {
   const engine::Callback<void()> end(this, [this, cb] {
     Hide(twn_Unlock);
-    if (btn_EventButton) {
-      btn_EventButton->clickEventName = eventButtonName_;
-      btn_EventButton->clickEventID = eventButtonId_;
-    }
+    btn_EventButton->clickEventName = eventButtonName_;
+    btn_EventButton->clickEventID = eventButtonId_;
     cb();
   });
-  if (!twn_Unlock) return cb();
   twn_Unlock->ResetTweens();
   twn_Unlock->PlayTweens(end);
 }

@@ -82,7 +82,7 @@ engine::Task<> QuestBattleInfo::OnPretreat(PageEvent& ev) {
   Show(btn_Cancel, !detail_.isLook);
   Show(btn_CloseButton, detail_.isLook);
   Show(cmp_QuestRuneAutoDisassemblyInfo, isCoop() && !detail_.isLook);
-  if (isCoop() && cmp_QuestRuneAutoDisassemblyInfo) cmp_QuestRuneAutoDisassemblyInfo->Init();
+  if (isCoop()) cmp_QuestRuneAutoDisassemblyInfo->Init();
   if (!isCoop()) LoadStory(story_id);
   return {};
 }
@@ -187,9 +187,9 @@ void QuestBattleInfo::ShowPlace() {
       isCoop() ? CoopContainerItemEx::GetPlace(CoopContainer::Find(CoopManager::coopId()), FavoritePlace::None)
                : StoryContainerItemEx::GetPlace(story(), FavoritePlace::None);
   SetText(txt_AreaName, Words("story_detail", 23, EnumExtensions::ToNameString(place)));
-  if (img_AreaIcon) LoadSupportUtility::LoadFavoritePlace(*img_AreaIcon, place);
+  LoadSupportUtility::LoadFavoritePlace(*img_AreaIcon, place);
   Show(img_Place, place != FavoritePlace::None); // else the picture below it stays
-  if (place == FavoritePlace::None || !img_Place) return;
+  if (place == FavoritePlace::None) return;
   ShowPicture(img_Place, LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(place));
 }
 
@@ -199,7 +199,7 @@ void QuestBattleInfo::ShowGoals() {
       !isCoop() && !cost_.isVeryHard && (story().subgoalid1 > 0 || story().subgoalid2 > 0 || story().subgoalid3 > 0);
   Show(go_PlayValueContent, hasGoals);
   Show(go_NonePlayValu, !isCoop() && !hasGoals);
-  if (!hasGoals || !go_PlayValueContent) return;
+  if (!hasGoals) return;
   const std::array ids{story().subgoalid1, story().subgoalid2, story().subgoalid3};
   const auto rows = go_PlayValueContent->GetAllBelow<QuestGoalRow>(true);
   for (size_t i = 0; i < std::min(ids.size(), rows.size()); i++) {
@@ -267,34 +267,29 @@ void QuestBattleInfo::ShowCost() {
   ZunUIUtility::ShowButtonDisable(btn_ClearRanking.Get(), !GuildManager::isGuildJoined());
   Show(txt_VeryHard, !isCoop() && story().bossType == BossType::VeryHard);
   if (isCoop()) {
-    if (swt_StaminaBase) swt_StaminaBase->SetCurrentIndex(Coop);
+    swt_StaminaBase->SetCurrentIndex(Coop);
     Hide(go_SkipLayouts);
-    if (btn_StaminaUseButton) btn_StaminaUseButton->clickEventName = "Play";
+    btn_StaminaUseButton->clickEventName = "Play";
     return;
   }
   cost_ = QuestPlayCost::Of(story());
   const int32_t after = cost_.After(1), left = cost_.playsLeft.value_or(0);
   for (const auto& line : {cmp_NormalQuestStamina, cmp_GrowQuestChallenge, cmp_EventBossTicket, cmp_EventHardBossTicket,
-                           cmp_TowerQuestStamina}) {
-    if (line) line->Show(cost_.hold, after);
-  }
+                           cmp_TowerQuestStamina})
+    line->Show(cost_.hold, after);
   Show(cmp_NormalQuestChallenge, cost_.playsLeft.has_value());
-  if (cmp_NormalQuestChallenge) cmp_NormalQuestChallenge->Show(left, left > 1 ? left - 1 : -1);
-  if (cmp_EventHardBossChallenge) cmp_EventHardBossChallenge->Show(left, left - 1);
+  cmp_NormalQuestChallenge->Show(left, left > 1 ? left - 1 : -1);
+  cmp_EventHardBossChallenge->Show(left, left - 1);
   for (const auto& text : txt_BossChallenge) SetText(text, Words("event_boss_ticket", 1, cost_.use));
   const int base = cost_.type == Type::Grow    ? Grow
                    : cost_.type == Type::Tower ? Tower
                    : !isBoss()                 ? Normal
                    : cost_.isVeryHard          ? BossHard
                                                : BossNormal;
-  if (swt_StaminaBase) swt_StaminaBase->SetCurrentIndex(base);
-  if (swt_SkipBase) {
-    swt_SkipBase->SetCurrentIndex(base == Grow ? SkipPlays : isBoss() ? SkipTickets : SkipStamina);
-  }
-  if (btn_StaminaUseButton) {
-    btn_StaminaUseButton->clickEventName = cost_.ButtonEvent();
-    ZunUIUtility::ShowButtonDisable(btn_StaminaUseButton.Get(), cost_.IsUsedUp()); // a touch tells why
-  }
+  swt_StaminaBase->SetCurrentIndex(base);
+  swt_SkipBase->SetCurrentIndex(base == Grow ? SkipPlays : isBoss() ? SkipTickets : SkipStamina);
+  btn_StaminaUseButton->clickEventName = cost_.ButtonEvent();
+  ZunUIUtility::ShowButtonDisable(btn_StaminaUseButton.Get(), cost_.IsUsedUp()); // a touch tells why
   ShowSkips();
 }
 
@@ -310,16 +305,15 @@ void QuestBattleInfo::ShowSkips() {
   Show(go_NotUseSkipMessage, cost_.isVeryHard);
   Show(go_NotUseTowerSkipMessage, cost_.type == QuestPlayCost::StaminaType::Tower);
   const int32_t after = cost_.After(skipCount_), left = cost_.playsLeft.value_or(0);
-  for (const auto& line : {cmp_NormalQuestSkipStamina, cmp_GrowQuestSkipChallenge, cmp_EventBossSkipTicket}) {
-    if (line) line->Show(cost_.hold, after);
-  }
+  for (const auto& line : {cmp_NormalQuestSkipStamina, cmp_GrowQuestSkipChallenge, cmp_EventBossSkipTicket})
+    line->Show(cost_.hold, after);
   Show(cmp_NormalQuestSkipChallenge, cost_.playsLeft.has_value());
-  if (cmp_NormalQuestSkipChallenge) cmp_NormalQuestSkipChallenge->Show(left, left - skipCount_);
+  cmp_NormalQuestSkipChallenge->Show(left, left - skipCount_);
   SetText(txt_TicketNum, "×" + std::to_string(skipCount_));
   SetText(txt_TicketUseButton, Words("story_detail", 22, skipCount_));
   SetUsable(btn_TicketMinusButton, !isAllowed || skipCount_ > 1);
   const bool isMost = skipCount_ >= SkipMax() || !cost_.CanPlay(skipCount_ + 1);
   ZunUIUtility::ShowButtonDisable(btn_TicketPlusButton.Get(), isAllowed && isMost); // a touch tells the limit
-  if (btn_TicketUseButton) btn_TicketUseButton->clickEventName = CanSkip() ? "Ticket" : "NotUseTicket";
+  btn_TicketUseButton->clickEventName = CanSkip() ? "Ticket" : "NotUseTicket";
   Show(go_TicketUseButtonDisable, !CanSkip());
 }

@@ -26,7 +26,7 @@ void QuestGoalRow::Show(int32_t subgoalid, bool isReached, const cache::RewardSi
   ::Show(GetIcon, isReached);
   ::Show(cmp_Reward, reward.num > 0);
   SetText(txt_Num, reward.num > 0 ? "×" + std::to_string(reward.num) : "");
-  if (!cmp_Reward || reward.num <= 0) return;
+  if (reward.num <= 0) return;
   cmp_Reward->SetRewardIcon(reward);
   if (cmp_Reward->num) cmp_Reward->num->SetVisble(false); // it stands beside the icon
 }

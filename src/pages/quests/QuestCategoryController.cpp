@@ -13,7 +13,7 @@
 #include "settings/OutGameSettings.h"
 
 void QuestCategoryController::LoadBackGround() {
-  page.LoadBackGround(OutGameSettings::instance()->bgSettings.bg_quest_base);
+  page.LoadBackGround(OutGameSettings::Current().bgSettings.bg_quest_base);
 }
 
 bool QuestCategoryController::IsFocusDetail() const {

@@ -24,7 +24,7 @@ bool IsDaily() {
 
 bool IsSilenced() {
   return IsDaily() ? CoopManager::GetCheckDailyCoopStaminaGet()
-                   : !GlobalSettings::instance()->option.systemNoticeCoopStamina;
+                   : !GlobalSettings::Current().option.systemNoticeCoopStamina;
 }
 
 } // namespace

@@ -39,7 +39,7 @@ engine::Task<> QuestMultiResultRewards::OnInitialize(PageEvent& ev) {
   SetText(txt_message, Words(group, 1) + (results_->isPresentBox ? Words(group, 2) : "") +
                            (results_->isRuneConverted ? Words(group, 3) : ""));
   QuestDropListItem::Fill(lst_ItemList, {rewards.begin(), rewards.end()});
-  if (lst_ItemList) lst_ItemList->vertical = rewards.size() > 8;
+  lst_ItemList->vertical = rewards.size() > 8;
 }
 
 bool QuestMultiResultRewards::OnEvent(PageEvent& ev) {
@@ -54,7 +54,7 @@ void QuestMultiResultBreakdownItem::Show(const CoopResults::Game& game, int plac
   ::Show(go_TextWin, isWon);
   ::Show(go_TextLose, !isWon);
   SetText(txt_GameNumber, Words("freequest_result", 2, place + 1));
-  if (btn_Report) btn_Report->clickEventID = place;
+  btn_Report->clickEventID = place;
   ShowRewardIcons(lst_rewards, CoopResults::RewardsOf(game));
 }
 

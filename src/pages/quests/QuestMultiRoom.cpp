@@ -100,7 +100,7 @@ engine::Task<> QuestMultiRoom::OnPretreat(PageEvent&) {
   isLoading = true;
   SetSection(GameManager::IngameSection::MultiRoom);
   co_await FindCoop();
-  if (cmp_QuestMultiRoom3DManager) co_await cmp_QuestMultiRoom3DManager->OnPretreat();
+  co_await cmp_QuestMultiRoom3DManager->OnPretreat();
 }
 
 // Who comes back to a room, or plays there again, hasn't chosen the quest here.
@@ -123,10 +123,8 @@ engine::Task<> QuestMultiRoom::FindCoop() {
 engine::Task<> QuestMultiRoom::OnInitialize(PageEvent& ev) {
   if (ev.Has<proto::RoomSvForkResponse>()) number_ = ev.Take<proto::RoomSvForkResponse>().number;
   if (Header* header = Header::Instance()) header->ShowHeader(false, false);
-  if (stamp_StampSideMenu) {
-    stamp_StampSideMenu->onToggleMenu = {this, [this](bool isOpen) { Show(go_StampBlocker, isOpen); }};
-    if (IsRepeating()) AutoBlocker::Raise(stamp_StampSideMenu);
-  }
+  stamp_StampSideMenu->onToggleMenu = {this, [this](bool isOpen) { Show(go_StampBlocker, isOpen); }};
+  if (IsRepeating()) AutoBlocker::Raise(stamp_StampSideMenu);
   constexpr size_t other = 2; // the third place looks different while it is free
   for (size_t i = 0; i < playerInfoArray.size(); i++) {
     const auto& place = playerInfoArray[i]->view().cmp_QuestMultiEmpty;
@@ -141,11 +139,11 @@ engine::Task<> QuestMultiRoom::OnFinalize(PageEvent& ev) {
   SetSection(GameManager::IngameSection::None);
   const bool isGoingHome = ev.name == "MultiRoomToHome" || ev.name == "ToHomeTop";
   if (Header* header = isGoingHome ? Header::Instance() : nullptr) header->ShowHeader(true, true);
-  if (cmp_QuestMultiRoom3DManager) co_await cmp_QuestMultiRoom3DManager->OnFinalize();
+  co_await cmp_QuestMultiRoom3DManager->OnFinalize();
 }
 
 void QuestMultiRoom::OnRectSizeChanged() {
-  if (cmp_QuestMultiRoom3DManager) cmp_QuestMultiRoom3DManager->PlaceCamera();
+  cmp_QuestMultiRoom3DManager->PlaceCamera();
 }
 
 void QuestMultiRoom::Fill() {
@@ -157,7 +155,7 @@ void QuestMultiRoom::Fill() {
   if (const auto chosen = CoopManager::currentCoopInfo()) {
     if (questInfoCommon) questInfoCommon->UpdateDisplay(*chosen);
     const bool isFlood = ChosenType() == WorkerType::EventFloodCoop;
-    if (img_Logo) img_Logo->SetSprite((isFlood ? eventFloodCoopLogoSprite : coopLogoSprite).Get());
+    img_Logo->SetSprite((isFlood ? eventFloodCoopLogoSprite : coopLogoSprite).Get());
   }
   const bool isHost = mode == BattleJoinType::Create;
   const bool hasGuild = GuildManager::isValid() && GuildManager::instance()->isGuildJoined();
@@ -171,7 +169,7 @@ void QuestMultiRoom::Fill() {
   Show(go_HostOptions, isHost);
   Hide(countdown);
   SetText(txt_RoomNum, number_ == 0 ? "" : std::to_string(number_));
-  if (txt_RoomNum) txt_RoomNum->Object().Parent()->SetActive(number_ != 0);
+  txt_RoomNum->Object().Parent()->SetActive(number_ != 0);
   if (handler) handler->SetOnRecvForceStartPropriety({this, &QuestMultiRoom::OnRecvForceStartPropriety});
   isLoading = false;
 }
@@ -191,7 +189,7 @@ engine::Task<> QuestMultiRoom::DoReload(int32_t number) {
   }
   number_ = number;
   isLeaving_ = false;
-  if (cmp_QuestMultiRoom3DManager) cmp_QuestMultiRoom3DManager->OnReload();
+  cmp_QuestMultiRoom3DManager->OnReload();
   co_await FindCoop();
   Fill();
   screen.FadeIn(); // whoever covered it
@@ -221,7 +219,7 @@ void QuestMultiRoom::UpdatePlayerList() {
     const auto next = std::ranges::find_if_not(players, isShown);
     if (next != players.end()) row->view().SetPlayer(MemberOf(**next));
   }
-  if (cmp_QuestMultiRoom3DManager) cmp_QuestMultiRoom3DManager->OnUpdatePlayer(players);
+  cmp_QuestMultiRoom3DManager->OnUpdatePlayer(players);
 }
 
 bool QuestMultiRoom::ShowStamp(const PageEvent& ev) {
@@ -296,11 +294,11 @@ void QuestMultiRoom::StartNow() {
 
 void QuestMultiRoom::OpenToAll() {
   if (IsStarting()) return;
-  if (go_BtnSettingDisable && go_BtnSettingDisable->IsActiveSelf()) return ShowBelt("room_setting_warn", 1);
+  if (go_BtnSettingDisable->IsActiveSelf()) return ShowBelt("room_setting_warn", 1);
   const auto permit = [this](bool isYes) {
     InGameMultiHandler* handler = Handler();
     if (!isYes || !handler) return;
-    if (btn_BtnSetting) btn_BtnSetting->SetInteractable(false);
+    btn_BtnSetting->SetInteractable(false);
     Show(go_BtnSettingDisable);
     // Until the answer is there, or the line was lost before it came.
     const engine::Hold asking([room = engine::Ref<QuestMultiRoom>(this)] {
@@ -425,7 +423,7 @@ void QuestMultiRoom::CloseAll() {
 }
 
 void QuestMultiRoom::CopyNumber() {
-  if (txt_RoomNum) engine::Device::Current().SetClipboard(txt_RoomNum->GetText());
+  engine::Device::Current().SetClipboard(txt_RoomNum->GetText());
 }
 
 void QuestMultiRoom::OpenEnemyDetail(PageEvent& ev) {

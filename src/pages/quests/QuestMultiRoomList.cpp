@@ -23,7 +23,7 @@ COMPONENT_FIELDS(QuestMultiRoomListItem, btn_Room)
 COMPONENT_FIELDS(QuestMultiRoomList, lst_DynamicList, go_RoomListEmpty, txt_RoomListEmpty, txt_ListTitle)
 
 engine::Task<> QuestMultiRoomNumEnter::OnInitialize(PageEvent&) {
-  if (txt_RoomNum) edited_ = txt_RoomNum->onEndEdit.Connect({this, &QuestMultiRoomNumEnter::OnEndEdit});
+  edited_ = txt_RoomNum->onEndEdit.Connect({this, &QuestMultiRoomNumEnter::OnEndEdit});
   return {};
 }
 
@@ -36,7 +36,7 @@ void QuestMultiRoomNumEnter::OnEndEdit(const std::string& text) {
 
 bool QuestMultiRoomNumEnter::OnEvent(PageEvent& ev) {
   if (ev.name != "ToRoomList") return Page::OnEvent(ev);
-  const auto number = engine::ParseInt(txt_RoomNum ? txt_RoomNum->GetText() : "");
+  const auto number = engine::ParseInt(txt_RoomNum->GetText());
   if (!number || *number > INT32_MAX) {
     ShowBelt("room_number_warn", 1);
     return true;
@@ -48,7 +48,7 @@ bool QuestMultiRoomNumEnter::OnEvent(PageEvent& ev) {
 void QuestMultiRoomListItem::Show(const proto::CoopRoomInfo& room, int place) {
   if (auto* host = Get<QuestMultPlayerInfoListItemView>()) host->SetPlayer(CoopMember::Of(room.host_member));
   if (auto* quest = Get<QuestMultiChapterListItemView>()) quest->SetCoop(room.coop, nullptr);
-  if (btn_Room) btn_Room->clickEventID = place;
+  btn_Room->clickEventID = place;
 }
 
 engine::Task<> QuestMultiRoomList::OnPretreat(PageEvent& ev) {

@@ -22,12 +22,10 @@ COMPONENT_FIELDS(QuestProgressRewardDialog, txt_SubTitle, lst_ProgressList, txt_
 using State = StoryBookSubgoalTotalRewardState;
 
 void QuestProgressRewardListItem::Show(const DataInfo& info) {
-  if (btn_GetButton) btn_GetButton->clickEventID = info.step.count;
-  if (cmp_RewardIcon) {
-    cmp_RewardIcon->SetRewardIcon(info.step.reward_simple);
-    auto* button = cmp_RewardIcon->longDownButton ? cmp_RewardIcon->longDownButton->button() : nullptr;
-    if (button) button->longDownEventName = QuestDropListItem::DetailEventOf(info.step.reward_simple.type);
-  }
+  btn_GetButton->clickEventID = info.step.count;
+  cmp_RewardIcon->SetRewardIcon(info.step.reward_simple);
+  auto* button = cmp_RewardIcon->longDownButton ? cmp_RewardIcon->longDownButton->button() : nullptr;
+  if (button) button->longDownEventName = QuestDropListItem::DetailEventOf(info.step.reward_simple.type);
   SetNumber(txt_SubGoalNum, info.clearNum);
   SetText(txt_TotalNum, "/" + std::to_string(info.step.count));
   ::Show(btn_GetButton, info.step.state == State::Open);
@@ -53,7 +51,7 @@ void QuestProgressRewardDialog::UpdateDataInfoList() {
   const TowerProgress::SubGoals goals = TowerProgress::GetSubGoalInfo(StoryId::LargeIdForSeriesId(storySeriesId_));
   SetNumber(txt_ClearNum, goals.progress);
   SetText(txt_TotalNum, "/" + std::to_string(goals.progressMax));
-  if (img_Total) img_Total->SetFillAmount(goals.progressMax > 0 ? float(goals.progress) / float(goals.progressMax) : 0);
+  img_Total->SetFillAmount(goals.progressMax > 0 ? float(goals.progress) / float(goals.progressMax) : 0);
   const auto series = DiffResultDataManagerGen::Current().user_story_series().Find(storySeriesId_);
   steps_.clear();
   if (series) {
@@ -64,7 +62,7 @@ void QuestProgressRewardDialog::UpdateDataInfoList() {
     return std::pair(std::ranges::find(order, info.step.state) - order.begin(), info.step.count);
   };
   std::ranges::sort(steps_, {}, place);
-  if (lst_ProgressList) lst_ProgressList->UpdateAllItem();
+  lst_ProgressList->UpdateAllItem();
   SetUsable(btn_GetAllButton, !steps_.empty() && steps_.front().step.state == State::Open);
 }
 

@@ -32,7 +32,7 @@ void QuestProgressRewardPopup::UpdateDisplay() {
     const auto& gauge = isHard ? cmp_AcquiredSter_Hard : cmp_AcquiredSter;
     const auto progress = SubGoalProgress::OfBook(bookId_, isHard);
     Show(gauge, progress.second > 0);
-    if (gauge) gauge->UpdateAcquiredStarNum({.id = bookId_, .isHard = isHard, .progress = progress}, true);
+    gauge->UpdateAcquiredStarNum({.id = bookId_, .isHard = isHard, .progress = progress}, true);
   }
   const bool isOpen = MissionStarGauge::HasOpenReward(bookId_);
   SetUsable(btn_GetAllButton, isOpen);

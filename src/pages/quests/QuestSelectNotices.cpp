@@ -57,7 +57,7 @@ engine::Task<> QuestSelectTop::DoChapterUnlock(Done cb) {
   const int index = stories.GetIndexSmallList(id);
   QuestStoryChapterSelectQuestListItem* row = nullptr;
   // Behind the shelf the list stands still, and nobody sees the stage open.
-  const bool isSeen = lst_QuestList && lst_QuestList->Object().IsActive();
+  const bool isSeen = lst_QuestList->Object().IsActive();
   if (index >= 0 && isSeen && lst_QuestList->settings.itemCount > 0) {
     lst_QuestList->FocusIndex(index, false);
     co_await engine::NextFrame();

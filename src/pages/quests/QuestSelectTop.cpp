@@ -79,7 +79,7 @@ const auto& TopicsOf(QuestCategory category) {
 }
 
 int32_t MusicOf(QuestCategory category) {
-  const SoundSettings::BGMList& music = SoundSettings::instance()->BGM;
+  const SoundSettings::BGMList& music = SoundSettings::Current().BGM;
   const int32_t ids[] = {music.mainQuest,  music.growQuest,     music.coopQuest, music.auctionQuest,
                          music.arenaQuest, music.eventScenario, music.towerQuest};
   return ids[size_t(category)];
@@ -134,7 +134,7 @@ engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
   controllers_[size_t(QuestCategory::Event)] = std::make_unique<EventQuestController>(*this);
   controllers_[size_t(QuestCategory::Tower)] = std::make_unique<TowerQuestController>(*this);
   for (const auto& controller : controllers_) controller->Initialize();
-  if (lst_QuestChapterScrollList) lst_QuestChapterScrollList->SetDefaultFocusSpeed(ChapterFocusSpeed);
+  lst_QuestChapterScrollList->SetDefaultFocusSpeed(ChapterFocusSpeed);
   const bool isHardLocked = TutorialManager::IsContentLock(TutorialType::StoryHard);
   SetUsable(btn_ToggleQuestLevel, !isHardLocked);
   Show(twn_UnlockToggleQuestLevel, isHardLocked);
@@ -150,7 +150,7 @@ engine::Task<> QuestSelectTop::OnInitialize(PageEvent& ev) {
   EnterCategory(choice);
   UpdateTabLabels();
   if (GlobalMenu::Instance()) GlobalMenu::SetViewGlobalControlMenu(true);
-  co_await engine::Until([this] { return !lst_QuestChapterScrollList || !lst_QuestChapterScrollList->isBuilding(); });
+  co_await engine::Until([this] { return !lst_QuestChapterScrollList->isBuilding(); });
 }
 
 void QuestSelectTop::OnPageStart() {
@@ -265,8 +265,8 @@ engine::Task<> QuestSelectTop::DoChangeCategory() {
 
 void QuestSelectTop::EnterCategory(const Choice& choice) {
   if (choice.category != category_) {
-    if (lst_QuestList) lst_QuestList->DestroyList();
-    if (lst_QuestChapterScrollList) lst_QuestChapterScrollList->DeleteListItemAll();
+    lst_QuestList->DestroyList();
+    lst_QuestChapterScrollList->DeleteListItemAll();
     category_ = choice.category;
     if (category_ != QuestCategory::Event) ForgetEvent();
     status_ = SelectStatus::None;
@@ -276,7 +276,7 @@ void QuestSelectTop::EnterCategory(const Choice& choice) {
     UpdateChapterInfo();
     ShowCampaigns({});
     ChangePanel();
-    if (swt_TabQuestSelect) swt_TabQuestSelect->SetActiveSwitcherIndex(int(category_));
+    swt_TabQuestSelect->SetActiveSwitcherIndex(int(category_));
     UpdateHeader();
   }
   ShowLocks(); // a story that was read here may have opened something
@@ -347,7 +347,6 @@ void QuestSelectTop::ShowCampaignLabels() {
 }
 
 void QuestSelectTop::ShowCampaigns(const std::vector<CampaignManager::CheckContentTypeData>& contents) {
-  if (!cmp_CampaignIcon) return;
   Show(cmp_CampaignIcon);
   cmp_CampaignIcon->SetupMultiContent(contents, contents.size() == 1 && contents[0].bookid != 0);
 }
@@ -398,7 +397,7 @@ void QuestSelectTop::UpdateSelectStatus(SelectStatus status, const Done& fill) {
   const bool isNewTab = std::exchange(status_, status) == SelectStatus::None;
   TweenGroup* leaving = TweenGroup::Find(next.Get(), "FadeOut");
   const bool isLeaving = leaving && leaving->isUnderWay();
-  if (!isNewTab && next && next->IsActiveSelf() && !isLeaving) return fill();
+  if (!isNewTab && next->IsActiveSelf() && !isLeaving) return fill();
   const Done enter(this, [this, change, next, leaving, fill] {
     if (change != levelChange_) return;
     Hide(next == go_SelectChapterTop ? go_SelectQuestTop : go_SelectChapterTop);
@@ -407,9 +406,9 @@ void QuestSelectTop::UpdateSelectStatus(SelectStatus status, const Done& fill) {
     fill();
     PlayTweenGroup(next.Get(), "FadeIn", true);
   });
-  const bool isInQuests = go_SelectQuestTop && go_SelectQuestTop->IsActiveSelf();
+  const bool isInQuests = go_SelectQuestTop->IsActiveSelf();
   const auto& shown = isInQuests ? go_SelectQuestTop : go_SelectChapterTop;
-  if (shown && shown->IsActiveSelf()) {
+  if (shown->IsActiveSelf()) {
     Fade(shown, false, {this, [enter, unbusy = BusyUntilCalled()] {
                           unbusy();
                           enter();
@@ -420,7 +419,6 @@ void QuestSelectTop::UpdateSelectStatus(SelectStatus status, const Done& fill) {
 }
 
 void QuestSelectTop::UpdateChapterList(int num, std::string_view templateName, const OnCard& on_create) {
-  if (!lst_QuestChapterScrollList) return;
   centresChapters_ = false;
   lst_QuestChapterScrollList->SetEnabled(true);
   lst_QuestChapterScrollList->horizontal = true;
@@ -433,16 +431,15 @@ void QuestSelectTop::UpdateChapterList(int num, std::string_view templateName, c
 }
 
 void QuestSelectTop::SetChapterScrollEnabled(bool isEnabled) {
-  if (!lst_QuestChapterScrollList) return;
   if (!isEnabled) lst_QuestChapterScrollList->SetNormalizedPosition(engine::AxisX, 0.5f);
   lst_QuestChapterScrollList->horizontal = isEnabled;
 }
 
 // Where all cards are seen, they stand in the middle and stay there.
 void QuestSelectTop::CentreChaptersThatFit() {
-  const auto* level = go_SelectChapterTop ? go_SelectChapterTop->Get<RectTransform>() : nullptr;
+  const auto* level = go_SelectChapterTop->Get<RectTransform>();
   const auto& list = lst_QuestChapterScrollList;
-  if (!level || !list || !list->content) return;
+  if (!level || !list->content) return;
   centresChapters_ = true;
   SetChapterScrollEnabled(level->Size().x < list->content->Size().x);
 }
@@ -455,7 +452,6 @@ void QuestSelectTop::OnRectSizeChanged() {
 }
 
 void QuestSelectTop::UpdateQuestList(int num, std::string_view templateName, const OnRow& on_create, int32_t listName) {
-  if (!lst_QuestList) return;
   const bool isNarrow = category_ == QuestCategory::Grow || category_ == QuestCategory::Tower;
   const auto& place = isNarrow                            ? rt_QuestList_t_grow
                       : category_ == QuestCategory::Coop  ? rt_QuestList_t_multi
@@ -510,7 +506,6 @@ void QuestSelectTop::SetActiveGrowSubTab(bool isOpen) {
 
 // What the tab tells besides.
 void QuestSelectTop::ChangePanel() {
-  if (!swt_ContentsInfoTop) return;
   const engine::Ref<engine::SceneObject> panel = &swt_ContentsInfoTop->Object();
   Fade(panel, false, {this, [this, panel, unbusy = BusyUntilCalled()] {
                         unbusy();
@@ -531,7 +526,7 @@ void QuestSelectTop::ShowStars(const MissionStarGauge::Book& book, bool isImmedi
 
 void QuestSelectTop::LoadBackGround(const BackGroundSettings::BgDataName& data) {
   if (!BackGroundManager::isValid()) return;
-  BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime,
+  BackGroundManager::instance()->LoadImage(OutGameSettings::Current().bgFadeTime,
                                            data.isUseTemplate ? data.template_name : data.texture_name);
 }
 
@@ -540,10 +535,10 @@ void QuestSelectTop::SetBgImage(int32_t imageId, bool isHard) {
   isBgHard_ = isHard;
   if (imageId < 1) return currentCategoryController()->LoadBackGround();
   if (!BackGroundManager::isValid()) return;
-  const BackGroundSettings& settings = OutGameSettings::instance()->bgSettings;
+  const BackGroundSettings& settings = OutGameSettings::Current().bgSettings;
   const std::string& base = (isHard ? settings.bg_quest_hard : settings.bg_quest_base).texture_name;
   const engine::Callback<void()> show(this, [imageId] {
-    BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime,
+    BackGroundManager::instance()->LoadImage(OutGameSettings::Current().bgFadeTime,
                                              LoadSupportUtility::GetQuestBackGroundAssetPath(imageId), true);
   });
   const uint32_t change = levelChange_;

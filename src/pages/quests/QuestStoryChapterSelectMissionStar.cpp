@@ -18,10 +18,9 @@ void QuestStoryChapterSelectMissionStar::SetupState(State state) {
   const bool isOn = state == State::Open || state == State::Received;
   Show(img_StarOn, isOn);
   Show(img_StarOff, !isOn);
-  if (txt_count) txt_count->SetColor(isOn ? countTextOnColor : countTextOffColor);
+  txt_count->SetColor(isOn ? countTextOnColor : countTextOffColor);
   Show(go_getIcon, state == State::Received);
   Show(go_getFrame, state == State::Open);
-  if (!twn_itemIconAnim) return;
   if (state == State::Open) {
     twn_itemIconAnim->PlayTweens();
   } else {
@@ -31,17 +30,15 @@ void QuestStoryChapterSelectMissionStar::SetupState(State state) {
 
 void QuestStoryChapterSelectMissionStar::SetItemIcon(const cache::RewardSimple& reward, int32_t count) {
   SetNumber(txt_count, count);
-  if (!cmp_itemIcon) return;
   cmp_itemIcon->SetRewardIcon(reward);
   if (cmp_itemIcon->num) cmp_itemIcon->num->SetVisble(cmp_itemIcon->useIconType() == IconType::Item);
 }
 
 void QuestStoryChapterSelectMissionStar::SetupButtonClickEvent(const std::string& name, int32_t id) {
-  if (!btn_Button) return;
   btn_Button->clickEventName = name;
   btn_Button->clickEventID = id;
   btn_Button->SetEnabled(!name.empty());
   // Else a touch of the icon tells what it is.
-  auto* icon = twn_itemIconAnim ? twn_itemIconAnim->Get<engine::CanvasGroup>() : nullptr;
+  auto* icon = twn_itemIconAnim->Get<engine::CanvasGroup>();
   if (icon) icon->SetBlocksRaycasts(name.empty());
 }

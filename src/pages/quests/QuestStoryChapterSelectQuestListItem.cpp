@@ -101,7 +101,7 @@ void QuestStoryChapterSelectQuestListItem::ShowCost(const StoryRow& story) {
   SetText(txt_StaminaNum, isBoss ? engine::Format("{0,3}", StoryManager::GetUseBossTicketNum(story.key, story.bossType))
                                  : std::to_string(StoryUtility::GetUseStamina(story)));
   const size_t color = !isBoss && StoryUtility::IsCutStaminaRate(story) ? 1 : 0;
-  if (txt_StaminaNum && color < textColorType.size()) txt_StaminaNum->SetColor(textColorType[color]);
+  if (color < textColorType.size()) txt_StaminaNum->SetColor(textColorType[color]);
 }
 
 // Each has an object for a star that the player lacks, and one for a star that they have.
@@ -128,14 +128,13 @@ void QuestStoryChapterSelectQuestListItem::ShowPlaysLeft(const StoryRow& story) 
 }
 
 void QuestStoryChapterSelectQuestListItem::SetButton(const StoryRow& story) {
-  if (!btn_Button) return;
   const bool isTold = StoryId::GetStoryType(StoryManager::instance()->storyId) == StoryType::MainStory;
   btn_Button->clickEventName = StoryContainerItemEx::HasBattle(story) && !isTold ? "ToDeckSelect" : "ToAdventure";
   btn_Button->clickEventID = story.key;
 }
 
 int32_t QuestStoryChapterSelectQuestListItem::GetButtonClickEventID() const {
-  return btn_Button ? btn_Button->clickEventID : 0;
+  return btn_Button->clickEventID;
 }
 
 // The place of its chapter, until who waits there has come. Both may have belonged to another story.
@@ -162,7 +161,7 @@ void QuestStoryChapterSelectQuestListItem::ShowLimitBreakItems(const StoryRow& s
   dropTask_.Stop();
   if (TweenGroup* fade = TweenGroup::Find(go_DropLimitBreakItemTop.Get(), "Fade")) fade->StopTweens();
   Show(go_DropLimitBreakItemTop, !cards.empty());
-  if (!cards.empty() && cmp_DropLimitBreakItem) dropTask_ = StartTask(DoShowLimitBreakItems(std::move(cards)));
+  if (!cards.empty()) dropTask_ = StartTask(DoShowLimitBreakItems(std::move(cards)));
 }
 
 engine::Task<> QuestStoryChapterSelectQuestListItem::DoShowLimitBreakItems(std::vector<int32_t> cards) {
@@ -182,7 +181,7 @@ void QuestStoryChapterSelectQuestListItem::ShowLock(const StoryRow& story, const
   const bool isOpen = info && UserStoryInfoEx::IsOpen(*info) && !isWaiting;
   if (isOpen && story.key == stories.unlockEffectStoryId)
     stories.unlockEffectStoryId = 0; // the player is there already
-  if (btn_Button) btn_Button->SetInteractable(isOpen);
+  btn_Button->SetInteractable(isOpen);
   Show(go_Overlay, !isOpen);
   Show(go_LockIcon, !isOpen);
   ShowBadge(isOpen);
@@ -226,18 +225,17 @@ engine::Task<> QuestStoryChapterSelectQuestListItem::DoShowLockTexts() {
 void QuestStoryChapterSelectQuestListItem::ShowBadge(bool isOpen) {
   const bool isShown = isOpen && badgeType_ != BadgeType::None;
   Show(swt_Badge, isShown);
-  if (isShown && swt_Badge) swt_Badge->SetCurrentIndex(int(badgeType_));
+  if (isShown) swt_Badge->SetCurrentIndex(int(badgeType_));
 }
 
 void QuestStoryChapterSelectQuestListItem::DoUnlockEffect(const engine::Callback<void()>& cb) {
   const engine::Callback<void()> end(this, [this, cb] {
     StoryManager::instance()->unlockEffectStoryId = 0;
-    if (btn_Button) btn_Button->SetInteractable(true);
+    btn_Button->SetInteractable(true);
     Hide(go_Overlay);
     ShowBadge(true);
     cb();
   });
-  if (!twn_UnlockTween) return end();
   twn_UnlockTween->PlayTweens({this, [this, end] {
                                  end();
                                  twn_UnlockTween->ResetTweens(); // for the next stage in this row

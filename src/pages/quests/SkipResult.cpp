@@ -90,7 +90,7 @@ void SkipResultWindow::ShowLookUpItem(const IGrowCardRewardCondition* condition)
   if (!isShown) return;
   const cache::RewardSimple& need = condition->NeedReward();
   const int32_t have = condition->HaveRewardNum();
-  if (cmp_ItemIcon) cmp_ItemIcon->SetRewardIcon(need);
+  cmp_ItemIcon->SetRewardIcon(need);
   SetText(txt_ItemNum, Words("skipresult_item_num",
                              need.num < 1              ? 3
                              : condition->IsComplete() ? 1
@@ -100,7 +100,7 @@ void SkipResultWindow::ShowLookUpItem(const IGrowCardRewardCondition* condition)
 }
 
 engine::Task<> SkipResultWindow::Play() {
-  if (lst_DynamicList) co_await QuestDropListItem::DoPlayDropListOpen(*lst_DynamicList);
+  co_await QuestDropListItem::DoPlayDropListOpen(*lst_DynamicList);
   RewardManager::instance()->ShowConvertExpMoney(false, {});
 }
 
@@ -108,7 +108,7 @@ engine::Task<> SkipResult::OnPretreat(PageEvent& ev) {
   result_ = std::exchange(RewardManager::instance()->ticketClearRewards, nullptr);
   if (!result_) result_ = std::make_shared<proto::SkipStoryReceiveData>();
   const auto skipped = ev.Take<SkippedStory>();
-  if (cmp_Base) cmp_Base->Setup(*result_, skipped);
+  cmp_Base->Setup(*result_, skipped);
   isNew_ = true;
   Hide(go_GrowButton);
   if (StoryId::IsGrow(skipped.id)) SetupGrowButton(skipped.id);
@@ -116,7 +116,7 @@ engine::Task<> SkipResult::OnPretreat(PageEvent& ev) {
 }
 
 void SkipResult::OnPageStart() {
-  if (std::exchange(isNew_, false) && cmp_Base) cmp_Base->StartTask(cmp_Base->Play());
+  if (std::exchange(isNew_, false)) cmp_Base->StartTask(cmp_Base->Play());
 }
 
 // While the series can still be played, the page only closes.
@@ -131,7 +131,7 @@ void SkipResult::SetupGrowButton(int32_t story_id) {
   Hide(go_CloseButton);
   Show(go_GrowButton);
   SetText(txt_GrowButtonText, Words("ticketresult", 12, book ? book->title : Words("content_name", 8)));
-  if (btn_GrowButton) btn_GrowButton->clickEventID = next * StoryId::BookNum;
+  btn_GrowButton->clickEventID = next * StoryId::BookNum;
 }
 
 // Nobody comes back to a stage that can't be played any more, nor to what it gave. From other pages than the quests the
@@ -163,7 +163,7 @@ void SkipResultDetailsListItem::Show(int32_t number, const ReceivedRewards& rewa
   SetText(txt_PlayerExpNum, Gained(rewards.exp));
   SetText(txt_MoneyNum, Gained(rewards.money));
   QuestDropListItem::Fill(lst_DynamicList, rewards.items);
-  if (lst_DynamicList) lst_DynamicList->horizontal = int32_t(rewards.items.size()) >= scrollElementCount;
+  lst_DynamicList->horizontal = int32_t(rewards.items.size()) >= scrollElementCount;
 }
 
 engine::Task<> SkipResultDetails::OnInitialize(PageEvent& ev) {

@@ -97,8 +97,8 @@ void TowerQuestClearRankingListItem::Show(const TowerClearRanking::Entry& entry)
     ShowCard(ico_BattleSlots[i], SlotOf(clear, i).battle_cardid, RewardType::BattleCard);
   }
   ShowPlayerFace(img_CharacterIcon, entry.info.profile_cardid);
-  if (btn_Base) btn_Base->clickEventID = entry.info.userid;
-  if (btn_DeckDetail) btn_DeckDetail->clickEventID = entry.info.userid;
+  btn_Base->clickEventID = entry.info.userid;
+  btn_DeckDetail->clickEventID = entry.info.userid;
 }
 
 engine::Task<> TowerQuestClearRankingDialog::OnPretreat(PageEvent& ev) {

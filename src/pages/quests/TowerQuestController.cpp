@@ -42,7 +42,7 @@ void TowerQuestController::LoadBackGround() {
   if (!page.cmp_TowerQuestInfo || !BackGroundManager::isValid()) return QuestCategoryController::LoadBackGround();
   const int32_t id = page.cmp_TowerQuestInfo->defaultBgId;
   const bool isInTower = page.nowSelectStatus() == QuestSelectTop::SelectStatus::Quest;
-  BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime,
+  BackGroundManager::instance()->LoadImage(OutGameSettings::Current().bgFadeTime,
                                            LoadSupportUtility::GetBackGroundAssetPath(isInTower ? -id : id));
 }
 

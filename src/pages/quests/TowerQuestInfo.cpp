@@ -23,7 +23,7 @@ void TowerQuestInfo::UpdateStamina() {
   SetNumber(txt_StaminaNow, UserLimitedPointInfoEx::Point(*stamina));
   SetText(txt_StaminaMax, "/" + std::to_string(stamina->point_max));
   const int32_t minutes = UserLimitedPointInfoEx::Remain(*stamina) / 60;
-  if (txt_StaminaHealTime) ZunUIUtility::SetTimeText(*txt_StaminaHealTime, minutes / 60, minutes % 60, 2, 2);
+  ZunUIUtility::SetTimeText(*txt_StaminaHealTime, minutes / 60, minutes % 60, 2, 2);
 }
 
 void TowerQuestInfo::HideTower() {

@@ -26,7 +26,7 @@ void TowerQuestJVMemberListItem::Show(const proto::StoryTowerClearHighestUserInf
   SetText(
       txt_ClearDate,
       floor ? UnixTime::FromUnixTime(member.clear_time).ToText(Words("tower_quest_clear_ranking_list_item", 3)) : "");
-  if (btn_Base) btn_Base->clickEventID = member.userid;
+  btn_Base->clickEventID = member.userid;
   ShowPlayerFace(img_CharacterIcon, member.profile_cardid);
 }
 

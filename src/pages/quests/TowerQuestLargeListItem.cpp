@@ -22,9 +22,7 @@ void TowerQuestLargeListItem::UpdateItem(int dataIndex, int x, int y) {
 
 void TowerQuestLargeListItem::Setup(int32_t llll) {
   const auto series = StorySeriesContainer::Find(StoryId::SeriesId(int32_t(StoryType::TowerQuest), llll));
-  for (const auto& button : {btn_Base, btn_ProgressButton}) {
-    if (button) button->clickEventID = llll;
-  }
+  for (const auto& button : {btn_Base, btn_ProgressButton}) button->clickEventID = llll;
   SetText(txt_Title, series ? series->title : "");
   ShowRowPicture(img_Base, LoadSupportUtility::GetTowerQuestThumbnailAssetPath(series ? std::max(1, series->bgid) : 1));
   TowerProgress::LoadIcon(img_TowerIcon, llll);

@@ -39,15 +39,15 @@ engine::Task<> RecaptureBattleDeckBonus::OnInitialize(PageEvent&) {
 }
 
 void RecaptureBattleDeckBonus::ShowTab(int tab) {
-  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(tab);
-  if (swt_Info) swt_Info->SetCurrentIndex(tab);
+  swt_Tab->SetActiveSwitcherIndex(tab);
+  swt_Info->SetCurrentIndex(tab);
 }
 
 void RecaptureBattleDeckBonus::ShowElement() {
   const auto place = RecaptureBattleManager::instance()->GetLocation();
   if (!place) return;
   const ElementType element = place->location_base.deck_bonus_element;
-  if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, element);
+  LoadSupportUtility::LoadElementIcon(*img_Element, element);
   const int32_t count = CardsOf(element), lv = RecaptureBattleLocationInfoEx::GetDeckBonus(*place, count).lv;
   const auto& rules = place->location_base.deck_bonus_element_rules;
   SetText(txt_Lv, BonusWords(lv > 0 ? 10 : 11, lv));
@@ -61,11 +61,9 @@ void RecaptureBattleDeckBonus::ShowElement() {
 
 bool RecaptureBattleDeckBonus::OnEvent(PageEvent& ev) {
   if (ev.name != "DetailTab") return Page::OnEvent(ev);
-  if (!swt_Info || ev.id == swt_Info->currentIndex()) return true;
+  if (ev.id == swt_Info->currentIndex()) return true;
   ShowTab(ev.id);
-  for (const auto& list : {lst_Elements, lst_StageBonus}) {
-    if (list) list->ResetScroll();
-  }
+  for (const auto& list : {lst_Elements, lst_StageBonus}) list->ResetScroll();
   return true;
 }
 
@@ -76,6 +74,6 @@ void RecaptureBattleDeckBonusListItem::ShowLevel(const std::vector<proto::Battle
   SetText(txt_Title, BonusWords(20, int32_t(level) + 1));
   SetText(txt_CharacterNum, BonusWords(21, rules[level].count, most));
   SetText(txt_Body, rules[level].description);
-  if (txt_Body) ZunUIUtility::ReplaceColorTagToColorCode(*txt_Body, bonusEnableColor);
+  ZunUIUtility::ReplaceColorTagToColorCode(*txt_Body, bonusEnableColor);
   Show(go_Disable, rules[level].count > cards);
 }

@@ -8,7 +8,7 @@
 COMPONENT_FIELDS(RecaptureBattleDone, twn_Anim, rt_EFAnchor)
 
 engine::Task<> RecaptureBattleDone::Play() {
-  if (rt_EFAnchor) StartTask(PlayFrontEffect("ef_ui_02000_001_003_00", &rt_EFAnchor->Object()));
+  StartTask(PlayFrontEffect("ef_ui_02000_001_003_00", &rt_EFAnchor->Object()));
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE("se_60500009");
   co_await PlayToEnd(twn_Anim);
 }

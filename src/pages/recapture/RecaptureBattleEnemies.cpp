@@ -91,9 +91,9 @@ void RecaptureBattleBossDetail::UpdateDetail() {
   const cache::BattleKeepEnemyCache kept = enemy.keep.empty() ? cache::BattleKeepEnemyCache() : enemy.keep[0];
   const int32_t hp = enemy.keep.empty() || kept.bprm.nowhp < 0 ? kept.maxhp : kept.bprm.nowhp;
   SetText(txt_Hp, kept.maxhp > 0 ? std::to_string(hp) : "");
-  if (sld_HpGauge) sld_HpGauge->SetValue(kept.maxhp > 0 ? float(hp) / float(kept.maxhp) : 1);
+  sld_HpGauge->SetValue(kept.maxhp > 0 ? float(hp) / float(kept.maxhp) : 1);
 
-  if (img_Element) LoadSupportUtility::LoadElementIcon(*img_Element, enemy.element);
+  LoadSupportUtility::LoadElementIcon(*img_Element, enemy.element);
   ShowPicture(img_BossImage, LoadSupportUtility::GetCardAlphaImageAssetPath(enemy.imageid));
 }
 
@@ -101,7 +101,7 @@ bool RecaptureBattleBossDetail::OnEvent(PageEvent& ev) {
   if (ev.name == "SelectEnemy") {
     if (std::exchange(Recapture().selectEnemyDetailIdx, ev.id) == ev.id) return true;
     UpdateDetail();
-    if (lst_List) lst_List->UpdateAllItem();
+    lst_List->UpdateAllItem();
     return true;
   }
   if (ev.name != "OpenEnemyDetail") return Page::OnEvent(ev);
@@ -113,7 +113,7 @@ bool RecaptureBattleBossDetail::OnEvent(PageEvent& ev) {
 
 void RecaptureBattleBossDetailListItem::Show(const proto::EnemyInfo& enemy) {
   ShowEnemy(lnk_IconLinker, enemy, true);
-  if (btn_SelectButton) btn_SelectButton->clickEventID = btn_SelectButton->longDownEventID = nowIndex;
+  btn_SelectButton->clickEventID = btn_SelectButton->longDownEventID = nowIndex;
   ::Show(go_SelectFlame, nowIndex == Recapture().selectEnemyDetailIdx);
 }
 
@@ -126,13 +126,11 @@ engine::Task<> RecaptureBattleInfo::OnInitialize(PageEvent&) {
   const std::vector<std::string> offers = OfferUtility::GetOfferDescriptions(base.offer_detail);
   Show(txt_CEOOrderEmptyLabel, offers.empty());
   QuestLists::ShowOffers(lst_OfferList, this, offers);
-  if (img_BonusElement) LoadSupportUtility::LoadElementIcon(*img_BonusElement, base.deck_bonus_element);
+  LoadSupportUtility::LoadElementIcon(*img_BonusElement, base.deck_bonus_element);
   const auto battle = BattleContentContainerEx::GetRecaptureBattleBattleContent(BattleContentContainer::instance(),
                                                                                 base.recapture_battle_locationid);
   SetText(txt_Place, battle ? EnumExtensions::ToNameString(battle->place) : "");
-  if (battle && img_Stage) {
-    ShowPicture(img_Stage, LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(battle->place));
-  }
+  if (battle) ShowPicture(img_Stage, LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(battle->place));
   SetNumber(txt_TotalPowerNum, base.recommend_power);
   SetNumber(txt_Rank, base.enemy_rank);
   FillList(lst_EnemyList, GetBossTopSortEnemyList(base), this, &RecaptureBattleInfoEnemyListItem::Show);

@@ -39,7 +39,7 @@ engine::Task<> RecaptureBattleLastBossCutin::OnInitialize(PageEvent&) {
   const auto element = size_t(card ? card->element : ElementType::None);
   SetText(txt_StageNameText, Words("recapture_battle", 40, location_->location_base.number));
   SetText(txt_BossNameText, card ? BattleCardContainerEx::shortName(*card) : Words("story_enemy_detail", 1));
-  if (txt_BossNameText && element < clr_ElementColors.size()) txt_BossNameText->SetColor(clr_ElementColors[element]);
+  if (element < clr_ElementColors.size()) txt_BossNameText->SetColor(clr_ElementColors[element]);
   Show(img_CharacterImageSprite, card != nullptr);
   if (card) ShowPicture(img_CharacterImageSprite, LoadSupportUtility::GetCardCutinImageAssetPath(card->imageid));
   return {};
@@ -51,7 +51,7 @@ void RecaptureBattleLastBossCutin::OnPageStart() {
 
 engine::Task<> RecaptureBattleLastBossCutin::Appear() {
   constexpr float sight = 3.95f; // seconds
-  if (twn_CutinAnim) twn_CutinAnim->PlayTweens();
+  twn_CutinAnim->PlayTweens();
   for (float passed = 0; passed < sight && !isSkipped_; passed += engine::Clock::Current().FrameTime()) {
     co_await engine::NextFrame();
   }
@@ -60,7 +60,7 @@ engine::Task<> RecaptureBattleLastBossCutin::Appear() {
 
 // The first touch shows everything at once.
 bool RecaptureBattleLastBossCutin::OnEvent(PageEvent& ev) {
-  if (twn_CutinAnim && twn_CutinAnim->isUnderWay()) {
+  if (twn_CutinAnim->isUnderWay()) {
     twn_CutinAnim->FinishImmediate();
     return isSkipped_ = true;
   }

@@ -31,15 +31,13 @@ engine::Task<> RecaptureBattleLog::OnInitialize(PageEvent& ev) {
             log_->IsAll() ? Words("recapture_battle_log", 20) : Words("recapture_battle_log", 21, log_->stageNo));
   }
   Show(go_BlankMsg, !log_ || log_->logDetailList.empty());
-  if (lst_List) {
-    lst_List->ClearElements();
-    engine::Vector2 place{0}, total{0};
-    for (size_t i = 0; log_ && i < log_->logDetailList.size(); i++) {
-      const Row& row = log_->logDetailList[i];
-      lst_List->AddElementPositionMove(int(row.type), total, place, int(i), std::make_shared<Row>(row), engine::AxisY);
-    }
-    lst_List->ApplyElements(total);
+  lst_List->ClearElements();
+  engine::Vector2 place{0}, total{0};
+  for (size_t i = 0; log_ && i < log_->logDetailList.size(); i++) {
+    const Row& row = log_->logDetailList[i];
+    lst_List->AddElementPositionMove(int(row.type), total, place, int(i), std::make_shared<Row>(row), engine::AxisY);
   }
+  lst_List->ApplyElements(total);
   return {};
 }
 
@@ -60,7 +58,7 @@ void RecaptureBattleLogListItem::Refresh(DynamicElements&, int, DynamicElement& 
   const auto row = element.obj.GetShared<Row>();
   if (!row || !row->log) return;
   const proto::RecaptureBattleLogInfo& log = *row->log;
-  if (btn_DeckButton) btn_DeckButton->clickEventID = element.id;
+  btn_DeckButton->clickEventID = element.id;
   SetText(txt_StageNo, Words("recapture_battle", 40, log.number));
   SetWritten(txt_UserName, log.user_name);
   SetText(txt_Time, UnixTime::AgoTextFromUnixTime(log.time));
@@ -74,11 +72,9 @@ void RecaptureBattleLogListItem::Refresh(DynamicElements&, int, DynamicElement& 
     message = Words("recapture_battle_log", 14, BattleCardContainerEx::shortName(*enemy));
   }
   SetText(txt_Message, message);
-  if (cmp_ProfileCardIcon) {
-    const bool isBattleCard = bool(BattleCardContainer::Find(log.profile_cardid));
-    ShowWithoutStars(*cmp_ProfileCardIcon, log.profile_cardid,
-                     isBattleCard ? RewardType::BattleCard : RewardType::AssistCard);
-  }
+  const bool isBattleCard = bool(BattleCardContainer::Find(log.profile_cardid));
+  ShowWithoutStars(*cmp_ProfileCardIcon, log.profile_cardid,
+                   isBattleCard ? RewardType::BattleCard : RewardType::AssistCard);
   const auto location = RecaptureBattleManager::instance()->GetLocation(log.number);
   Show(StageIcon, bool(location));
   if (StageIcon && location) {

@@ -49,7 +49,7 @@ engine::Task<> RecaptureBattleRateMaxNotice::OnInitialize(PageEvent& ev) {
 }
 
 void RecaptureBattleRateMaxNotice::OnPageStart() {
-  if (rt_EFAnchor) StartTask(PlayFrontEffect(FX_NAME, &rt_EFAnchor->Object()));
+  StartTask(PlayFrontEffect(FX_NAME, &rt_EFAnchor->Object()));
   if (SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(SE_NAME);
   CommonDialog::OnPageStart();
 }

@@ -27,7 +27,7 @@ void RecaptureBattleObjectRoot::Setup(const RecaptureBattleMapObjectRow& item) {
   const bool isTurned = (way.x < 0) != (item.param5 != 0);
   const float angle = std::atan2(way.y, way.x) * engine::RadiansToDegrees + (isTurned ? 270 : 90);
   Object().SetLocalRotation(engine::AngleAxis(angle, {0, 0, 1}));
-  const auto* body = go_Base ? go_Base->Get<engine::RectTransform>() : nullptr;
+  const auto* body = go_Base->Get<engine::RectTransform>();
   const float height = body ? body->Size().y : 0;
   const float stretch = height > 0 ? glm::length(way) / height : 1;
   scaleV_ = stretch / anim.uvScroll.baseScale;

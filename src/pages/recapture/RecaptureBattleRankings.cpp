@@ -72,7 +72,7 @@ engine::Task<> RecaptureBattleRanking::OnInitialize(PageEvent&) {
 
 void RecaptureBattleRanking::UpdateDisplay(int tab) {
   tab_ = tab;
-  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(tab);
+  swt_Tab->SetActiveSwitcherIndex(tab);
   const auto ranking = RankingOf(tab), today = RankingOf(Today), total = RankingOf(Total);
   const auto hasPlace = [](const auto& info) { return info && !info->ranking_rank.empty(); };
   const std::string none = RankingWords(0);
@@ -84,7 +84,7 @@ void RecaptureBattleRanking::UpdateDisplay(int tab) {
   const bool isWaiting = ranking && !hasPlace(ranking) && ranking->score_point > 0;
   Show(go_NotAggregationRanking, isWaiting);
   Show(go_NotJoinRanking, !hasPlace(ranking) && !isWaiting);
-  if (lst_RankingList) lst_RankingList->DestroyList(); // the other tab begins at its top
+  lst_RankingList->DestroyList(); // the other tab begins at its top
   FillList(lst_RankingList, hasPlace(ranking) ? ranking->ranking_users : std::vector<proto::RankingUserInfo>(), this,
            &RecaptureBattleRankingListItem::Show);
 }
@@ -120,7 +120,7 @@ bool RecaptureBattleRanking::ShowGuild(PageEvent& ev) {
 }
 
 void RecaptureBattleGuildRow::Fill(const auto& guild, bool isInstant) {
-  if (btn_Button) btn_Button->clickEventID = nowIndex;
+  btn_Button->clickEventID = nowIndex;
   const auto rank = GuildRankContainer::Find(guild.rank);
   SetText(txt_MemberNum, rank ? Words("guild_info", 4, guild.member_num, rank->maxMemberNum) : "");
   SetWritten(txt_GuildNameText, guild.name);
@@ -181,10 +181,10 @@ engine::Task<> RecaptureBattleRankingReward::OnInitialize(PageEvent&) {
 }
 
 void RecaptureBattleRankingReward::UpdateDisplay(int tab) {
-  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(tab);
+  swt_Tab->SetActiveSwitcherIndex(tab);
   SetText(txt_Info, RankingWords(tab == Total ? 12 : 11));
   const auto ranking = RankingOf(tab);
-  if (lst_RewardList) lst_RewardList->DestroyList(); // the other tab begins at its top
+  lst_RewardList->DestroyList(); // the other tab begins at its top
   FillList(lst_RewardList, ranking ? ranking->ranking_rewards : std::vector<proto::RankingRewardInfo>(), this,
            &RecaptureBattleRankingRewardListItem::Setup);
 }
@@ -200,14 +200,14 @@ void RecaptureBattleRankingRewardListItem::Setup(const proto::RankingRewardInfo&
                     : info.max_rank == info.min_rank ? RankingWords(8, info.min_rank)
                                                      : RankingWords(9, info.min_rank, info.max_rank));
   constexpr size_t seen = 7; // more can be moved
-  if (lst_Rewards) lst_Rewards->horizontal = info.rewards.size() > seen;
+  lst_Rewards->horizontal = info.rewards.size() > seen;
   ShowRewardIcons(lst_Rewards, info.rewards);
 }
 
 // Days that are over
 
 engine::Task<> RecaptureBattleGroupHistory::OnInitialize(PageEvent&) {
-  if (lst_GroupList) DynamicListEx::Initialize(*lst_GroupList, 0);
+  DynamicListEx::Initialize(*lst_GroupList, 0);
   const engine::Hold busy = HoldBusy();
   Recapture().SendGetEventRecaptureBattleDailyGuildGroupRankingDays(
       {this,

@@ -32,7 +32,6 @@ void RecaptureBattleRateGauge::Initialize(const std::vector<int32_t>& need_total
 void RecaptureBattleRateGauge::Set(float rate) {
   SetText(txt_Rate, Words("recapture_battle", 1, engine::Format("{0:F1}", rate)));
   Show(rt_GaugeBar, rate > 0);
-  if (!rt_GaugeBar) return;
   rt_GaugeBar->SetAnchorMax({std::clamp(rate, 0.0f, 100.0f) / 100, rt_GaugeBar->AnchorMax().y});
   rt_GaugeBar->SetSizeDelta({0, rt_GaugeBar->SizeDelta().y});
 }

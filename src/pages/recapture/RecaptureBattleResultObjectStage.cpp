@@ -29,17 +29,15 @@ void RecaptureBattleResultObjectStage::SetUp(const Place& place) {
   for (const auto& part : {img_CharacterIcon, img_CharacterIconOutLine, img_Aura, img_SpotAreaIcon}) Hide(part);
   Hide(twn_Lock);
   SetText(txt_Rank, Words("recapture_battle_result", 7, place.enemy_rank));
-  if (img_SpotAreaIcon) {
-    const auto row = RecaptureBattleMapObjectContainerEx::Get(RecaptureBattleMapObjectContainer::instance(),
-                                                              place.map_layoutid, place.number);
-    if (row && row->param2 != 0) {
-      Load(img_SpotAreaIcon, LoadSupportUtility::GetSpotAreaIconPath(row->param2));
-    } else {
-      Show(img_SpotAreaIcon);
-    }
+  const auto row = RecaptureBattleMapObjectContainerEx::Get(RecaptureBattleMapObjectContainer::instance(),
+                                                            place.map_layoutid, place.number);
+  if (row && row->param2 != 0) {
+    Load(img_SpotAreaIcon, LoadSupportUtility::GetSpotAreaIconPath(row->param2));
+  } else {
+    Show(img_SpotAreaIcon);
   }
   const bool isBoss = place.type != RecaptureBattleLocationType::RaidEnemy && place.charaid >= 1;
-  if (isBoss && img_CharacterIcon && img_CharacterIconOutLine && characterIconMultiShift) {
+  if (isBoss && characterIconMultiShift) {
     Show(img_Aura, place.type == RecaptureBattleLocationType::RaidLastBoss);
     if (state < characterIconOutLineColor.size()) {
       characterIconMultiShift->SetBaseColor(engine::Color32(characterIconOutLineColor[state]));
@@ -55,21 +53,18 @@ void RecaptureBattleResultObjectStage::SetUp(const Place& place) {
 }
 
 void RecaptureBattleResultObjectStage::PlayLockTween() {
-  if (!twn_Lock) return;
   Show(twn_Lock);
   twn_Lock->ResetTweens();
   twn_Lock->PlayTweens();
 }
 
 void RecaptureBattleResultObjectStage::PlayJumpTween() {
-  if (!twn_Jump) return;
   twn_Jump->SetEnabled(true);
   twn_Jump->ResetTweens();
   twn_Jump->PlayTweens();
 }
 
 void RecaptureBattleResultObjectStage::StopJumpTween() {
-  if (!twn_Jump) return;
   twn_Jump->ResetTweens();
   twn_Jump->StopTweens();
   twn_Jump->SetEnabled(false);

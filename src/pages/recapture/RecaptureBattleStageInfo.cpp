@@ -99,9 +99,7 @@ void RecaptureBattleStageInfo::ShowPlace(const Location& location) const {
                                                                                 base.recapture_battle_locationid);
   SetText(grp_Detail.txt_Place, battle ? EnumExtensions::ToNameString(battle->place) : "");
   ::Show(go_Window);
-  if (battle && img_Stage) {
-    ShowPicture(img_Stage, LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(battle->place));
-  }
+  if (battle) ShowPicture(img_Stage, LoadSupportUtility::GetRecaptureBattleStegePlaceBGPath(battle->place));
   PlayTweenGroup(go_Window, "BossWindowOpen1");
 }
 

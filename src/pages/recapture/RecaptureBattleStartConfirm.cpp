@@ -118,7 +118,7 @@ bool RecaptureBattleStartConfirm::AskFirstTime() {
 
 // Whoever waits a little has their teams healed. On the last day nothing is gained by that.
 bool RecaptureBattleStartConfirm::WarnOfNewDay() {
-  const int32_t minutes = OutGameSettings::instance()->recaptureBattleSettings.startConfirmWarningPopupRemainMinutes;
+  const int32_t minutes = OutGameSettings::Current().recaptureBattleSettings.startConfirmWarningPopupRemainMinutes;
   const int32_t left = SvTime::GetRemainDateChangeTime();
   const auto& event = Recapture().recaptureBattleCache;
   const bool isLastDay = !event || event->main_schedule.end_time <= UnixTime::Now() + left;
@@ -143,9 +143,7 @@ void RecaptureBattleStartConfirmListItem::Setup(const Bonus& bonus, ElementType 
   Show(img_ElementBonus, bonus.type == Bonus::Type::ELEMENT);
   Show(go_CharacterBonusIcon, bonus.type == Bonus::Type::CHARACTER);
   Show(go_PlaceBonusIcon, bonus.type == Bonus::Type::LOCATION);
-  if (img_ElementBonus && bonus.type == Bonus::Type::ELEMENT) {
-    LoadSupportUtility::LoadElementIcon(*img_ElementBonus, element);
-  }
+  if (bonus.type == Bonus::Type::ELEMENT) LoadSupportUtility::LoadElementIcon(*img_ElementBonus, element);
   SetText(txt_Description, bonus.description);
-  if (txt_Description) ZunUIUtility::ReplaceColorTagToColorCode(*txt_Description, bonusEnableColor);
+  ZunUIUtility::ReplaceColorTagToColorCode(*txt_Description, bonusEnableColor);
 }

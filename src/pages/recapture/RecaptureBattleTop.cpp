@@ -68,7 +68,7 @@ engine::Task<> RecaptureBattleTop::OnInitialize(PageEvent& ev) {
     if (recaptureBattleBG) recaptureBattleBG->SetAreaView(0, false, view_.Layer(layerXs_), 0);
     Recapture().InitNotifyFirstStartWarnFlag();
     news_.isAllDeckUsed = isAfterBattle && AreAllDecksUsed();
-    const bool hasFilm = img_Movie && !movieName.empty() && IsNewHere();
+    const bool hasFilm = !movieName.empty() && IsNewHere();
     if (hasFilm) cover_ = UISystemManager::instance()->HoldCover(true);
   }
   return {};

@@ -59,7 +59,7 @@ void RecaptureBattleTotalResult::OnPageStart() {
 
 // Without a place the second screen is left out.
 engine::Task<> RecaptureBattleTotalResult::Tell() {
-  if (t_EffectBase1) StartTask(PlayFrontEffect(logoEffect, t_EffectBase1));
+  StartTask(PlayFrontEffect(logoEffect, t_EffectBase1));
   ::PlayTweenGroup(go_Tween01, "01InFont");
   co_await Play(go_Tween01, "01InOverlay");
   co_await Tapped();
@@ -90,7 +90,6 @@ engine::Task<> RecaptureBattleTotalResult::Play(engine::Ref<engine::SceneObject>
 
 // The gauge knows its marks once it is there.
 void RecaptureBattleTotalResult::MarkRanks() {
-  if (!cmp_Gauge) return;
   std::vector<int32_t> gauges;
   for (const auto& rank : Guilds().staminaTradeInfos) gauges.push_back(rank->total_gauge);
   cmp_Gauge->Initialize(gauges);
@@ -98,7 +97,7 @@ void RecaptureBattleTotalResult::MarkRanks() {
 }
 
 engine::Task<> RecaptureBattleTotalResult::FillGauge() {
-  if (!cmp_Gauge || !result_) co_return;
+  if (!result_) co_return;
   const auto show = [this](float share) { cmp_Gauge->Set(float(int32_t(float(result_->total_gauge) * share)) / 10); };
   for (float passed = 0; passed < gaugeAnimeTime; passed += engine::Clock::Current().FrameTime()) {
     show(passed / gaugeAnimeTime);

@@ -82,7 +82,7 @@ void RecaptureBattleTop::FitView() {
   extent.room = screen.y / 10;
   view_.SetExtent(extent);
   // The picture always covers the screen.
-  const auto* picture = img_BG ? img_BG->Get<engine::RectTransform>() : nullptr;
+  const auto* picture = img_BG->Get<engine::RectTransform>();
   const Vector2 size = picture ? picture->Size() : screen;
   const Vector2 share = glm::min(screen / size, Vector2(1));
   view_.SetZoomLimits(std::max({share.x, share.y, zoomScaleLimitMin}), zoomScaleLimitMax);
@@ -158,7 +158,6 @@ void RecaptureBattleTop::Focus(bool is_immidiate) {
 
 // What the view says becomes seen.
 void RecaptureBattleTop::ShowView() {
-  if (!img_BG) return;
   const Vector3 place(view_.position(), 0);
   if (img_BG->Object().LocalPosition() != place) img_BG->Object().SetLocalPosition(place);
   if (shownZoom_ != view_.zoom()) {

@@ -108,7 +108,7 @@ engine::Task<> RecaptureBattleTop::ShowFilm() {
   };
   changeMusic(-1);
   co_await PageFilm::Play(img_Movie, movieName, std::move(cover_));
-  changeMusic(SoundSettings::instance()->BGM.recaptureBattle);
+  changeMusic(SoundSettings::Current().BGM.recaptureBattle);
 }
 
 engine::Task<> RecaptureBattleTop::RefreshAgain() {

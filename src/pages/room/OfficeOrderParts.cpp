@@ -27,7 +27,7 @@ void OfficeOrderSummary::Show(const cache::OfficeWorkOrderCache& order) const {
   SetText(txt_OrderName, order.name);
   SetText(txt_Time, OfficeParts::HoursAndMinutes(order.order_base.work_minute));
   SetText(txt_OfficeWorkType, Words("room_dispatch", int32_t(work) - 1));
-  const CommonAtlas& atlas = OutGameSettings::instance()->linkResources.commonAtlas;
+  const CommonAtlas& atlas = OutGameSettings::Current().linkResources.commonAtlas;
   switch (work) {
     case OfficeWorkType::Security:
       return SetSprite(img_OfficeWorkType, atlas.common_room_dispatch_type_Security);

@@ -8,14 +8,14 @@ COMPONENT_FIELDS(OfficeWorkDeckAutoBuild, swt_Type)
 
 engine::Task<> OfficeWorkDeckAutoBuild::OnInitialize(PageEvent& ev) {
   editDeckType_ = ev.Take(EditDeckType::All);
-  if (swt_Type) swt_Type->SetActiveSwitcherIndex(int(autoBuildType_));
+  swt_Type->SetActiveSwitcherIndex(int(autoBuildType_));
   return {};
 }
 
 bool OfficeWorkDeckAutoBuild::OnEvent(PageEvent& ev) {
   if (ev.name == "BuildType") {
     autoBuildType_ = AutoBuildType(ev.id);
-    if (swt_Type) swt_Type->SetActiveSwitcherIndex(ev.id);
+    swt_Type->SetActiveSwitcherIndex(ev.id);
     return true;
   }
   if (ev.name == "[OK]") Choose();

@@ -54,11 +54,9 @@ void OfficeWorkSystemLogCharacterTextItem::Refresh(DynamicElements&, int, Dynami
   if (const auto profile = CharaProfileDataContainer::Find(CardId::GetCharaId(speaker))) {
     ShowPicture(img_CharacterIcon, LoadSupportUtility::GetFaceImageAssetPath(profile->imageId));
   }
-  if (!txt_Message) return;
   const std::string words = SystemLogText(*entry);
-  txt_Message->SetText(txt_MessageTemplate ? TextProhibition::Break(*txt_MessageTemplate, words) : words);
+  txt_Message->SetText(TextProhibition::Break(*txt_MessageTemplate, words));
   // The bubble is as wide as the longest of its lines.
-  if (!rt_TextArea || !cmp_TextArea) return;
   const float edges = cmp_TextArea->Padding().Along(engine::AxisX);
   rt_TextArea->Object().GetOrAdd<TextBubble>().Fit(*txt_Message, edges, INFINITY);
 }

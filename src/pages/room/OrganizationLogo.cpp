@@ -10,7 +10,7 @@ bool LoadOrganizationLogo(const engine::Ref<ImageEx>& image, int32_t charaId) {
   LoadSupportUtility::ShowNothing(image.Get());
   const auto chara = CharaContainer::Find(charaId);
   const int32_t organization = chara ? chara->organizationid1 : 0;
-  if (organization < 1 || organization == OutGameSettings::instance()->uiSettings.pmcIndependentGroupID) return false;
+  if (organization < 1 || organization == OutGameSettings::Current().uiSettings.pmcIndependentGroupID) return false;
   if (!image) return true;
   ShowPicture(image, LoadSupportUtility::GetPMCLogoAssetPath(organization * 1000 + 1));
   return true;

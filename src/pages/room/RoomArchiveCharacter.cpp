@@ -67,11 +67,7 @@ void RoomArchiveCharacterProfile::SetInfo(const ICardInfo& card, const CharaProf
   SetText(txt_PMC, organization ? organization->name : "");
   SetNumber(txt_CpLevel, std::max(card.GetCP(), 0));
   Show(go_CpLevel, CharaUtility::IsSetCPUChara(card.data()->charaid));
-  if (cmp_Introduction) {
-    cmp_Introduction->SetText(profile.introduction);
-  } else {
-    SetText(txt_Introduction, profile.introduction);
-  }
+  cmp_Introduction->SetText(profile.introduction);
 }
 
 // Its life
@@ -100,7 +96,7 @@ void RoomArchiveCharacter::Open(PageEvent& ev) {
 }
 
 void RoomArchiveCharacter::ShowCharacter() {
-  if (cmp_CharaIcon) cmp_CharaIcon->SetIcon(ProfileOf(opened_.charaId).imageId);
+  cmp_CharaIcon->SetIcon(ProfileOf(opened_.charaId).imageId);
   for (const auto& cover : go_HaveCharaViewButtons) Show(cover, !opened_.isHave);
   isIndependentChara_ = !LoadOrganizationLogo(img_PMCLogo, opened_.charaId);
   ShowStoryButton();
@@ -145,7 +141,7 @@ void RoomArchiveCharacter::SetViewObject(bool is_view) {
 
 void RoomArchiveCharacter::PlayVoice() {
   if (!opened_.card || voice_.IsPlayingOrLoadingAny()) return;
-  SoundManagerEx::instance()->PlayVoiceChara(opened_.charaId, SoundSettings::instance()->charaVoiceId.systemProfile,
+  SoundManagerEx::instance()->PlayVoiceChara(opened_.charaId, SoundSettings::Current().charaVoiceId.systemProfile,
                                              SoundManagerEx::None, voice_.Next());
 }
 
@@ -162,7 +158,7 @@ void RoomArchiveCharacter::ChangeTab(TabType tab) {
   }
   if (!opened_.card) return;
   if (tab == TabType::Profile) {
-    if (cmp_CharaProfile) cmp_CharaProfile->SetInfo(*opened_.card, ProfileOf(opened_.charaId));
+    cmp_CharaProfile->SetInfo(*opened_.card, ProfileOf(opened_.charaId));
   } else if (!std::exchange(isInitSecret_, true)) {
     CreateSecretList();
   }

@@ -50,9 +50,8 @@ void RoomCPExpItemButton::Release(engine::PointerEventData* pointer) {
 
 void RoomCPExpItemListItem::SetUp(RoomGiftCPLevelUp& page, const RoomCPExpItemButton::Pace& pace) {
   page_ = &page;
-  if (btn_Plus) btn_Plus->SetPace("RepeatUseItem", pace);
-  if (btn_Minus) btn_Minus->SetPace("RepeatUseMinus", pace);
-  if (!cmp_UseNumInput) return;
+  btn_Plus->SetPace("RepeatUseItem", pace);
+  btn_Minus->SetPace("RepeatUseMinus", pace);
   typed_ = cmp_UseNumInput->onEndEdit.Connect(
       {this, [this](const std::string& text) { page_->InputUseNum(nowIndex, text); }});
 }
@@ -67,9 +66,7 @@ void RoomCPExpItemListItem::UpdateItem(int index, int, int) {
                            btn_Max.Get(), btn_Reset.Get()}) {
     if (button) button->clickEventID = index;
   }
-  for (const auto& button : {btn_Plus, btn_Minus}) {
-    if (button) button->repeatEventID = index;
-  }
+  for (const auto& button : {btn_Plus, btn_Minus}) button->repeatEventID = index;
   ShowNumbers();
 }
 
@@ -77,10 +74,10 @@ void RoomCPExpItemListItem::ShowNumbers() {
   const GiftItemUseInfo* gift = page_ ? page_->FindGift(nowIndex) : nullptr;
   if (!gift) return;
   const std::string num = std::to_string(gift->useItemNum);
-  if (cmp_Icon) cmp_Icon->ShowItemIcon(gift->itemId, RewardType::Item, 0, gift->haveItemNum, nullptr);
+  cmp_Icon->ShowItemIcon(gift->itemId, RewardType::Item, 0, gift->haveItemNum, nullptr);
   SetNumber(txt_HaveNum, gift->haveItemNum);
   SetText(txt_UseNum, num);
-  if (cmp_UseNumInput && !cmp_UseNumInput->IsEditing()) cmp_UseNumInput->SetText(num);
+  if (!cmp_UseNumInput->IsEditing()) cmp_UseNumInput->SetText(num);
   const bool canTake = gift->useItemNum > 0, canAdd = gift->useItemNum < gift->haveItemNum && !page_->isMaxCP();
   SetUsable(btn_Minus, go_MinusDisable, canTake);
   SetUsable(btn_Reset, go_ResetDisable, canTake);

@@ -96,26 +96,22 @@ void RoomCharacterCostumeSelectListItem::Show(const RoomCharacterCostumeSelect& 
   using enum CostumeSelectType;
   const CostumeSelectType type = page.type();
   const ICardInfo& card = *cell->cardInfo;
-  if (cmp_Icon && type == VoicePlay) {
+  if (type == VoicePlay) {
     cmp_Icon->SetVoiceCostumeIcon(card.data()->charaid, card.data()->voiceCostumeid);
-  } else if (cmp_Icon) {
+  } else {
     const bool isMax = card.data()->rarity > Rarity::N && GrowLimitBreakCardEx::IsMaxLimitBreak(*card.status());
     cmp_Icon->SetIcon(cell->imageID, nullptr, isMax);
   }
   SetText(txt_CharaTitle, cell->secondName);
   ::Show(go_Blocker, !cell->isHave);
-  if (btn_Buttton) {
-    btn_Buttton->clickEventName = type == CharacterSelect ? "SelectCostume"
-                                  : type == VoicePlay     ? "SelectVoicePlay"
-                                                          : "SelectIllustration";
-    btn_Buttton->clickEventID = index;
-    btn_Buttton->SetInteractable(cell->isHave);
-  }
-  if (btn_Blocker) {
-    btn_Blocker->clickEventName = type == VoicePlay ? "LockVoicePlay" : "";
-    btn_Blocker->clickEventID = index;
-    btn_Blocker->SetInteractable(!cell->isHave && type == VoicePlay);
-  }
+  btn_Buttton->clickEventName = type == CharacterSelect ? "SelectCostume"
+                                : type == VoicePlay     ? "SelectVoicePlay"
+                                                        : "SelectIllustration";
+  btn_Buttton->clickEventID = index;
+  btn_Buttton->SetInteractable(cell->isHave);
+  btn_Blocker->clickEventName = type == VoicePlay ? "LockVoicePlay" : "";
+  btn_Blocker->clickEventID = index;
+  btn_Blocker->SetInteractable(!cell->isHave && type == VoicePlay);
 }
 
 // What the player does

@@ -16,7 +16,7 @@ COMPONENT_FIELDS(RoomCharacterIllustration, cmp_CardImage, img_PmcLogo)
 engine::Task<> RoomCharacterIllustration::OnInitialize(PageEvent& ev) {
   Hide(img_PmcLogo);
   card_info_ = ev.Take<ChosenCostume>().card;
-  if (card_info_ && cmp_CardImage) {
+  if (card_info_) {
     isDrawMaxLimitBreak_ =
         card_info_->data()->rarity > Rarity::N && GrowLimitBreakCardEx::IsMaxLimitBreak(*card_info_->status());
     // Rare cards have a frame in its place.
@@ -44,7 +44,7 @@ bool RoomCharacterIllustration::OnEvent(PageEvent& ev) {
 }
 
 bool RoomCharacterIllustration::GoBack() {
-  const auto& shine = cmp_CardImage ? cmp_CardImage->img_Effect : nullptr;
+  const auto& shine = cmp_CardImage->img_Effect;
   if (std::exchange(isDrawMaxLimitBreak_, false)) {
     isChangeDefalt_ = shine && shine->GetTexture();
     isChangeDefalt_ ? Hide(shine) : void(StartTask(ShowPicture(false)));

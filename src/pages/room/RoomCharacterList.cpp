@@ -46,7 +46,7 @@ void RoomCharacterList::CreateList() {
                                     row.ShowCharacter(card, FindOwned(card->data()->charaid));
                                     if (row.btn) row.btn->clickEventName = listItemEvent_;
                                   });
-  if (cmp_filterTab) cmp_filterTab->Set(*cardList_);
+  cmp_filterTab->Set(*cardList_);
 }
 
 RoomCharacterListItem* RoomCharacterList::GetListItem(int32_t chara_id) const {
@@ -90,6 +90,6 @@ void RoomCharacterListItem::ShowCharacter(const std::shared_ptr<ICardInfo>& card
   SetText(txt_CPLabel, Words("room_archive", isHave_ ? 1 : 0));
   SetNumber(txt_CPNum, isHave_ ? card->GetCP() : 0);
   Show(go_CPLabel, CharaUtility::IsSetCPUChara(charaID));
-  if (chara && cmp_CharacterCardIcon) cmp_CharacterCardIcon->SetIcon(chara->imageid);
+  if (chara) cmp_CharacterCardIcon->SetIcon(chara->imageid);
   if (btn) btn->clickEventID = charaID;
 }

@@ -45,5 +45,5 @@ void RoomCharacterListItemCharaIcon::SetVoiceCostumeIcon(int32_t chara_id, int32
 
 void RoomCharacterListItemCharaIcon::LoadRawImage(const AssetPath& path, const Done& on_end) {
   isUseRawImage = true;
-  if (img_IconRawImage) LoadIconImage(path, on_end);
+  LoadIconImage(path, on_end);
 }

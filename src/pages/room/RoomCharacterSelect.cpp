@@ -182,7 +182,7 @@ void RoomCharacterSelectListItem::ShowCharacter(const ICardInfo* card, bool isSt
   Show(go_Selected, isStanding);
   if (!card) return;
   const auto chara = CharaContainer::Find(card->data()->charaid);
-  if (chara && cmp_CharacterCardIcon) cmp_CharacterCardIcon->SetIcon(chara->imageid);
+  if (chara) cmp_CharacterCardIcon->SetIcon(chara->imageid);
   SetText(txt_CharaName, chara && !chara->short_name.empty() ? chara->short_name : card->data()->name);
   SetNumber(txt_CPNum, card->GetCP());
   if (btn) btn->clickEventID = nowIndex - 1;

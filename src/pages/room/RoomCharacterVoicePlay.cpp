@@ -83,7 +83,6 @@ void RoomVoicePlayListItem::Refresh(DynamicElements&, int, DynamicElement& eleme
   SetText(txt_Serif, line->serif);
   SetText(txt_LockMessage, line->lockMessage);
   Show(go_Lock, line->isLock);
-  if (!btn_VoicePlay) return;
   btn_VoicePlay->clickEventID = element.id;
   btn_VoicePlay->SetInteractable(!line->isLock);
 }

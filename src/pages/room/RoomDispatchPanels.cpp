@@ -68,7 +68,7 @@ void RoomDispatchOrder::ShowState(const std::string& title, OfficeWorkType icon,
   Hide(go_Badge);
   SetText(txt_OrderTitleName, title);
   SelectIcon(icon);
-  if (btn_Order) btn_Order->clickEventName = event;
+  btn_Order->clickEventName = event;
 }
 
 void RoomDispatchOrder::WaitOrder(OfficeWorkType, bool isInfo) {
@@ -105,7 +105,6 @@ void RoomDispatchOrder::UpdateTimer(const engine::TimeSpan& time) {
 }
 
 void RoomDispatchOrder::DoUnlockEffect(const engine::Callback<void()>& callback) {
-  if (!twn_UnlockTween) return callback();
   twn_UnlockTween->SetEnabled(true);
   Show(go_OrderInfo);
   Hide(go_Info);
@@ -114,7 +113,7 @@ void RoomDispatchOrder::DoUnlockEffect(const engine::Callback<void()>& callback)
                                  twn_UnlockTween->ResetTweens();
                                  twn_UnlockTween->SetEnabled(false);
                                  Hide(go_Lock);
-                                 if (btn_Order) btn_Order->SetInteractable(true);
+                                 btn_Order->SetInteractable(true);
                                  callback();
                                }});
 }
@@ -225,10 +224,10 @@ void RoomDispatchDeck::SetState(DispatchState state) {
   state_ = state;
   const bool isChoice = state == DispatchState::AssistCardList;
   if (!isChoice && state != DispatchState::OrderInfo) return;
-  if (btn_Close) btn_Close->clickEventName = isChoice ? "CloseAssistCardList" : "CloseSetting";
+  btn_Close->clickEventName = isChoice ? "CloseAssistCardList" : "CloseSetting";
   SetText(txt_Dispatch, TextOf(isChoice ? DispatchText::Agree : DispatchText::Start));
   SetText(txt_Cancel, TextOf(isChoice ? DispatchText::Back : DispatchText::Leave));
-  if (btn_Dispatch) btn_Dispatch->clickEventName = isChoice ? "CompleteDeckSlot" : "StartDispatch";
+  btn_Dispatch->clickEventName = isChoice ? "CompleteDeckSlot" : "StartDispatch";
   SetUsable(btn_Dispatch, go_btn_DispatchDesable, true);
   CheckDispatch();
   for (const AssistCardIcon& icon : cmp_AssistCardIcons) {
@@ -239,7 +238,7 @@ void RoomDispatchDeck::SetState(DispatchState state) {
 void RoomDispatchDeck::Close() {
   if (state_ == DispatchState::OrderInfo) return RoomDispatchBase::Close();
   if (state_ != DispatchState::AssistCardList) return;
-  if (btn_Close) btn_Close->clickEventName = "CloseSetting";
+  btn_Close->clickEventName = "CloseSetting";
   SetSelectFrame(-1);
 }
 

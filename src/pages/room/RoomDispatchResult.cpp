@@ -83,7 +83,7 @@ cache::RewardSimple RoomDispatchResult::GetItem(int32_t index) const {
 
 // One row for as many rewards as it has icons.
 void RoomDispatchResult::UpdateList() {
-  if (!cmp_Reward || !t_Content || cmp_Reward->itemIcons.empty()) return;
+  if (cmp_Reward->itemIcons.empty()) return;
   for (size_t i = 0; i < t_Content->ChildCount(); i++) engine::Destroy(&t_Content->Child(i));
   for (size_t first = 0; first < rewardSimples.size(); first += cmp_Reward->itemIcons.size()) {
     engine::SceneObject& row = engine::SceneObject::Clone(cmp_Reward->Object(), t_Content.Get());
@@ -101,16 +101,14 @@ bool RoomDispatchResult::OnEvent(PageEvent& ev) {
 engine::Task<> RoomDispatchResultEffect::OnInitialize(PageEvent& ev) {
   if (ev.objects.Count() > 0) {
     eventID_ = ev.id;
-    for (const auto& motion : {twn_StartTween, twn_Complete}) {
-      if (motion) motion->PlayTweens();
-    }
+    for (const auto& motion : {twn_StartTween, twn_Complete}) motion->PlayTweens();
     isPlaying_ = true;
   }
   return {};
 }
 
 void RoomDispatchResultEffect::OnFrame() {
-  if (!isPlaying_ || (twn_Complete && twn_Complete->isUnderWay())) return;
+  if (!isPlaying_ || twn_Complete->isUnderWay()) return;
   isPlaying_ = false;
   PostEvent("[BACK]");
 }
@@ -122,7 +120,7 @@ bool RoomDispatchResultEffect::OnEvent(PageEvent& ev) {
 }
 
 void RoomDispatchResultEffect::FinishImmediateEffect() {
-  if (twn_Complete) twn_Complete->FinishImmediate();
+  twn_Complete->FinishImmediate();
 }
 
 engine::Task<> RoomDispatchInfo::OnInitialize(PageEvent& ev) {

@@ -37,7 +37,7 @@ void RoomFav2DCharaList::Setup(int32_t index) {
   SetEffectSwitch(slot, pictures[size_t(slot)].is_card_effect_on == 1, false);
   SetupSelectCardList();
   RoomFavListBase::Setup(slot);
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(slot);
+  cmp_UserSelectFavCards->SelectIndex(slot);
   LoadCharaImage();
 }
 
@@ -55,7 +55,7 @@ void RoomFav2DCharaList::SetupSelectCardList() {
     selectCardIds_.push_back(card ? picture.cardid : 0);
     flags.push_back(IsShining(card.get(), picture));
   }
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->Setup(selectCardIds_, flags);
+  cmp_UserSelectFavCards->Setup(selectCardIds_, flags);
 }
 
 bool RoomFav2DCharaList::IsSelectCardIds(int64_t cardId) const {
@@ -86,7 +86,7 @@ bool RoomFav2DCharaList::OnEvent(PageEvent& ev) {
 bool RoomFav2DCharaList::SelectSlot(PageEvent& ev) {
   if (size_t(ev.id) >= selectCardIds_.size()) return true;
   selectCardIndex = ev.id;
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(ev.id);
+  cmp_UserSelectFavCards->SelectIndex(ev.id);
   lst_DynamicElements->RefreshAllInstance();
   SetEffectSwitch(ev.id, Home().GetSelectHomeCharaCaches(Data::Edit)[size_t(ev.id)].is_card_effect_on == 1, false);
   LoadCharaImage();
@@ -108,7 +108,7 @@ bool RoomFav2DCharaList::ChooseCard(PageEvent& ev) {
     if (wasOn) SetEffectSwitch(selectCardIndex, false, false);
   }
   SetupSelectCardList();
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->UpdateSelectFrame();
+  cmp_UserSelectFavCards->UpdateSelectFrame();
   lst_DynamicElements->RefreshAllInstance();
   LoadCharaImage();
   return false;
@@ -123,7 +123,7 @@ bool RoomFav2DCharaList::RemoveCard(PageEvent&) {
   } else {
     ShowBelt("room_chara_2d_favorite_remove", 1);
   }
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(selectCardIndex);
+  cmp_UserSelectFavCards->SelectIndex(selectCardIndex);
   lst_DynamicElements->RefreshAllInstance();
   LoadCharaImage();
   return false;
@@ -147,7 +147,7 @@ bool RoomFav2DCharaList::ChangeEffect(PageEvent&) {
   const auto& selected = Home().GetSelectHomeCharaCaches(Data::Edit)[size_t(selectCardIndex)];
   SetEffectSwitch(selectCardIndex, selected.is_card_effect_on != 1, true);
   SetupSelectCardList();
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(selectCardIndex);
+  cmp_UserSelectFavCards->SelectIndex(selectCardIndex);
   LoadCharaImage();
   return false;
 }

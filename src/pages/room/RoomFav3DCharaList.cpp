@@ -55,7 +55,7 @@ void RoomFav3DCharaList::SetupSelectCardList() {
   std::ranges::transform(Home().GetSelectHomeTabIds(Data::Edit), selectCharaIDs_.begin(), CharaOfBattleCard);
   std::vector<int32_t> cards;
   for (const int32_t chara : selectCharaIDs_) cards.push_back(chara == 0 ? 0 : FirstBattleCardOf(chara, false));
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->Setup(cards);
+  cmp_UserSelectFavCards->Setup(cards);
 }
 
 // The next empty tab, if there is one.
@@ -70,7 +70,7 @@ void RoomFav3DCharaList::FocusSlot() {
 }
 
 void RoomFav3DCharaList::ShowSelected() {
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(selectCardIndex);
+  cmp_UserSelectFavCards->SelectIndex(selectCardIndex);
   lst_DynamicElements->RefreshAllInstance();
 }
 

@@ -114,8 +114,8 @@ bool RoomFavCharaList::OnEvent(PageEvent& ev) {
 }
 
 bool RoomFavCharaList::SelectTab(PageEvent& ev) {
-  if (swt_Screen) swt_Screen->SetCurrentIndex(ev.id);
-  if (swt_Tab) swt_Tab->SetActiveSwitcherIndex(ev.id);
+  swt_Screen->SetCurrentIndex(ev.id);
+  swt_Tab->SetActiveSwitcherIndex(ev.id);
   return false;
 }
 

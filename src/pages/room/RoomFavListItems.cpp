@@ -35,7 +35,7 @@ void RoomFavCharaCardListItem::Refresh(DynamicElements&, int, DynamicElement& el
   const int32_t id = card->cardId();
   Hide(go_RemoveButton);
   SetTouch(btn_Button, id);
-  if (CharacterCardIcon* icon = cmp_CharIcon ? cmp_CharIcon->Icon() : nullptr) {
+  if (CharacterCardIcon* icon = cmp_CharIcon->Icon()) {
     icon->SetCard(card, false);
     icon->ShowRarity(false);
     icon->ShowElement(false);
@@ -70,5 +70,5 @@ void RoomFavCharaModelListItem::Refresh(DynamicElements&, int, DynamicElement& e
   Show(img_SelectFrame, chosen->IsSelectCardIds(charaId));
   const bool isAtTab = chosen->IsSameSelectCardIds(charaId);
   Show(go_AlreadySelect, isAtTab);
-  if (isAtTab && swt_AlreadySelect) swt_AlreadySelect->SetCurrentIndex(chosen->GetSelectPageIndex(charaId));
+  if (isAtTab) swt_AlreadySelect->SetCurrentIndex(chosen->GetSelectPageIndex(charaId));
 }

@@ -76,7 +76,7 @@ RoomFurnitureSelect::SetOfficeFurnitureInfo* RoomFurnitureSelect::PieceAt(int32_
 
 void RoomFurnitureSelect::ShowTab() {
   if (editMode_ == EditMode::RandomSetting) UpdateRandomAll();
-  if (swt_EditFurnitureTab) swt_EditFurnitureTab->SetActiveSwitcherIndex(int32_t(tabType_));
+  swt_EditFurnitureTab->SetActiveSwitcherIndex(int32_t(tabType_));
   FillList<RoomFurnitureSelectListItem>(lst_FurnitureList, int32_t(Commands().size() + Pieces().size()), this,
                                         [this](auto& cell, int index) { cell.Show(*this, index); });
 }
@@ -84,9 +84,9 @@ void RoomFurnitureSelect::ShowTab() {
 void RoomFurnitureSelect::ShowMode(EditMode mode) {
   editMode_ = mode;
   const bool isPlacing = mode == EditMode::Defalute;
-  if (swt_EditMode) swt_EditMode->SetCurrentIndex(int32_t(mode));
+  swt_EditMode->SetCurrentIndex(int32_t(mode));
   Show(go_ChangeRandomMode, isPlacing);
-  if (btn_EditButton) btn_EditButton->clickEventName = isPlacing ? "SetRoomFurniture" : "SetRandomFurniture";
+  btn_EditButton->clickEventName = isPlacing ? "SetRoomFurniture" : "SetRandomFurniture";
 }
 
 void RoomFurnitureSelect::ShowRows() {
@@ -276,17 +276,15 @@ void RoomFurnitureSelectListItem::ShowPiece(const RoomFurnitureSelect& page,
                                             const proto::UserOfficeFurnitureInfo& piece) {
   const auto row = OfficeRoomFurnitureContainer::Find(piece.furnitureid);
   SetText(txt_Name, row ? row->name : "");
-  if (cmp_FurnitureIcon) {
-    cmp_FurnitureIcon->ShowItemIcon(piece.furnitureid, RewardType::OfficeFurniture, 0, 0, nullptr);
-    const Icon& icon = cmp_FurnitureIcon->icon();
-    if (icon.num) icon.num->SetVisble(false);
-  }
+  cmp_FurnitureIcon->ShowItemIcon(piece.furnitureid, RewardType::OfficeFurniture, 0, 0, nullptr);
+  const Icon& icon = cmp_FurnitureIcon->icon();
+  if (icon.num) icon.num->SetVisble(false);
   if (page.GetNowEditMode() == RoomFurnitureSelect::EditMode::RandomSetting) {
     ::Show(go_RandomOff, piece.placement == 0);
     return SetTouch(piece.placement == 1 ? "SelectRandomOFF" : "SelectRandomON", "SelectFurnitureDetail");
   }
   const auto place = page.cmp_RoomFurnitureSelectGroup->PlaceOf(piece.uniqid);
   ::Show(go_Selected, place.has_value());
-  if (place && swt_SetPos) swt_SetPos->SetCurrentIndex(*place);
+  if (place) swt_SetPos->SetCurrentIndex(*place);
   SetTouch("SelectFurniture", "SelectFurnitureDetail");
 }

@@ -59,10 +59,8 @@ engine::Task<> RoomGiftCPLevelUp::OnFinalize(PageEvent& ev) {
 void RoomGiftCPLevelUp::EnterRoom() {
   room_ = PageManager::instance()->mainContext->FindPage<RoomTop>();
   if (!room_) return;
-  if (cmp_InputArea) {
-    room_->SetInputAreaParent(&cmp_InputArea->Object());
-    cmp_InputArea->SetEnabled(false);
-  }
+  room_->SetInputAreaParent(&cmp_InputArea->Object());
+  cmp_InputArea->SetEnabled(false);
   if (auto* home = room_->As<IOfficeWorkHome>()) home->SetActiveTab(false);
   tabs_ = room_->onChangeActiveUI.Connect({this, &RoomGiftCPLevelUp::OnChangeActiveUI});
   if (RoomStageManager::isValid()) RoomStageManager::instance()->OverrideShiftX();
@@ -137,8 +135,8 @@ void RoomGiftCPLevelUp::ShowChoice() {
   SetNumber(txt_CPRank, gifts_.additionCpRank());
   SetText(txt_MaxCPRank, "/" + std::to_string(gifts_.maxCpRank()));
   SetNumber(txt_NextExp, gifts_.NextExp());
-  if (cmp_ExpGage) cmp_ExpGage->SetValue(gifts_.RateOf(gifts_.prevCpExp()));
-  if (cmp_UpExpGage) cmp_UpExpGage->SetValue(gifts_.RateOf(gifts_.additionExp()));
+  cmp_ExpGage->SetValue(gifts_.RateOf(gifts_.prevCpExp()));
+  cmp_UpExpGage->SetValue(gifts_.RateOf(gifts_.additionExp()));
   Show(cmp_ExpGage, !gifts_.isLevelUp()); // it belongs to the rank before
   Show(cmp_UpExpGage, !gifts_.isMaxCP());
   SetUsable(btn_Gift, go_GiftDisable, gifts_.IsAnyChosen());

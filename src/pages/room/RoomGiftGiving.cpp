@@ -46,11 +46,9 @@ engine::Task<> RoomGiftCPLevelUp::CharaGift() {
   const int32_t rankBefore = gifts_.nowCpRank();
   const std::optional<size_t> thanksFor = co_await SendPresents(cardInfo_->cardId());
   if (!thanksFor) co_return;
-  if (twn_CpGift) {
-    Show(twn_CpGift);
-    twn_CpGift->ResetTweens();
-    twn_CpGift->PlayTweens({twn_CpGift.Get(), [hearts = twn_CpGift] { Hide(hearts); }});
-  }
+  Show(twn_CpGift);
+  twn_CpGift->ResetTweens();
+  twn_CpGift->PlayTweens({twn_CpGift.Get(), [hearts = twn_CpGift] { Hide(hearts); }});
   co_await ShineGauge();
   const bool isLevelUp = gifts_.nowCpRank() > rankBefore;
   ThankForPresent(gifts_.cpItemUseInfo[*thanksFor].itemId);
@@ -90,10 +88,6 @@ engine::Task<std::optional<size_t>> RoomGiftCPLevelUp::SendPresents(int32_t card
 // The gauge
 
 engine::Task<> RoomGiftCPLevelUp::ShineGauge() {
-  if (!cmp_UpExpGageEffect) {
-    ShowChoice();
-    co_return;
-  }
   cmp_UpExpGageEffect->SetValue(gifts_.RateOf(gifts_.prevCpExp()));
   Show(cmp_UpExpGageEffect);
   co_await ShineGauge(0, 1);

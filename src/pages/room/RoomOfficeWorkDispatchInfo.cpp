@@ -33,13 +33,12 @@ void RoomOfficeWorkDispatchInfo::SetUp(int32_t slot, const proto::OfficeWorkWork
   rate.Show(OfficeWorkUtility::GetPartyRate(info.order, party) + (added.empty() ? 0 : added[0]));
 
   limitEndTime_ = OfficeWorkManager::EndOf(work);
-  if (btn_CancelButton) btn_CancelButton->clickEventID = slot;
+  btn_CancelButton->clickEventID = slot;
   UpdateLimitTime();
   SetText(txt_LogTitle, Words("office_work_order_log_title", 1, info.order.name));
   slot_ = slot;
   startTime_ = work.worker.start_time;
   Hide(cmp_OfficeWorkSystemLog);
-  if (!cmp_OfficeWorkSystemLog) return;
   const auto show = [this, slot](auto reply) {
     if (slot != slot_) return; // another one is seen by now
     Show(cmp_OfficeWorkSystemLog);
@@ -59,5 +58,5 @@ void RoomOfficeWorkDispatchInfo::UpdateLimitTime() {
 }
 
 void RoomOfficeWorkDispatchInfo::DrawSystemLogBottom() {
-  if (cmp_OfficeWorkSystemLog) cmp_OfficeWorkSystemLog->FocusChatBottom();
+  cmp_OfficeWorkSystemLog->FocusChatBottom();
 }

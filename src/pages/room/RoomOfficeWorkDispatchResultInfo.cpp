@@ -44,7 +44,7 @@ void RoomOfficeWorkDispatchResultInfo::SetUp(std::shared_ptr<const proto::Finish
   for (size_t i = 0; i < pagenations.size(); i++) Show(pagenations[i], i < count);
   Show(go_ListIndicator, count > 1);
   Show(go_Arrow, count > 1);
-  if (btn_Close) btn_Close->clickEventName = notices.Next();
+  btn_Close->clickEventName = notices.Next();
   ChangeResult(0);
 }
 
@@ -52,7 +52,7 @@ void RoomOfficeWorkDispatchResultInfo::ChangeResult(int32_t index) {
   const int32_t count = results_ ? int32_t(results_->result_infos.size()) : 0;
   if (count == 0) return;
   rewardIndex_ = index < 0 ? count - 1 : index >= count ? 0 : index;
-  if (swt_Pagenations) swt_Pagenations->SetActiveSwitcherIndex(rewardIndex_);
+  swt_Pagenations->SetActiveSwitcherIndex(rewardIndex_);
   SetupResultUI();
 }
 
@@ -67,9 +67,7 @@ void RoomOfficeWorkDispatchResultInfo::SetupResultUI() {
   ShowGains(result);
   ShowFriendship(result);
   SetText(txt_LogTitle, Words("office_work_order_log_title", 1, order.name));
-  if (cmp_OfficeWorkSystemLog) {
-    cmp_OfficeWorkSystemLog->InitChatList(result.worker_info.worker.start_time, result.logs, false);
-  }
+  cmp_OfficeWorkSystemLog->InitChatList(result.worker_info.worker.start_time, result.logs, false);
   const bool isFirstTime = !isPlayedEffectMulti_[size_t(rewardIndex_)];
   isPlayedEffectMulti_[size_t(rewardIndex_)] = true;
   PageBase* page = PageManager::instance()->mainContext->TopPage();
@@ -116,11 +114,9 @@ void RoomOfficeWorkDispatchResultInfo::ShowFriendship(const proto::OfficeWorkWor
     return row ? row->totalExp : -1;
   };
   const int32_t highest = ServerConstants()->chara_rank_max;
-  if (img_CpGauge) {
-    InGameGaugeImage::SetRate(*img_CpGauge, ExpSteps::RateOf({chara->chara_rank, chara->chara_exp}, highest, expOf));
-  }
+  InGameGaugeImage::SetRate(*img_CpGauge, ExpSteps::RateOf({chara->chara_rank, chara->chara_exp}, highest, expOf));
 }
 
 void RoomOfficeWorkDispatchResultInfo::DrawSystemLogBottom() {
-  if (cmp_OfficeWorkSystemLog) cmp_OfficeWorkSystemLog->FocusChatBottom();
+  cmp_OfficeWorkSystemLog->FocusChatBottom();
 }

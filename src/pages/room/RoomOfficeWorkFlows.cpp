@@ -69,7 +69,7 @@ engine::Task<> RoomOfficeWorkTopInfo::PlayVoice(OfficeWorkManager::Party party) 
   }
   const int32_t chara = order.PickCharaIdRandom(0);
   if (chara == 0 || !SoundManagerEx::isValid()) co_return;
-  SoundManagerEx::instance()->PlayVoiceChara(chara, SoundSettings::instance()->charaVoiceId.systemDispatch,
+  SoundManagerEx::instance()->PlayVoiceChara(chara, SoundSettings::Current().charaVoiceId.systemDispatch,
                                              SoundManagerEx::None, voice_.Next());
 }
 

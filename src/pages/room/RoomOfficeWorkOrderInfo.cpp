@@ -32,10 +32,9 @@ void RoomOfficeWorkOrderInfo::SetUp(const proto::OfficeWorkOrderInfo& info, std:
 
 // Side by side, and in the next line what doesn't fit.
 void RoomOfficeWorkOrderInfo::ShowSkillTags(const std::vector<std::string>& tags) {
-  if (!lst_SkillTags) return;
   constexpr int model = 0;
   const float height = lst_SkillTags->GetModelElementSize(model).y;
-  const float room = (rt_List ? rt_List->Size().x : lst_SkillTags->viewportSize().x) + widthSpace;
+  const float room = rt_List->Size().x + widthSpace;
   const OfficeSkillTagWidth widthOf{baseElementSizeX, elementFontSize, alphanumericElementFontSize};
   engine::Vector2 total{0}, place{0};
   lst_SkillTags->ClearElements();

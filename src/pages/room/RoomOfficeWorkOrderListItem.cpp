@@ -52,7 +52,7 @@ void RoomOfficeWorkOrderListItem::SetOrderType(DrawType type) {
   Show(go_FinishOrder, type == DispatcheEnd);
   Show(go_PostEndTime, type == Dispatched || type == OrderList);
   Show(go_PostEndTimeLabel, type == Dispatched);
-  if (btn_Order) btn_Order->SetInteractable(type != Lock);
+  btn_Order->SetInteractable(type != Lock);
   if (!isAtWork && type != OrderList) {
     Hide(go_Rare);
     Hide(go_Event);
@@ -64,10 +64,8 @@ void RoomOfficeWorkOrderListItem::SetOrderType(DrawType type) {
 }
 
 void RoomOfficeWorkOrderListItem::SetTouch(std::string_view event) {
-  if (btn_Order) btn_Order->clickEventName = event;
-  for (const auto& button : {btn_Order, btn_LockButton}) {
-    if (button) button->clickEventID = nowIndex;
-  }
+  btn_Order->clickEventName = event;
+  for (const auto& button : {btn_Order, btn_LockButton}) button->clickEventID = nowIndex;
 }
 
 void RoomOfficeWorkOrderListItem::ShowKind(const cache::OfficeWorkOrderBaseCache& order) {
@@ -133,7 +131,7 @@ void RoomOfficeWorkOrderListItem::ShowMessage(const proto::OfficeWorkWorkerInfo&
   const auto chara = CharaContainer::Find(CardId::GetCharaId(speaker));
   SetText(txt_Message,
           event && chara ? Words("office_work_order_slot_log", 1, chara->name, SystemLogText({event, *work.log})) : "");
-  if (txt_Message && twn_MessageScrollAnim) scrolling_ = StartTask(ScrollMessage());
+  scrolling_ = StartTask(ScrollMessage());
 }
 
 // The whole message passes by, again and again.
@@ -153,9 +151,7 @@ engine::Task<> RoomOfficeWorkOrderListItem::ScrollMessage() {
     for (size_t i = 0; i < 3; i++) {
       if (i == 2) toStart();
       tweens[i].Play();
-      co_await engine::Until(
-          [this, i] { return !twn_MessageScrollAnim || !twn_MessageScrollAnim->tweenArray[i].isPlaying(); });
-      if (!twn_MessageScrollAnim) co_return;
+      co_await engine::Until([this, i] { return !twn_MessageScrollAnim->tweenArray[i].isPlaying(); });
     }
   }
 }
@@ -180,7 +176,7 @@ void RoomOfficeWorkOrderListItem::SetUp(int32_t, const proto::OfficeWorkOrderInf
   Show(go_NoSelectFrame, isOver || isTaken);
   Show(go_OrderBase, !isOver && !isTaken); // below the cover nothing can be touched
   SetText(txt_NoSelectFrame, Words("office_work_order_not_select", isTaken ? 1 : 2));
-  if (btn_Order) btn_Order->SetInteractable(!isTaken);
+  btn_Order->SetInteractable(!isTaken);
   Show(go_MaintenanceLock, false);
 }
 
@@ -219,7 +215,6 @@ bool RoomOfficeWorkOrderListItem::UpdateLimitTime() {
 
 void RoomOfficeWorkOrderListItem::PlaySlotReleaseEffect(Page& page) {
   if (unlockType_ == UnlockType::None || busy_) return;
-  if (!twn_UnlockTween) return OnReleased();
   busy_ = page.HoldBusy();
   Show(twn_UnlockTween);
   twn_UnlockTween->PlayTweens({this, &RoomOfficeWorkOrderListItem::OnReleased});

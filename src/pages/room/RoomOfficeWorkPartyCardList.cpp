@@ -49,7 +49,7 @@ engine::Task<> RoomOfficeWorkPartyCardList::OnPostProcess(PageEvent& ev) {
 }
 
 void RoomOfficeWorkPartyCardList::Setup() {
-  if (const auto* order = Office().SelectedOrder(); order && cmp_RoomOfficeWorkPartyCardListInfo) {
+  if (const auto* order = Office().SelectedOrder()) {
     cmp_RoomOfficeWorkPartyCardListInfo->SetUp(order->order, Office().editParty(Slot()));
   }
   ListCards();
@@ -67,7 +67,7 @@ void RoomOfficeWorkPartyCardList::ShowParamType() {
   const CardSortType type = CardManager::instance()->editCardListParamType();
   SetText(txt_ParamType, EnumExtensions::ToNameString(type));
   bool isSet = false;
-  if (img_ParamType) LoadSupportUtility::LoadStatusIcon(*img_ParamType, type, isSet);
+  LoadSupportUtility::LoadStatusIcon(*img_ParamType, type, isSet);
   Show(img_ParamType, isSet);
 }
 
@@ -79,7 +79,6 @@ void RoomOfficeWorkPartyCardList::ShowParty() {
     std::shared_ptr<AssistCardInfo> card;
     selectCardIds_.push_back(id > 0 && CardManager::instance()->GetCard(id, card) ? card->cardId() : 0);
   }
-  if (!cmp_UserSelectFavCards) return;
   cmp_UserSelectFavCards->Setup(selectCardIds_);
   cmp_UserSelectFavCards->SelectIndex(selectCardIndex_);
 }
@@ -94,14 +93,12 @@ void RoomOfficeWorkPartyCardList::FocusSlot() {
     break;
   }
   selectCardIndex_ = std::max(selectCardIndex_, 0);
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(selectCardIndex_);
+  cmp_UserSelectFavCards->SelectIndex(selectCardIndex_);
 }
 
 void RoomOfficeWorkPartyCardList::OnPartyChanged() {
   lst_DynamicElements->RefreshAllInstance();
-  if (cmp_RoomOfficeWorkPartyCardListInfo) {
-    cmp_RoomOfficeWorkPartyCardListInfo->UpdateGreatSuccessRate(Office().editParty(Slot()));
-  }
+  cmp_RoomOfficeWorkPartyCardListInfo->UpdateGreatSuccessRate(Office().editParty(Slot()));
 }
 
 // What cards ask
@@ -157,11 +154,10 @@ void RoomOfficeWorkPartyCardList::RemoveCard() {
 void RoomOfficeWorkPartyCardList::SelectPlace(PageEvent& ev) {
   if (size_t(ev.id) >= selectCardIds_.size()) return;
   selectCardIndex_ = ev.id;
-  if (cmp_UserSelectFavCards) cmp_UserSelectFavCards->SelectIndex(ev.id);
+  cmp_UserSelectFavCards->SelectIndex(ev.id);
 }
 
 void RoomOfficeWorkPartyCardList::TickTag(PageEvent& ev) {
-  if (!cmp_RoomOfficeWorkPartyCardListInfo) return;
   if (ev.name == "CheckSkillTag") {
     cmp_RoomOfficeWorkPartyCardListInfo->SetSkillTag(ev.id);
   } else {
@@ -198,16 +194,12 @@ void RoomOfficeWorkPartyCardListItem::Refresh(DynamicElements&, int, DynamicElem
   const int32_t cardId = card->cardId();
   const bool isChosen = party->IsSameSelectCardIds(card->uniqueId());
   const bool isAtWork = party->IsSameAnotherPartySelectCardIds(card->uniqueId());
-  if (btn_Button) {
-    btn_Button->clickEventID = btn_Button->longDownEventID = cardId;
-    btn_Button->SetInteractable(!isAtWork);
-  }
-  if (cmp_CharIcon) {
-    CharacterCardIcon& icon = *cmp_CharIcon->Icon();
-    icon.SetCard(card, false);
-    icon.ShowSkillIcon(false);
-    icon.SetViewStatus(CardManager::instance()->editCardListParamType());
-  }
+  btn_Button->clickEventID = btn_Button->longDownEventID = cardId;
+  btn_Button->SetInteractable(!isAtWork);
+  CharacterCardIcon& icon = *cmp_CharIcon->Icon();
+  icon.SetCard(card, false);
+  icon.ShowSkillIcon(false);
+  icon.SetViewStatus(CardManager::instance()->editCardListParamType());
   Show(img_SelectFrame, isChosen);
   Show(img_Select, isChosen);
   Show(img_AlreadySelect, isAtWork);

@@ -18,7 +18,6 @@ void RoomOfficeWorkPartyCardListInfo::SetUp(const cache::OfficeWorkOrderCache& o
   UpdateGreatSuccessRate(party);
   if (!isNew) return;
   useSkillTag_.assign(order.skilltags.size(), false);
-  if (!lst_SkillTags) return;
   constexpr int model = 0, down = 1;
   engine::Vector2 total{0}, place{0};
   lst_SkillTags->ClearElements();
@@ -62,6 +61,6 @@ bool RoomOfficeWorkPartyCardListInfo::IsAllChecked() const {
 }
 
 void RoomOfficeWorkPartyCardListInfo::ShowTicks() {
-  if (swt_AllSelectSkillTag) swt_AllSelectSkillTag->SetOn(!useSkillTag_.empty() && IsAllChecked());
-  if (lst_SkillTags) lst_SkillTags->RefreshAllInstance();
+  swt_AllSelectSkillTag->SetOn(!useSkillTag_.empty() && IsAllChecked());
+  lst_SkillTags->RefreshAllInstance();
 }

@@ -20,10 +20,8 @@ float OfficeSkillTagWidth::operator()(const std::string& name) const {
 void RoomOfficeWorkPartySkillTagListItem::Refresh(DynamicElements&, int, DynamicElement& element) {
   const auto data = element.obj.GetShared<SkillTagElementData>();
   if (!data) return;
-  if (cmp_SkillTag) {
-    cmp_SkillTag->LoadTag(SkillTagData(data->name));
-    cmp_SkillTag->SetupLock(false);
-  }
-  if (btn_CheckBox) btn_CheckBox->clickEventID = element.id;
-  if (swt_CheckBox) swt_CheckBox->SetOn(data->isChecked(element.id));
+  cmp_SkillTag->LoadTag(SkillTagData(data->name));
+  cmp_SkillTag->SetupLock(false);
+  btn_CheckBox->clickEventID = element.id;
+  swt_CheckBox->SetOn(data->isChecked(element.id));
 }

@@ -156,12 +156,12 @@ engine::Task<> RoomOfficeWorkTopInfo::PlayResultEffect(Results results) {
 
   const std::string effect = size_t(look) < effectNames.size() ? effectNames[size_t(look)] : "";
   co_await CharacterLevelupMessage::DoPlayEffect(effect, resultEffectWaitTime > 0 ? resultEffectWaitTime : -1);
-  if (swt_ResultTitle) swt_ResultTitle->SetCurrentIndex(look);
+  swt_ResultTitle->SetCurrentIndex(look);
   Show(go_ResultTitle);
   ::PlayTweenGroup(go_ResultTitle, "FadeIn");
   busy.GiveBack(); // the words wait for a touch
   if (RoomCharaManager::isValid()) {
-    RoomCharaManager::instance()->React(OutGameSettings::instance()->officeWorkResultReactID,
+    RoomCharaManager::instance()->React(OutGameSettings::Current().officeWorkResultReactID,
                                         RoomCharaManager::ReactType::Adv,
                                         {"result:", std::to_string(int32_t(result.result))});
     co_await engine::Until([] { return !RoomCharaManager::isValid() || !RoomCharaManager::instance()->isReacting(); });
@@ -190,7 +190,6 @@ engine::Task<> RoomOfficeWorkTopInfo::BringClient(int32_t battleCardId) {
 }
 
 engine::Task<> RoomOfficeWorkTopInfo::PlayCPEffect(bool isCpLevelup) {
-  if (!twn_CpUpEffect) co_return;
   const engine::Hold busy = page_->HoldBusy();
   Show(twn_CpUpEffect);
   co_await PlayToEnd(twn_CpUpEffect);

@@ -80,7 +80,7 @@ void RoomOfficeWorkTopInfo::ForgetParties() {
 }
 
 void RoomOfficeWorkTopInfo::OnReturn(const PageEvent& ev) {
-  if (dispatchState_ == State::OrderInfo && cmp_RoomOfficeWorkOrderInfo) {
+  if (dispatchState_ == State::OrderInfo) {
     cmp_RoomOfficeWorkOrderInfo->SetupEditChara(Office().editParty(Office().selectSlotIndex));
   }
   if (std::exchange(IsChoosingParty(), false) && Home()) Home()->SetActiveTab(true);
@@ -106,9 +106,7 @@ void RoomOfficeWorkTopInfo::OnFinalize(bool isCloaseHome) {
 }
 
 void RoomOfficeWorkTopInfo::UpdateSlotList() {
-  if (dispatchState_ == State::SlotList && cmp_RoomOfficeWorkTopInfoList) {
-    cmp_RoomOfficeWorkTopInfoList->UpdateSlotList();
-  }
+  if (dispatchState_ == State::SlotList) cmp_RoomOfficeWorkTopInfoList->UpdateSlotList();
 }
 
 bool RoomOfficeWorkTopInfo::OnEvent(PageEvent& ev) {
@@ -140,7 +138,7 @@ bool RoomOfficeWorkTopInfo::OnEvent(PageEvent& ev) {
 }
 
 void RoomOfficeWorkTopInfo::OnFrame() {
-  if (!page_ || !cmp_RoomOfficeWorkTopInfoList) return;
+  if (!page_) return;
   if (dispatchState_ == State::DispatchOrderInfo) cmp_RoomOfficeWorkDispatchInfo->UpdateLimitTime();
   if (dispatchState_ == State::OrderList) cmp_RoomOfficeWorkTopInfoList->UpdateOfficeWorkOrderListElement();
   if (dispatchState_ == State::SlotList) cmp_RoomOfficeWorkTopInfoList->UpdateOrderListElement(*page_);
@@ -177,7 +175,7 @@ void RoomOfficeWorkTopInfo::EnterState(State state) {
 
 void RoomOfficeWorkTopInfo::ToSlotList(bool isAtOnce) {
   ShowPanel(nullptr);
-  if (cmp_RoomOfficeWorkTopInfoList) cmp_RoomOfficeWorkTopInfoList->ShowSlots(*page_, isAtOnce);
+  cmp_RoomOfficeWorkTopInfoList->ShowSlots(*page_, isAtOnce);
   EnterState(State::SlotList);
   UpdateHeader(HeaderType::Top);
 }
@@ -191,7 +189,7 @@ void RoomOfficeWorkTopInfo::LeaveSlot() {
 void RoomOfficeWorkTopInfo::ToOrderList(bool isResetScroll) {
   Office().selectOrderIndex = -1;
   ShowPanel(nullptr);
-  if (cmp_RoomOfficeWorkTopInfoList) cmp_RoomOfficeWorkTopInfoList->ShowOrders(*page_, isResetScroll);
+  cmp_RoomOfficeWorkTopInfoList->ShowOrders(*page_, isResetScroll);
   EnterState(State::OrderList);
   UpdateHeader(HeaderType::OrderList);
   SendRemoveNewBadge();
@@ -206,7 +204,7 @@ void RoomOfficeWorkTopInfo::FetchOrders(const Then& then) {
 void RoomOfficeWorkTopInfo::SelectOrder(int32_t index) {
   Office().selectOrderIndex = index;
   const proto::OfficeWorkOrderInfo* order = Office().SelectedOrder();
-  if (!order || !cmp_RoomOfficeWorkOrderInfo) return LeaveSlot();
+  if (!order) return LeaveSlot();
   selectOfficeWorkOrderID_ = order->order.office_work_orderid;
   limitOrderTime_ = order->order.limit_time;
   ShowPanel(cmp_RoomOfficeWorkOrderInfo.Get());
@@ -218,7 +216,7 @@ void RoomOfficeWorkTopInfo::SelectOrder(int32_t index) {
 void RoomOfficeWorkTopInfo::SelectDispatchOrder(int32_t slot) {
   const auto slots = OfficeWorkManager::officeWorkWorkerSlots();
   const proto::OfficeWorkWorkerInfo* work = OfficeWorkManager::WorkOf(slots, slot);
-  if (!work || !cmp_RoomOfficeWorkDispatchInfo) return;
+  if (!work) return;
   selectOfficeWorkOrderID_ = work->worker.office_work_orderid;
   ShowPanel(cmp_RoomOfficeWorkDispatchInfo.Get());
   cmp_RoomOfficeWorkDispatchInfo->SetUp(slot, *work, OnWarning());
@@ -257,7 +255,7 @@ void RoomOfficeWorkTopInfo::UpdateHeader(HeaderType type) {
 // What the room says to it
 
 void RoomOfficeWorkTopInfo::DrawCharaDefaluteMessage() const {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   switch (dispatchState_) {
     case State::SlotList: {
       const auto slots = OfficeWorkManager::officeWorkWorkerSlots();
@@ -298,7 +296,7 @@ void RoomOfficeWorkTopInfo::SetupEventBanner() {
     Hide(img_EventBanner); // until it is there
     ShowPicture(img_EventBanner, LoadSupportUtility::GetEventTopBigBannerAssetPath(top->home_iconid));
     SetText(txt_EventSchedule, ScheduleSimpleEx::GetTermString(top->main_schedule, false));
-    if (btn_EventDetail) btn_EventDetail->clickEventID = top->event_topid;
+    btn_EventDetail->clickEventID = top->event_topid;
     return Show(go_EventBanner);
   }
 }

@@ -85,7 +85,7 @@ void RoomOfficeWorkTopInfoList::UpdateOrderList(bool isResetScroll) {
     const bool isAtWork = !slot.worker_info.empty() && !OfficeWorkManager::IsFinished(slot);
     if (isAtWork) orders_.push_back(slot.worker_info[0].order_info);
   }
-  if (lst_OrderList) lst_OrderList->settings.isRepositionWhenInitialize = isResetScroll;
+  lst_OrderList->settings.isRepositionWhenInitialize = isResetScroll;
   Fill(lst_OrderList, orders_);
   Show(go_DisableResetOrder, office.officeWorkOrderResetInfo.need_money.empty());
 }
@@ -96,7 +96,7 @@ void RoomOfficeWorkTopInfoList::UpdateOrderListElement(Page& page) {
     row.PlaySlotReleaseEffect(page);
   });
   const bool isAnyBack = std::ranges::any_of(slots_, OfficeWorkManager::IsFinished);
-  if (btn_RecvAll) SetUsable(btn_RecvAll, go_DisableRecvAll, isAnyBack);
+  SetUsable(btn_RecvAll, go_DisableRecvAll, isAnyBack);
 }
 
 void RoomOfficeWorkTopInfoList::UpdateOfficeWorkOrderListElement() {

@@ -21,7 +21,7 @@ void SecretProfileListItem::Refresh(DynamicElements&, int, DynamicElement& eleme
   const auto index = size_t(element.id);
   if (!data || !data->room_archive_character || index >= data->text_data.size()) return;
   unlocking_.GiveBack();
-  if (twn_UnLockTween) twn_UnLockTween->ResetTweens();
+  twn_UnLockTween->ResetTweens();
   const bool isOpen = data->IsOpen(index), isNew = isOpen && !data->IsEffectShown(index);
   // A closed one is as high as it will be.
   SetText(txt_Info, isOpen ? data->text_data[index] : std::string(size_t(data->text_height[index]), '\n'));
@@ -38,7 +38,6 @@ void SecretProfileListItem::Unlock(int32_t charaId, int32_t index) {
     PlayerPrefsWrapper::SetIsRoomCharaProfileEffectLock(charaId, index, true);
     unlocking_.GiveBack();
   };
-  if (!twn_UnLockTween) return unlocked();
   twn_UnLockTween->SetEnabled(true);
   twn_UnLockTween->PlayTweens({this, unlocked});
 }

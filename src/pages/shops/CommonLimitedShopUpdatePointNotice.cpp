@@ -22,9 +22,9 @@ engine::Task<> CommonLimitedShopUpdatePointNotice::OnInitialize(PageEvent& ev) {
 }
 
 bool CommonLimitedShopUpdatePointNotice::OnEvent(PageEvent& ev) {
-  if (ev.name == "OnCheck" && tgl_CheckBox) tgl_CheckBox->Switch();
+  if (ev.name == "OnCheck") tgl_CheckBox->Switch();
   const bool isYes = ev.name == "[YES]";
-  if ((isYes || ev.name == "[BACK]") && tgl_CheckBox && tgl_CheckBox->IsOn()) ShopManager::HidePointNotice();
+  if ((isYes || ev.name == "[BACK]") && tgl_CheckBox->IsOn()) ShopManager::HidePointNotice();
   if (isYes) GoToShop(ev.page);
   return CommonMessage::OnEvent(ev);
 }

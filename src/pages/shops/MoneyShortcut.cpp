@@ -57,7 +57,7 @@ std::pair<int32_t, int32_t> Daily(LimitedPointType type) {
 engine::Task<> MoneyShortcut::OnInitialize(PageEvent& ev) {
   target_ = ev.Take(MoneyShortcutStart{MoneyShortcutTarget(ev.GetInt(0))}).target; // a system dialog tells a number
   RecvSelectTarget(ev, target_);
-  if (txt_MoneyAfter) moneyColor_ = txt_MoneyAfter->GetColor();
+  moneyColor_ = txt_MoneyAfter->GetColor();
   if (go_Buttons.size() > BUYMONEY) ZunUIUtility::ShowButtonDisable(go_Buttons[BUYMONEY].Get(), GameManager::isCBT());
   userData_ = Hear(UserAccount::instance()->onUserData, {this, &MoneyShortcut::UpdateOffer});
   ShowOffer();
@@ -232,7 +232,7 @@ void MoneyShortcut::SetMoney(bool healed) {
   SetText(txt_MoneyAfter, Grouped(std::max<int64_t>(held - offer_.cost, 0)));
   SetText(txt_MoneyCost, Words("money_shortcut", 2, offer_.cost));
   SetText(txt_HealedMoneyAfter, Grouped(held));
-  if (txt_MoneyAfter) txt_MoneyAfter->SetColor(held < offer_.cost ? Const::UIColor::Red : moneyColor_);
+  txt_MoneyAfter->SetColor(held < offer_.cost ? Const::UIColor::Red : moneyColor_);
 }
 
 void MoneyShortcut::SetDecideButton() {
@@ -283,7 +283,7 @@ void MoneyShortcut::TellNewDay() {
 }
 
 void MoneyShortcut::OnFrame() {
-  if (!go_Serif || !go_Serif->IsActive()) return;
+  if (!go_Serif->IsActive()) return;
   const bool isOver = (target_ == TARGET::ARENA_COOLTIME && ArenaManager::coolTime() == 0) ||
                       (target_ == TARGET::ARENA_PLAY && ArenaManager::GetPlayCountIntervalText().empty());
   if (isOver) return Hide(go_Serif);

@@ -59,7 +59,7 @@ void MoneyShortcut::ToPayShop() {
 }
 
 void MoneyShortcut::OpenWebsite(PageEvent& ev) {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   Utility::ShowWebsite(ev.name == "Info" ? settings.payPointAttention : settings.law, BusyUntilCalled());
 }
 

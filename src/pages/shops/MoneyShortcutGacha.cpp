@@ -136,7 +136,7 @@ void MoneyShortcut::ShowGachaMoney(const GachaPay::Info& way, bool isPayOnly) {
   SetText(txt_MoneyBefore, Grouped(held));
   SetText(txt_MoneyAfter, Grouped(std::max<int64_t>(held - offer_.cost, 0)));
   SetText(txt_MoneyCost, Words("money_shortcut", 2, offer_.cost));
-  if (txt_MoneyAfter) txt_MoneyAfter->SetColor(way.isValid ? moneyColor_ : Const::UIColor::Red);
+  txt_MoneyAfter->SetColor(way.isValid ? moneyColor_ : Const::UIColor::Red);
   const AssetPath picture = RewardManager::instance()->GetRewardIconAssetPath(MoneyOf(way.type), way.id, 0);
   for (const auto& icon : img_MoneyIcons) {
     if (icon && !picture.isEmpty()) {

@@ -40,7 +40,7 @@ void ShowMoneyIcons(const std::vector<engine::Ref<ImageEx>>& icons, RewardType t
 
 void OfficeWorkMoneyShortcut::RecvSelectTarget(PageEvent& ev, TARGET) {
   supportInfo_ = ev.Take<MoneyShortcutStart>().thing.GetShared<Supports>();
-  if (txt_MoneyCost) costColor_ = txt_MoneyCost->GetColor();
+  costColor_ = txt_MoneyCost->GetColor();
 }
 
 // What is for sale
@@ -101,7 +101,7 @@ void OfficeWorkMoneyShortcut::SetDecideButton() {
   const engine::ScopedValue counted(offer_.most, target_ == TARGET::JV_SUPPORT ? 0 : offer_.most);
   MoneyShortcut::SetDecideButton();
   const bool isShort = !isHealed_ && Held() < offer_.cost;
-  if (txt_MoneyCost) txt_MoneyCost->SetColor(isShort ? Const::UIColor::Red : costColor_);
+  txt_MoneyCost->SetColor(isShort ? Const::UIColor::Red : costColor_);
   if (!isShort || go_Buttons.size() <= BUYMONEY) return;
   Show(go_Buttons[DECIDE]); // a touch tells why it looks shut
   Hide(go_Buttons[BUYMONEY]);

@@ -60,9 +60,9 @@ void PurchaseShopListItem::Setup() {
   SetText(txt_Name, info.name);
   SetText(txt_Description, GetDescription(*lineupData));
   const RewardType pictures = lineupData->isPurchaseType() ? RewardType::PaypointFree : RewardType::Item;
-  if (cmp_ItemIcon) cmp_ItemIcon->LoadImage(info.iconid, pictures, 0);
+  cmp_ItemIcon->LoadImage(info.iconid, pictures, 0);
   Show(go_InfoButton, lineupData->isInfo());
-  if (btn_Contents) btn_Contents->clickEventID = info.id;
+  btn_Contents->clickEventID = info.id;
   SetupBuyLabel();
   ShowBargain();
   ShowLimits();
@@ -77,8 +77,7 @@ void PurchaseShopListItem::SetupBuyLabel() {
   const std::string price = engine::Format("{0:N0}", lineupData->GetPrice());
   SetText(txt_Price, Words("purchase_shop_item", isPurchase ? 10 : 24, price));
   if (isPurchase) SetText(txt_PriceLabel, Words("purchase_shop_item", 16));
-  if (btn_BuyButton) btn_BuyButton->clickEventName = isPurchase ? "OnBuyButton" : "OnBuyPayPointItem";
-  if (!img_BuyButton) return;
+  btn_BuyButton->clickEventName = isPurchase ? "OnBuyButton" : "OnBuyPayPointItem";
   LoadSupportUtility::LoadSpriteFromAtlas(img_BuyButton->Object().GetOrAdd<SingleAssetLoader>(), *img_BuyButton,
                                           "common", isPurchase || isPermitFree ? "cmn_btn_02_l" : "cmn_btn_03_l");
 }
@@ -86,7 +85,7 @@ void PurchaseShopListItem::SetupBuyLabel() {
 void PurchaseShopListItem::ShowBargain() {
   const auto bargain = size_t(lineupData->isBargain());
   Show(go_SaleLabel, bargain > 0);
-  if (!img_SaleIcon || bargain < 1 || bargain > saleIconArray.size() || !saleIconArray[bargain - 1]) return;
+  if (bargain < 1 || bargain > saleIconArray.size() || !saleIconArray[bargain - 1]) return;
   SetSprite(img_SaleIcon, saleIconArray[bargain - 1]);
 }
 

@@ -31,7 +31,7 @@ void PurchaseShopNormalPassListItem::Setup(const PurchaseItemRow& pass) {
   ShowPicture(img_PassItemImage, LoadSupportUtility::GetNormalPassBGAssetPath(pass.shopImageId));
   const std::string price = engine::Format("{0:N0}", lineupData->GetPrice());
   SetText(txt_PassItemPrice, Words("purchase_shop_item", lineupData->isPurchaseType() ? 10 : 18, price));
-  if (btn_BuyButton) btn_BuyButton->clickEventName = "SaleClosedButton";
+  btn_BuyButton->clickEventName = "SaleClosedButton";
   SetText(txt_BuyButtonText, Words("purchase_shop_item", 25));
   Show(go_BuyButtonDisable);
   Show(go_PassItemInfoButton, lineupData->isInfo());

@@ -35,7 +35,7 @@ void PurchaseShopQuorinCityPass::SetupElementParam() {
   SetText(txt_Price, Words("purchase_quorincitypass_price", 1, engine::Format("{0:N0}", lineup->GetPrice())));
   ::Hide(img_BaseImage); // until it is there
   ShowPicture(img_BaseImage, LoadSupportUtility::GetQuorinCityPassBGAssetPath(pass->shopImageId));
-  if (btn_BuyButton) btn_BuyButton->clickEventName = "SaleClosedButton";
+  btn_BuyButton->clickEventName = "SaleClosedButton";
   ::Show(go_DisableBuyButton);
   SetText(txt_BuyButton, Words("purchase_shop_item", 25));
 }

@@ -71,7 +71,7 @@ engine::Task<> PurchaseShopSalePopup::OnReturn(PageEvent& ev) {
 }
 
 engine::Task<> PurchaseShopSalePopup::OnFinalize(PageEvent&) {
-  if (lineupData_ && swt_DisplaySetting && swt_DisplaySetting->IsOn()) {
+  if (lineupData_ && swt_DisplaySetting->IsOn()) {
     PurchaseShopLineupOneInfoEx::RegistSaleInfomationShowTime(lineupData_->info);
   }
   keepFromHome_.GiveBack();
@@ -104,7 +104,7 @@ void PurchaseShopSalePopup::Setup() {
 // The pass itself is in the picture.
 void PurchaseShopSalePopup::AddItem(const cache::RewardSimple& reward, bool isPurchase) {
   const engine::SceneObject* original = GetTemplate("PurchaseShopSaleItemListItem");
-  if (reward.num < 1 || reward.type == RewardType::PurchaseItem || !original || !lst_LineupScroll) return;
+  if (reward.num < 1 || reward.type == RewardType::PurchaseItem || !original) return;
   engine::SceneObject& item = engine::SceneObject::Clone(*original, &lst_LineupScroll->content->Object());
   auto* row = item.Get<PurchaseShopSaleListItem>();
   auto* place = item.Get<engine::RectTransform>();
@@ -122,10 +122,8 @@ void PurchaseShopSalePopup::AddItem(const cache::RewardSimple& reward, bool isPu
 }
 
 void PurchaseShopSaleListItem::Setup(const cache::RewardSimple& reward, bool isPurchase) {
-  if (cmp_Icon) {
-    cmp_Icon->SetRewardIcon(reward);
-    IconDetails::SetTouch(*cmp_Icon, "OpenItemSimpleDetail", isPurchase, "OpenItemSimpleDetail");
-  }
+  cmp_Icon->SetRewardIcon(reward);
+  IconDetails::SetTouch(*cmp_Icon, "OpenItemSimpleDetail", isPurchase, "OpenItemSimpleDetail");
   Show(go_PurchaseLabel, isPurchase);
   Hide(go_BonusLabel);
 }
@@ -194,13 +192,13 @@ engine::Task<> PurchaseShopSalePopup::BuySaleLineup() {
 
 void PurchaseShopSalePopup::Scroll(PageEvent& ev) {
   const int32_t hidden = listItemCount_ - lineupListItemLimitNum;
-  if (hidden < 1 || !lst_LineupScroll) return;
+  if (hidden < 1) return;
   const float place = lst_LineupScroll->NormalizedPosition().x + float(ev.id) / float(hidden);
   lst_LineupScroll->SetNormalizedPosition(engine::AxisX, std::clamp(place, 0.0f, 1.0f));
 }
 
 void PurchaseShopSalePopup::SwitchNotification() {
-  if (swt_DisplaySetting) swt_DisplaySetting->Switch();
+  swt_DisplaySetting->Switch();
 }
 
 void PurchaseShopSalePopup::ShowDetails() {
@@ -213,7 +211,7 @@ void PurchaseShopSalePopup::ShowDetails() {
 }
 
 void PurchaseShopSalePopup::ShowRules(PageEvent& ev) {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   const bool isCityPass = lineupData_ && PurchaseShopManager::IsQuorinCityPassData(*lineupData_);
   OpenWebsite(ev.name == "OnLawButton"    ? settings.law
               : ev.name == "OnSettlement" ? settings.settlement

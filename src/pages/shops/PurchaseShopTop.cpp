@@ -115,7 +115,7 @@ void PurchaseShopTop::ChangeCategory(Category category) {
   nowCategory_ = category;
   for (const Shelf& shelf : Shelves()) shelf.list->ResetScroll();
   swt_ShopCategoryTab->SetActiveSwitcherIndex(int(category));
-  if (swt_ShopCategoryArea) swt_ShopCategoryArea->SetCurrentIndex(int(category));
+  swt_ShopCategoryArea->SetCurrentIndex(int(category));
   Show(go_PassItemInfo, category >= Category::QuorinCityPass);
   ShowCategory();
 }
@@ -130,7 +130,7 @@ void PurchaseShopTop::ShowCategory() {
   if (nowCategory_ == Category::QuorinCityPass) {
     isEmpty = !Shop().quorinCityPassData;
     Show(cmp_QuorinCitypass, !isEmpty);
-    if (cmp_QuorinCitypass && !isEmpty) cmp_QuorinCitypass->SetupElementParam();
+    if (!isEmpty) cmp_QuorinCitypass->SetupElementParam();
   }
   Show(go_NotItemText, isEmpty);
 }

@@ -146,7 +146,7 @@ void PurchaseShopTop::ShowDetails(PageEvent& ev) {
 }
 
 void PurchaseShopTop::ShowRules(PageEvent& ev) {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   if (ev.name == "OnLawButton") {
     OpenWebsite(settings.law);
   } else if (ev.name == "OnSettlement") {

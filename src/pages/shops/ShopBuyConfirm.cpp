@@ -20,7 +20,7 @@ void ShopBuyConfirm::ShowWare() {
   SetText(txt_Message, Words("shop_buy", 1, ware().MoneyName(), Grouped(ware().info.need_price), ware().name));
   ShopViews::ShowReward(cmp_ItemIcon, reward);
   const bool isCounted = reward.num > 0 && !ware().isStamp();
-  if (cmp_ItemIcon && cmp_ItemIcon->num) cmp_ItemIcon->num->SetVisble(cmp_ItemIcon->num->isEnabled() && isCounted);
+  if (cmp_ItemIcon->num) cmp_ItemIcon->num->SetVisble(cmp_ItemIcon->num->isEnabled() && isCounted);
   ShopViews::ShowSign(img_ItemNumIcon, reward);
   Show(go_Have, ware().haveNum >= 0);
   ShopViews::ShowMoney(img_MoneyNumIcon, ware().money, ware().moneyParam);

@@ -27,7 +27,7 @@ void ShopTabListItem::Refresh(DynamicElements&, int, DynamicElement& element) {
   const ShopRow* selected = shops.selectShopData;
   const bool isOpen =
       selected && selected->shopType == shop.shopType && selected->needRewardTypeParam == shop.needRewardTypeParam;
-  if (swt_Switcher) swt_Switcher->SetOn(isOpen);
+  swt_Switcher->SetOn(isOpen);
   ShopViews::ShowMoney(img_Icon, shop.needRewardType, shop.needRewardTypeParam);
   Show(go_Badge, shop.shopType == ShopType::Limited && ShopManager::limitedShopUpdateCount() > 0);
   ShowBanner(shop);

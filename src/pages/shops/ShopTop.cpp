@@ -140,7 +140,7 @@ engine::Task<> ShopTop::OnFinalize(PageEvent&) {
 }
 
 void ShopTop::OnFrame() {
-  if (!lst_Tabs || !lst_Tabs->content) return;
+  if (!lst_Tabs->content) return;
   constexpr float nearEnd = 2;
   const float place = lst_Tabs->elementViewPosition().y;
   const float below = lst_Tabs->content->Size().y - lst_Tabs->viewportSize().y - place;
@@ -269,9 +269,9 @@ void ShopTop::ShowLimitBreakChoice() const {
   Show(btn_SaleButton, shops.selectShop() == ShopType::LimitBreak);
   const ItemSortChoices& sorts = ItemSortChoices::Of(ItemListType::LimitBreak);
   SetText(txt_Sort, Words(sorts.textGroup, sorts.PlaceOf(choice.sort)));
-  if (swt_SortDir) swt_SortDir->SetOn(choice.dir == ItemSortDir::Up);
+  swt_SortDir->SetOn(choice.dir == ItemSortDir::Up);
   const int32_t filters = choice.CountFilters();
-  if (swt_Filter) swt_Filter->SetOn(filters > 0);
+  swt_Filter->SetOn(filters > 0);
   Show(go_FilterNum, filters > 0);
   SetNumber(txt_FilterNum, filters);
 }

@@ -5,6 +5,6 @@
 
 bool Agreement::OnEvent(PageEvent& ev) {
   if (ev.name != "Agreement") return CommonMessage::OnEvent(ev);
-  Utility::ShowWebsite(OutGameSettings::instance()->agreement, BusyUntilCalled());
+  Utility::ShowWebsite(OutGameSettings::Current().agreement, BusyUntilCalled());
   return true;
 }

@@ -41,7 +41,7 @@ engine::Task<> CommonClose::OnInitialize(PageEvent&) {
     Hide(go_InfoButton);
   }
   if (type == Farewell || type == RefundClosed) Hide(go_RefundButton);
-  if (type == NothingLeft && go_RefundButton) {
+  if (type == NothingLeft) {
     ZunUIUtility::ShowButtonDisable(go_RefundButton.Get(), true);
     if (auto* button = go_RefundButton->Get<engine::Selectable>()) button->SetInteractable(false);
   }
@@ -50,7 +50,7 @@ engine::Task<> CommonClose::OnInitialize(PageEvent&) {
 
 bool CommonClose::OnEvent(PageEvent& ev) {
   if (ev.name == "Info") {
-    Utility::ShowWebsiteAddQuery(OutGameSettings::instance()->contact, BusyUntilCalled());
+    Utility::ShowWebsiteAddQuery(OutGameSettings::Current().contact, BusyUntilCalled());
   } else if (ev.name == "Refund") {
     Utility::ShowWebsiteAddQueryLoginUrl(refund, "", BusyUntilCalled());
   } else {

@@ -63,10 +63,8 @@ void DeleteConfirmation::OnDeleted() {
   PlayerPrefsWrapper::DeleteUUID();
   PlayerPrefsWrapper::DeleteIsLoggedin();
   PlayerPrefsWrapper::DeleteIsAgreed();
-  if (GlobalSettings::isValid()) {
-    for (const ServerInfo& server : GlobalSettings::instance()->serverInfos) {
-      PlayerPrefsWrapper::DeleteKey(PlayerPrefsWrapper::ToAutoCodeKey(server.name));
-    }
+  for (const ServerInfo& server : GlobalSettings::Current().serverInfos) {
+    PlayerPrefsWrapper::DeleteKey(PlayerPrefsWrapper::ToAutoCodeKey(server.name));
   }
   GameManager::ClearPlayerPrefs();
   if (const auto pages = PageManager::instance()) pages->ForceReset();

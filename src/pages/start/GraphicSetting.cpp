@@ -26,7 +26,7 @@ void GraphicSetting::Initialize() {
 }
 
 void GraphicSetting::Set() {
-  if (swt_RadioGroup) swt_RadioGroup->SetActiveSwitcherIndex(GlobalSettings::instance()->option.ingameQuality);
+  swt_RadioGroup->SetActiveSwitcherIndex(GlobalSettings::Current().option.ingameQuality);
 }
 
 void GraphicSetting::Save() {

@@ -5,13 +5,13 @@
 #include "ui/widgets/ButtonEx.h"
 
 engine::Task<> Maintenance::OnInitialize(PageEvent& ev) {
-  if (btn_Button1) btn_Button1->clickEventName = "Info";
+  btn_Button1->clickEventName = "Info";
   return CommonMessage::OnInitialize(ev);
 }
 
 bool Maintenance::OnEvent(PageEvent& ev) {
   if (ev.name == "Info") {
-    Utility::ShowWebsite(OutGameSettings::instance()->maintenanceNews, BusyUntilCalled());
+    Utility::ShowWebsite(OutGameSettings::Current().maintenanceNews, BusyUntilCalled());
   } else if (ev.name == "BLOCKER") {
     PostEvent("[CLOSE]");
   } else {

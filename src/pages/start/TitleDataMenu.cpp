@@ -7,7 +7,7 @@ engine::Task<> TitleDataMenu::OnInitialize(PageEvent& ev) {
   if (PlayerPrefsWrapper::GetUuid().empty()) {
     ZunUIUtility::SetUsable(btn_DataBackupButton.Get(), false);
     ZunUIUtility::SetUsable(btn_DataDeleteButton.Get(), false);
-    if (btn_AccountDeleteButton) btn_AccountDeleteButton->SetInteractable(false);
+    btn_AccountDeleteButton->SetInteractable(false);
   } else {
     ZunUIUtility::SetUsable(btn_DataTakeOverButton.Get(), false);
   }

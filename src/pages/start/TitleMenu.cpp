@@ -17,15 +17,15 @@ COMPONENT_FIELDS(TitleMenu, btn_DLButton, btn_RepairButton, go_AccountDeleteBtn,
 engine::Task<> TitleMenu::OnInitialize(PageEvent&) {
   const bool isRefused = MainObject::isValid() && MainObject::instance()->isAppVersionError;
   ZunUIUtility::SetUsable(btn_DLButton.Get(), DownloadManager::isValidAssetbundleVersion() && !isRefused);
-  if (go_InfoBtn && GameManager::isCBT()) go_InfoBtn->SetActive(false);
+  if (GameManager::isCBT()) go_InfoBtn->SetActive(false);
   return {};
 }
 
 bool TitleMenu::OnEvent(PageEvent& ev) {
   if (ev.name == "Notice") {
-    Utility::ShowWebsite(OutGameSettings::instance()->news, BusyUntilCalled());
+    Utility::ShowWebsite(OutGameSettings::Current().news, BusyUntilCalled());
   } else if (ev.name == "Info") {
-    Utility::ShowWebsite(OutGameSettings::instance()->contact, BusyUntilCalled());
+    Utility::ShowWebsite(OutGameSettings::Current().contact, BusyUntilCalled());
   } else if (ev.name == "DL") {
     if (DownloadManager::isValid()) DownloadAll();
   } else if (ev.name == "Repair") {

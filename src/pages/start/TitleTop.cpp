@@ -107,7 +107,7 @@ void TitleTop::AskForRecord(const std::string& words) {
 // The end of the service
 
 bool TitleTop::isServerClosed() {
-  const int64_t end = GlobalSettings::isValid() ? GlobalSettings::instance()->serviceDeadline : 0;
+  const int64_t end = GlobalSettings::Current().serviceDeadline;
   return end != 0 && Utility::GetUnixTimeNow() > end;
 }
 
@@ -156,7 +156,7 @@ engine::Task<> TitleTop::OnInitialize(PageEvent&) {
   } else {
     step_ = STEP::ATTENTION;
   }
-  if (MainObject::instance()->isAppVersionError && btn_InheritButton) {
+  if (MainObject::instance()->isAppVersionError) {
     btn_InheritButton->SetInteractable(false);
     ZunUIUtility::ShowButtonDisable(btn_InheritButton.Get(), true);
   }
@@ -213,7 +213,7 @@ void TitleTop::PlayAttention() {
   Hide(go_img_Logo);
   Hide(go_Back);
   Show(go_Attention, true);
-  if (attention_anims_.empty() && go_Attention) {
+  if (attention_anims_.empty()) {
     for (TweenGroup* group : go_Attention->GetAllBelow<TweenGroup>()) attention_anims_.push_back(group);
   }
   if (attention_anims_.empty()) return Skip();
@@ -234,7 +234,7 @@ void TitleTop::PlayAttention() {
 engine::Task<> TitleTop::LayPictureBehindNotice() {
   constexpr float untilItShows = 1;
   co_await engine::UnscaledSeconds(untilItShows);
-  const std::string& picture = OutGameSettings::instance()->uiSettings.titleTopBgImageName2;
+  const std::string& picture = OutGameSettings::Current().uiSettings.titleTopBgImageName2;
   if (step_ != STEP::ATTENTION_WAIT || picture.empty() || !BackGroundManager::isValid()) co_return;
   BackGroundManager::instance()->LoadImage(0, picture);
 }
@@ -254,8 +254,8 @@ void TitleTop::ShowTitle() {
   Hide(go_Attention);
   Show(go_img_Logo, true);
   if (MainObject::connectData) return;
-  if (SoundManagerEx::isValid() && SoundSettings::isValid()) {
-    SoundManagerEx::instance()->PlayVoiceCharaProfile(SoundSettings::instance()->charaVoiceId.systemTitleCall);
+  if (SoundManagerEx::isValid()) {
+    SoundManagerEx::instance()->PlayVoiceCharaProfile(SoundSettings::Current().charaVoiceId.systemTitleCall);
   }
   SetText(txt_AppVer, "Ver. " + engine::Application::Current().Version());
   SetText(txt_UserID, PlayerPrefsWrapper::GetInviteID("-"));
@@ -282,8 +282,8 @@ void TitleTop::SetTitleTopBackground() {
 
 // False when it names neither.
 bool TitleTop::ShowBackground(int32_t imageid, const std::string& moviename) {
-  const UISettings& settings = OutGameSettings::instance()->uiSettings;
-  const float fade = OutGameSettings::instance()->bgFadeTime;
+  const UISettings& settings = OutGameSettings::Current().uiSettings;
+  const float fade = OutGameSettings::Current().bgFadeTime;
   if (imageid >= 1) {
     BackGroundManager::instance()->LoadImage(fade, imageid);
     if (settings.titleTopBGMID != 0) ChangeMusic(settings.titleTopBGMID);
@@ -298,7 +298,7 @@ bool TitleTop::ShowBackground(int32_t imageid, const std::string& moviename) {
 }
 
 void TitleTop::ShowDefaultBackground() {
-  const UISettings& settings = OutGameSettings::instance()->uiSettings;
+  const UISettings& settings = OutGameSettings::Current().uiSettings;
   const bool isSpecial = Login() && Login()->specialbgEnable();
   const std::string& movie = settings.titleTopMovieName;
   const auto isThere = [](const std::string& name) {
@@ -309,7 +309,7 @@ void TitleTop::ShowDefaultBackground() {
   if (!isSpecial && !movie.empty() && isThere(movie)) {
     ShowBackground(0, movie);
   } else if (!settings.titleTopBgImageName2.empty()) {
-    BackGroundManager::instance()->LoadImage(OutGameSettings::instance()->bgFadeTime, settings.titleTopBgImageName2);
+    BackGroundManager::instance()->LoadImage(OutGameSettings::Current().bgFadeTime, settings.titleTopBgImageName2);
     if (settings.titleTopBGMID != 0) ChangeMusic(settings.titleTopBGMID);
   }
 }
@@ -327,9 +327,9 @@ bool TitleTop::OnEvent(PageEvent& ev) {
   if (ev.name == "BACK_KEY") {
     AskToQuit();
   } else if (ev.name == "Tovre") {
-    open(OutGameSettings::instance()->gavrin_tovre);
+    open(OutGameSettings::Current().gavrin_tovre);
   } else if (ev.name == "Twitter") {
-    open(OutGameSettings::instance()->twitter);
+    open(OutGameSettings::Current().twitter);
   } else if (ev.name == "Skip") {
     Skip();
   } else if (ev.name == "ToTitleMenu") {

@@ -21,12 +21,10 @@ enum ProfileText : int32_t { Title, NotAllowed, TooShort };
 
 engine::Task<> UserName::OnInitialize(PageEvent& ev) {
   const bool isFromProfile = ev.page == "ProfileTop";
-  if (txt_Name) {
-    LimitToName(*txt_Name, MaxLength);
-    typing_ = txt_Name->onValueChanged.Connect({this, &UserName::OnNameChanged});
-    txt_Name->SetText(isFromProfile ? UserManager::instance()->username() : "");
-    OnNameChanged(txt_Name->GetText());
-  }
+  LimitToName(*txt_Name, MaxLength);
+  typing_ = txt_Name->onValueChanged.Connect({this, &UserName::OnNameChanged});
+  txt_Name->SetText(isFromProfile ? UserManager::instance()->username() : "");
+  OnNameChanged(txt_Name->GetText());
   for (const auto& tool : {go_DebugButton, cmp_DebugSlider, tgl_DebugToggle}) Hide(tool);
   if (isFromProfile) {
     Hide(go_Message);
@@ -54,7 +52,7 @@ bool UserName::OnEvent(PageEvent& ev) {
 }
 
 void UserName::Confirm() {
-  const std::string name = txt_Name ? txt_Name->GetText() : "";
+  const std::string name = txt_Name->GetText();
   if (name.empty()) return PageManager::instance()->OpenSystemMessage(Words("profile_edit", TooShort, 1));
   if (isTutorialSkip_) return;
   const auto close = [this, busy = HoldBusy()]() mutable {

@@ -22,9 +22,9 @@ engine::Task<> UserSex::OnInitialize(PageEvent& ev) {
   const UserManager& user = *UserManager::instance();
   const bool isFromProfile = ev.page == "ProfileTop";
   sex_ = isFromProfile && user.userinfo ? user.userinfo->sex : Sex::Male;
-  if (swt_UserAppearance) swt_UserAppearance->SetActiveSwitcherIndex(sex_ == Sex::Male ? 0 : 1);
-  if (btn_OkButton) btn_OkButton->SetInteractable(true);
-  if (isFromProfile && txt_BottomMessage) txt_BottomMessage->Object().SetActive(false);
+  swt_UserAppearance->SetActiveSwitcherIndex(sex_ == Sex::Male ? 0 : 1);
+  btn_OkButton->SetInteractable(true);
+  if (isFromProfile) txt_BottomMessage->Object().SetActive(false);
   return {};
 }
 
@@ -47,8 +47,8 @@ bool UserSex::OnEvent(PageEvent& ev) {
 }
 
 void UserSex::Choose(int32_t appearance) {
-  if (swt_UserAppearance) swt_UserAppearance->SetActiveSwitcherIndex(appearance);
-  if (btn_OkButton) btn_OkButton->SetInteractable(true);
+  swt_UserAppearance->SetActiveSwitcherIndex(appearance);
+  btn_OkButton->SetInteractable(true);
   if (appearance == 0) sex_ = Sex::Male;
   if (appearance == 1) sex_ = Sex::Female;
 }

@@ -23,8 +23,8 @@ COMPONENT_FIELDS(StoryChapterListItem, btn_Base, img_Cover, spr_Covers, img_Chap
                  txt_StoryTitle, go_LockIcon, txt_OpenCondition, go_NewBadge, go_SummaryBtn)
 
 void StoryChapterListItem::Setup(const Detail::LargeItem& item, int place) {
-  if (btn_Base) btn_Base->clickEventID = place;
-  if (auto* summary = go_SummaryBtn ? go_SummaryBtn->Get<ButtonEx>() : nullptr) summary->clickEventID = place;
+  btn_Base->clickEventID = place;
+  if (auto* summary = go_SummaryBtn->Get<ButtonEx>()) summary->clickEventID = place;
   const int32_t bookId = StoryId::BookId(item.x, item.llll, item.mm);
   const auto book = StoryBookContainer::Find(bookId);
   if (!book) return;
@@ -63,7 +63,7 @@ void StoryChapterListItem::ShowBanner(int32_t event_topid) {
 // Locked books
 
 void StoryChapterListItem::UpdateLock(bool isLocked, int32_t book_id) {
-  if (btn_Base) btn_Base->clickEventName = isLocked ? "" : "SelectChapter";
+  btn_Base->clickEventName = isLocked ? "" : "SelectChapter";
   Show(txt_OpenCondition, isLocked);
   FadingLock::Show(go_LockIcon, isLocked);
   if (!isLocked) return ShowInTurn(txt_OpenCondition, {});

@@ -15,7 +15,7 @@ engine::Task<> StoryScenarioFilter::OnInitialize(PageEvent&) {
 void StoryScenarioFilter::UpdateFilterToggle(StoryManager::TitleFilter filter) {
   StoryManager& stories = *StoryManager::instance();
   stories.currentSideTab = filter;
-  if (swt_SwitcherTop) swt_SwitcherTop->SetActiveSwitcherIndex(int(filter) - 1);
+  swt_SwitcherTop->SetActiveSwitcherIndex(int(filter) - 1);
   SetNumber(txt_HitNum, stories.GetCharacterStoryLargeItems(StoryType::Chara, filter).size());
 }
 

@@ -49,7 +49,7 @@ void StorySelectTop::OpenTab(PageEvent& ev) {
 // A book beside the middle comes there first.
 void StorySelectTop::SelectChapter(PageEvent& ev) {
   if (status_ == SelectStatus::Scenario) return;
-  if (lst_ChapterList && lst_ChapterList->focusIndex != ev.id) return lst_ChapterList->FocusIndex(ev.id, false);
+  if (lst_ChapterList->focusIndex != ev.id) return lst_ChapterList->FocusIndex(ev.id, false);
   selected_ = ev.id;
   Change(SelectStatus::Scenario);
 }

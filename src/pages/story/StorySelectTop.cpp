@@ -79,7 +79,7 @@ void StorySelectTop::SetCategory(StoryType type) {
   const int tab = StoryManager::GetStoryScenarioTypesIndex(type);
   if (category_ != type) selected_ = 0;
   category_ = type;
-  if (swt_StoryTypeTab && tab >= 0) swt_StoryTypeTab->SetActiveSwitcherIndex(tab);
+  if (tab >= 0) swt_StoryTypeTab->SetActiveSwitcherIndex(tab);
   MakeChapters();
 }
 
@@ -132,8 +132,8 @@ void StorySelectTop::ShowLevel() {
   Show(go_SelectQuestTop, !isShelf);
   Show(go_SummaryBtn, !isShelf && category_ == StoryType::MainStory);
   Show(go_FilterBtn, isShelf && category_ == StoryType::Chara);
-  if (lst_ChapterList) lst_ChapterList->DeleteListItemAll();
-  if (lst_StoryList) lst_StoryList->DestroyList();
+  lst_ChapterList->DeleteListItemAll();
+  lst_StoryList->DestroyList();
   if (isShelf) MakeChapters(); // an open book keeps its place, whatever reading has changed
   isShelf ? ShowChapters() : ShowStories();
 }
@@ -153,7 +153,6 @@ void StorySelectTop::MakeChapters() {
 
 void StorySelectTop::ShowChapters() {
   Show(go_NoChapters, chapters_.empty());
-  if (!lst_ChapterList) return;
   const auto fill = [this](int index, QuestChapterScrollListItemBase& card) {
     if (auto* book = card.As<StoryChapterListItem>()) book->Setup(chapters_[size_t(index)], index);
     if (index == unlockNext_) UnlockChapter(std::exchange(unlockNext_, -1));
@@ -161,12 +160,12 @@ void StorySelectTop::ShowChapters() {
   lst_ChapterList->Initialize(int(chapters_.size()), GetTemplate("StoryChapterSelectListItem_01_1"), {this, fill});
   const int focus = std::min(std::exchange(focusNext_, -1), int(chapters_.size()) - 1);
   if (focus >= 0) lst_ChapterList->FocusIndex(focus, true);
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   BackGroundManager::instance()->LoadImage(settings.bgFadeTime, settings.bgSettings.bg_quest_base.texture_name);
 }
 
 int32_t StorySelectTop::FocusedBook() const {
-  const size_t focus = lst_ChapterList ? size_t(lst_ChapterList->focusIndex) : 0;
+  const auto focus = size_t(lst_ChapterList->focusIndex);
   if (focus >= chapters_.size()) return StoryId::BookId(int32_t(category_), 0, 0);
   return StoryId::BookId(chapters_[focus].x, chapters_[focus].llll, chapters_[focus].mm);
 }
@@ -174,7 +173,7 @@ int32_t StorySelectTop::FocusedBook() const {
 void StorySelectTop::FocusBook(int32_t book_id) {
   const auto found = std::ranges::find(chapters_, book_id,
                                        [](const auto& item) { return StoryId::BookId(item.x, item.llll, item.mm); });
-  if (found != chapters_.end() && lst_ChapterList) lst_ChapterList->FocusIndex(int(found - chapters_.begin()), true);
+  if (found != chapters_.end()) lst_ChapterList->FocusIndex(int(found - chapters_.begin()), true);
 }
 
 void StorySelectTop::UnlockChapter(int index) {
@@ -249,17 +248,15 @@ void StorySelectTop::ShowBook() {
   const int32_t bookId = StoryId::BookId(chapter->x, chapter->llll, chapter->mm);
   const auto book = StoryBookContainer::Find(bookId);
   SetText(txt_StoryTitle, book ? book->title : chapter->title);
-  if (img_Story) {
-    const int32_t picture = book && book->imageid > 0 ? book->imageid : bookId;
-    ShowPicture(img_Story, LoadSupportUtility::GetStoryThumbnailAssetPath(picture));
-  }
+  const int32_t thumbnail = book && book->imageid > 0 ? book->imageid : bookId;
+  ShowPicture(img_Story, LoadSupportUtility::GetStoryThumbnailAssetPath(thumbnail));
   const auto isReadable = [this](int index) {
     return index >= 0 && index < int(chapters_.size()) && StoryManager::IsPlayStoryForBookId(chapters_[size_t(index)]);
   };
   Show(go_LeftButton, isReadable(selected_ - 1));
   Show(go_RightButton, isReadable(selected_ + 1));
   BackGroundManager& background = *BackGroundManager::instance();
-  const float fade = OutGameSettings::instance()->bgFadeTime;
+  const float fade = OutGameSettings::Current().bgFadeTime;
   const AssetPath picture = LoadSupportUtility::GetStoryBackGroundAssetPath(bookId);
   category_ == StoryType::Chara ? background.LoadEffectImage(fade, picture, true)
                                 : background.LoadImage(fade, picture, true);

@@ -24,7 +24,7 @@ using engine::Texture;
 namespace {
 
 float FadeTime() {
-  return OutGameSettings::isValid() ? OutGameSettings::instance()->bgFadeTime : 0;
+  return OutGameSettings::Current().bgFadeTime;
 }
 
 template <bool isMask>
@@ -78,14 +78,12 @@ T* AssetOf(const engine::Ref<AssetLoadObject>& load) {
 
 Task<> BackGroundManager::DoInitialize() {
   co_await engine::Until(HasBackScreen);
-  if (OutGameSettings::isValid()) {
-    const std::string& name = OutGameSettings::instance()->bgSettings.bg_story_base.texture_name;
-    auto& loader = Object().Add<AssetLoader>(); // holds it as long as there are backgrounds
-    const AssetPath path = LoadSupportUtility::GetBackGroundAssetPath(name);
-    const auto load = loader.Load<Texture>(path, AssetLoadFlag::IgnoreError);
-    co_await loader.Wait();
-    defaultTexture_ = AssetOf<Texture>(load);
-  }
+  const std::string& name = OutGameSettings::Current().bgSettings.bg_story_base.texture_name;
+  auto& loader = Object().Add<AssetLoader>(); // holds it as long as there are backgrounds
+  const AssetPath path = LoadSupportUtility::GetBackGroundAssetPath(name);
+  const auto load = loader.Load<Texture>(path, AssetLoadFlag::IgnoreError);
+  co_await loader.Wait();
+  defaultTexture_ = AssetOf<Texture>(load);
   const UISystemManager& ui = *UISystemManager::instance();
   screen_ = &BackGroundScreen::AddCover("BackGround", *ui.backScreenCanvas.gameObject).Add<BackGroundScreen>();
   fader_ = &ui.canvasContainer->Get("BackScreenFader", 0, true, false).gameObject->Add<BackGroundFader>();
@@ -228,8 +226,7 @@ void BackGroundManager::LoadImage(float fade_time, const AssetPath& path, bool i
 }
 
 void BackGroundManager::LoadImageMainStoryBG(int32_t series, bool is_hard, ProcessType process_type) {
-  if (!OutGameSettings::isValid()) return;
-  const StorySetting& story = OutGameSettings::instance()->story;
+  const StorySetting& story = OutGameSettings::Current().story;
   const std::vector<std::string>& names = is_hard ? story.bg_name_main_hards : story.bg_name_main_normals;
   const auto index = size_t(std::max(series, 1) - 1);
   const std::string name = names.empty() ? "" : names[index < names.size() ? index : 0];

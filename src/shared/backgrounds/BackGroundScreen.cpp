@@ -67,8 +67,8 @@ void BackGroundScreen::SetShader(BackGroundProcessType process_type) {
   img_BGImage->SetMaterial(nullptr);
   bgImageMaterial_.reset();
   const auto index = size_t(process_type);
-  if (process_type == BackGroundProcessType::Default || !GlobalSettings::isValid()) return;
-  const auto& shaders = GlobalSettings::instance()->background.processShaders;
+  if (process_type == BackGroundProcessType::Default) return;
+  const auto& shaders = GlobalSettings::Current().background.processShaders;
   engine::Shader* shader = index < shaders.size() ? engine::Shader::Find(shaders[index]) : nullptr;
   if (!shader || !shader->IsSupported()) return;
   bgImageMaterial_ = std::make_unique<engine::Material>(shader);

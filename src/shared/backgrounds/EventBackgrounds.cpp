@@ -49,7 +49,7 @@ void ResetEventBackGround() {
   BackGroundManager& manager = *BackGroundManager::instance();
   manager.bgInfoList.clear();
   manager.bgIndex = 0;
-  manager.bgInterval = OutGameSettings::instance()->uiSettings.eventStoryBackgroundInterbal;
+  manager.bgInterval = OutGameSettings::Current().uiSettings.eventStoryBackgroundInterbal;
   manager.bgLastTime = engine::Clock::Current().RealTime();
 }
 

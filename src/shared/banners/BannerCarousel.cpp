@@ -10,20 +10,18 @@
 COMPONENT_FIELDS(BannerCarousel, lst_BannerList, cmp_SwitcherGroup, switcherObjList)
 
 float BannerCarousel::Interval() const {
-  return OutGameSettings::instance()->uiSettings.homeBannerInterbal;
+  return OutGameSettings::Current().uiSettings.homeBannerInterbal;
 }
 
 int32_t BannerCarousel::GetCount() const {
-  return lst_BannerList ? lst_BannerList->settings.itemCount : 0;
+  return lst_BannerList->settings.itemCount;
 }
 
 void BannerCarousel::ShowBanners(int32_t count) {
-  if (!lst_BannerList) return;
   Show(lst_BannerList, count > 0);
   for (size_t i = 0; i < switcherObjList.size(); i++) Show(switcherObjList[i], int32_t(i) < count);
   CountAnew();
   DynamicListEx::Initialize(*lst_BannerList, count);
-  if (!cmp_SwitcherGroup) return;
   cmp_SwitcherGroup->SetActiveSwitcherIndex(0);
   cmp_SwitcherGroup->UpdateAllSwitchers();
   lst_BannerList->OnStop = {this, &BannerCarousel::OnStop};

@@ -51,10 +51,7 @@ void CustomEventBannerListItem::UpdateItem(int index, int, int) {
     const auto tag = size_t(banner.bannerTag);
     Show(img_BannerTag, tag < bannerTagSprites.size() && bannerTagSprites[tag]);
     if (tag < bannerTagSprites.size()) SetSprite(img_BannerTag, bannerTagSprites[tag]);
-    if (btn_EventLogo) {
-      btn_EventLogo->clickEventName = banner.eventName;
-      btn_EventLogo->clickEventID =
-          banner.eventID.value_or(banner.eventTopCache ? banner.eventTopCache->event_topid : 0);
-    }
+    btn_EventLogo->clickEventName = banner.eventName;
+    btn_EventLogo->clickEventID = banner.eventID.value_or(banner.eventTopCache ? banner.eventTopCache->event_topid : 0);
   }
 }

@@ -57,7 +57,6 @@ void EventBannerListItem::ShowEvent(int index) {
   const bool hasStory = !top.stories.empty() || !top.story_republishes.empty();
   if (hasStory && MenuBadges::IsShut(ContentType::EventQuest)) ShowPicture(img_DisableEventLogo, picture);
   SetText(txt_EventSchedule, ScheduleText(data));
-  if (!btn_EventLogo) return;
   btn_EventLogo->clickEventName = EventName(data);
   btn_EventLogo->clickEventID = top.event_topid;
   SetUsable(btn_EventLogo, data.enable);

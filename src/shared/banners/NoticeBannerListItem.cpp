@@ -32,7 +32,7 @@ void NoticeBannerInfo::SetVisible(bool visible) {
 }
 
 void NoticeBannerListItem::UpdateItem(int index, int, int) {
-  if (btn_Banner) btn_Banner->clickEventID = index;
+  btn_Banner->clickEventID = index;
   const auto& banners = UserManager::instance()->banners;
   url_ = size_t(index) < banners.size() ? banners[size_t(index)].image_url : "";
   LoadPicture();
@@ -40,12 +40,12 @@ void NoticeBannerListItem::UpdateItem(int index, int, int) {
 
 void NoticeBannerListItem::LoadPicture() {
   loadTask_.Stop();
-  if (img_Banner && !url_.empty() && Object().IsActive()) loadTask_ = StartTask(DoLoadPicture(url_));
+  if (!url_.empty() && Object().IsActive()) loadTask_ = StartTask(DoLoadPicture(url_));
 }
 
 engine::Task<> NoticeBannerListItem::DoLoadPicture(std::string url) {
   constexpr double interval = 0.1;
-  engine::Texture* usual = OutGameSettings::instance()->miscSettings.default_slide_banner_texture.Get();
+  engine::Texture* usual = OutGameSettings::Current().miscSettings.default_slide_banner_texture.Get();
   const auto show = [this](engine::Texture* picture) {
     img_Banner->SetTexture(picture);
     Show(img_Banner, picture);

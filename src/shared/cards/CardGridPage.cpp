@@ -35,7 +35,7 @@ void CardGridPage::ListCards() {
   const bool isOpening = !cards_;
   settings_ = CardInventoryManager::instance()->Get(hierarchyData->name, CardSortType::Level);
   cards_ = MakeCards(*settings_);
-  if (cmp_SortFilter) cmp_SortFilter->Set(*cards_);
+  cmp_SortFilter->Set(*cards_);
   ShowCards();
   if (isOpening) lst_DynamicElements->SetFocus(Visit<GridLeft>().place, 0);
 }
@@ -65,7 +65,7 @@ void CardGridPage::OnRectSizeChanged() {
 
 void CardGridPage::OnUpdateCardListSortFilter() {
   cards_->num() == cards_->prevNum() ? lst_DynamicElements->RefreshAllInstance() : ShowCards();
-  if (cmp_SortFilter) cmp_SortFilter->Set(*cards_);
+  cmp_SortFilter->Set(*cards_);
   settings_->SetSort(cards_->sortType(), cards_->reverse());
   settings_->SetFilter(cards_->filterTypeFlasg(), cards_->filterWordList());
 }

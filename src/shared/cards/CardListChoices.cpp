@@ -27,17 +27,17 @@ void CardListChoice::SetLabel(const std::string& label) {
   SetText(txt_Off, label);
 }
 void CardListChoice::SetClickId(int32_t id) {
-  if (btn_Toggle) btn_Toggle->clickEventID = id;
+  btn_Toggle->clickEventID = id;
 }
 bool CardListChoice::IsOn() const {
-  return swt_Toggle && swt_Toggle->IsOn();
+  return swt_Toggle->IsOn();
 }
 void CardListChoice::SetOn(bool isOn) {
-  if (swt_Toggle) swt_Toggle->SetOn(isOn);
+  swt_Toggle->SetOn(isOn);
 }
 
 std::string CharacterFilterItem::inputText() const {
-  return txt_filterName ? txt_filterName->GetText() : "";
+  return txt_filterName->GetText();
 }
 void CharacterFilterItem::SetDeckAutoBuildFilterItem(int32_t clickId, CardFilterTypeFlags flags) {
   SetClickId(clickId);

@@ -24,7 +24,6 @@ void CharacterDetailTopSkillTagDetail::Toggle(const ICardInfo& cardData, bool is
 }
 
 void CharacterDetailTopSkillTagDetail::SetupSkillTag(const ICardInfo& cardData, bool isMaxStatus) {
-  if (!lst_SkillTags || !rt_List) return;
   const CardSkillTags tags(cardData, isMaxStatus);
   const SkillTagWidth width{baseElementSizeX, elementFontSize, alphanumericElementFontSize};
   const float height = lst_SkillTags->GetModelElementSize(0).y;
@@ -50,12 +49,12 @@ void CharacterDetailTopSkillTagDetail::SetupSkillTag(const ICardInfo& cardData, 
 
 void CharacterDetailTopSkillTagDetail::SetupEquipButton(const ICardInfo& cardData) {
   Show(go_LockEquipButton, !cardData.isHave());
-  if (btn_EquipButton) btn_EquipButton->SetInteractable(cardData.isHave());
+  btn_EquipButton->SetInteractable(cardData.isHave());
 }
 
 void CharacterDetailStatusSkillTagListItem::Refresh(DynamicElements&, int, DynamicElement& element) {
   const auto data = element.obj.GetShared<CharacterDetailTopSkillTagDetail::SkillTagElementData>();
-  if (!data || !cmp_SkillTag) return;
+  if (!data) return;
   cmp_SkillTag->LoadTag(data->skillTagData);
   cmp_SkillTag->SetupLock(data->isSkillTagLock);
 }

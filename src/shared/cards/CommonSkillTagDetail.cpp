@@ -9,7 +9,7 @@ COMPONENT_FIELDS(CommonSkillTagDetail, cmp_SkillTag, txt_SkillTagDetail)
 
 engine::Task<> CommonSkillTagDetail::OnInitialize(PageEvent& ev) {
   if (const auto tag = ev.GetObject(0).GetShared<SkillTagData>()) {
-    if (cmp_SkillTag) cmp_SkillTag->LoadTag(*tag);
+    cmp_SkillTag->LoadTag(*tag);
     SetText(txt_SkillTagDetail, CardSkillTags::Describe(*tag));
   }
   return {};

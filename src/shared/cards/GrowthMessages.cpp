@@ -45,7 +45,7 @@ engine::Task<> CharacterLevelupMessage::DoPlayEffect(std::string fxName, float w
 
 void CharacterGrowUpFText::Play(const std::string& text, const engine::Callback<void()>& onComplete) {
   SetText(txt_SubText, text);
-  if (!twn_Anim || !twn_Anim->CheckTargetObjects()) return onComplete();
+  if (!twn_Anim->CheckTargetObjects()) return onComplete();
   twn_Anim->ResetTweens();
   twn_Anim->PlayTweens(onComplete);
 }

@@ -9,10 +9,9 @@ COMPONENT_FIELDS(SkillTagListItem, cmp_SkillTag, btn_SkillTag, go_EquipIcon, go_
 
 void SkillTagListItem::ShowTag(const SkillTagData* tag, bool isEquipped, const std::string& clickEvent) {
   Show(cmp_SkillTag, tag != nullptr);
-  if (tag && cmp_SkillTag) cmp_SkillTag->LoadTag(*tag);
+  if (tag) cmp_SkillTag->LoadTag(*tag);
   Show(go_EquipIcon, isEquipped);
   Hide(go_SelectIcon);
-  if (!btn_SkillTag) return;
   btn_SkillTag->clickEventName = clickEvent;
   btn_SkillTag->clickEventID = nowIndex;
 }

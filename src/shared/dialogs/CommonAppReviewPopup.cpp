@@ -23,7 +23,7 @@ bool CommonAppReviewPopup::OnEvent(PageEvent& ev) {
   if (ev.name == "Request") {
     CheckRequestPage();
   } else if (ev.name == "OpenRequest") { // the route of this event opens the browser, which reads these
-    const WebViewSetting& page = OutGameSettings::instance()->contact;
+    const WebViewSetting& page = OutGameSettings::Current().contact;
     for (const engine::Value& value : std::initializer_list<engine::Value>{
              page.title, Utility::GetWebsiteURL(page), page.isReturnTop, false, std::string(), false}) {
       ev.objects.Add(value);
@@ -34,7 +34,7 @@ bool CommonAppReviewPopup::OnEvent(PageEvent& ev) {
 
 // The page opens whatever the answer is: the browser tells what is wrong with it.
 void CommonAppReviewPopup::CheckRequestPage() {
-  const WebViewSetting& page = OutGameSettings::instance()->contact;
+  const WebViewSetting& page = OutGameSettings::Current().contact;
   const std::string url = Utility::GetWebsiteURL(page);
   if (!page.isWebView || url.empty()) return;
   PageManager::instance()->CheckURLAccess(url, {this, [this, busy = HoldBusy()](bool) mutable {

@@ -30,11 +30,11 @@ void CommonItemGet::SetWarning(const RewardDialogFlags& flags, const cache::Rewa
 
   const auto limitTime = RewardView::GetLimitTime(reward.id);
   Show(go_ToPresentText2, limitTime.has_value());
-  if (limitTime && txt_PresentText2) txt_PresentText2->SetText(RewardView::LimitTimeText(*limitTime));
+  if (limitTime) txt_PresentText2->SetText(RewardView::LimitTimeText(*limitTime));
 }
 
 void CommonItemGet::ShowReward(const cache::RewardCommon& reward) {
-  if (cmp_RewardIcon) RewardView::ShowIcon(*cmp_RewardIcon, reward);
+  RewardView::ShowIcon(*cmp_RewardIcon, reward);
   SetText(txt_ItemName, RewardView::GetName(reward));
 }
 

@@ -26,12 +26,12 @@ void CommonListItem::Show(const cache::RewardCommon& reward) {
     cmp_Icon->longDownButton->SetVisble(true);
   }
   SetText(txt_Name, RewardView::GetName(reward));
-  if (txt_Message) txt_Message->SetEnabled(false);
+  txt_Message->SetEnabled(false);
   SetText(txt_Message, "");
 }
 
 void CommonListItem::SetMessage(const std::string& message) {
-  if (txt_Message) txt_Message->SetEnabled(true);
+  txt_Message->SetEnabled(true);
   SetText(txt_Message, message);
 }
 

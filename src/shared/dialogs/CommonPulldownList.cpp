@@ -20,10 +20,8 @@ void CommonPulldownList::Needs(engine::TemplateNeeds& needs) {
 
 engine::Task<> CommonPulldownList::OnInitialize(PageEvent& ev) {
   const engine::Vector3 place{ev.GetFloat(0), ev.GetFloat(1), ev.GetFloat(2)};
-  if (rt_Base) {
-    const engine::Vector2 own = ZunUIUtility::WorldPointToLocalPointRectangle(place, *Get<engine::RectTransform>());
-    rt_Base->Object().SetLocalPosition({own.x, own.y, 0});
-  }
+  const engine::Vector2 own = ZunUIUtility::WorldPointToLocalPointRectangle(place, *Get<engine::RectTransform>());
+  rt_Base->Object().SetLocalPosition({own.x, own.y, 0});
   texts.assign(size_t(itemOffset), "");
   texts.insert(texts.end(), ev.strings.datas.begin(), ev.strings.datas.end());
   texts.insert(texts.end(), size_t(itemOffset), "");
@@ -49,6 +47,6 @@ void CommonPulldownList::OnQuery(PageEvent& ev) {
 }
 
 void CommonPulldownListItem::Show(const std::string& text) {
-  if (btn_Button) btn_Button->clickEventID = nowIndex;
-  if (txt_Text) txt_Text->SetText(text);
+  btn_Button->clickEventID = nowIndex;
+  txt_Text->SetText(text);
 }

@@ -8,14 +8,13 @@
 COMPONENT_FIELDS(CommonScrollMessage, scl_Scroll, txt_StaticMessage, go_ScrollBase)
 
 engine::Task<> CommonScrollMessage::OnInitialize(PageEvent& ev) {
-  if (auto* message = txt_Message ? txt_Message->As<TextEx>() : nullptr) message->richTextMyOverflow = true;
+  if (auto* message = txt_Message->As<TextEx>()) message->richTextMyOverflow = true;
   co_await CommonMessage::OnInitialize(ev);
-  if (go_TitleBase && txt_Title) go_TitleBase->SetActive(!txt_Title->GetText().empty());
-  if (scl_Scroll && scl_Scroll->content) scl_Scroll->content->SetAnchoredPosition({0, 0});
+  go_TitleBase->SetActive(!txt_Title->GetText().empty());
+  if (scl_Scroll->content) scl_Scroll->content->SetAnchoredPosition({0, 0});
   co_await engine::NextFrame(); // it is laid out then
-  const engine::Scrollbar* bar = scl_Scroll ? scl_Scroll->verticalScrollbar.Get() : nullptr;
+  const engine::Scrollbar* bar = scl_Scroll->verticalScrollbar.Get();
   const bool isLong = bar && bar->Object().IsActive();
-  if (!txt_StaticMessage) co_return;
   txt_StaticMessage->Object().SetActive(!isLong);
   if (isLong) co_return;
   txt_StaticMessage->SetText(txt_Message->GetText());

@@ -20,9 +20,9 @@ void DungeonStageClear::OnCreated() {
 }
 
 void DungeonStageClear::Preload() {
-  if (!OutGameSettings::isValid() || !EffectManager::isValid()) return;
-  const DungeonSetting& box = OutGameSettings::instance()->dungeon;
-  const UISettings& points = OutGameSettings::instance()->uiSettings;
+  if (!EffectManager::isValid()) return;
+  const DungeonSetting& box = OutGameSettings::Current().dungeon;
+  const UISettings& points = OutGameSettings::Current().uiSettings;
   for (const std::string* name :
        {&box.sategeClearEffectRare, &box.sategeClearEffect, &points.eventPointGachaEffectNormal,
         &points.eventPointGachaEffectRare, &points.eventPointGachaEffectSRare}) {
@@ -31,21 +31,21 @@ void DungeonStageClear::Preload() {
 }
 
 bool DungeonStageClear::isPlaying() const {
-  return twn_Anime && twn_Anime->isPlaying();
+  return twn_Anime->isPlaying();
 }
 
 void DungeonStageClear::Play(Rarity rarity, const Done& on_complete) {
   const bool isRare = rarity == Rarity::R;
-  if (img_Box00) img_Box00->SetSprite((isRare ? itemRareClose : itemNormalClose).Get());
-  if (img_Box01) img_Box01->SetSprite((isRare ? itemRareOpen : itemNormalOpen).Get());
-  const DungeonSetting& settings = OutGameSettings::instance()->dungeon;
+  img_Box00->SetSprite((isRare ? itemRareClose : itemNormalClose).Get());
+  img_Box01->SetSprite((isRare ? itemRareOpen : itemNormalOpen).Get());
+  const DungeonSetting& settings = OutGameSettings::Current().dungeon;
   PlayEffect(isRare ? settings.sategeClearEffectRare : settings.sategeClearEffect);
   twn_Anime->ResetTweens();
   twn_Anime->PlayTweens(on_complete);
 }
 
 void DungeonStageClear::PlayPointGacha(Rarity rarity, const Done& on_complete) {
-  const UISettings& settings = OutGameSettings::instance()->uiSettings;
+  const UISettings& settings = OutGameSettings::Current().uiSettings;
   engine::Ref<TweenGroup> group = twn_PointGachaNormal_;
   const std::string* effect = &settings.eventPointGachaEffectNormal;
   if (rarity == Rarity::R && twn_PointGachaRare_) {

@@ -15,7 +15,7 @@ void EventScreens::Leave(Page& page, int64_t code, const std::string& text) {
 }
 
 void EventScreens::OpenInfo(Page& page, int32_t event_topid) {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   Utility::ShowWebsiteAddQuery(settings.eventInfo, engine::Format(settings.miscSettings.event_info_path, event_topid),
                                page.BusyUntilCalled());
 }

@@ -21,17 +21,13 @@ bool IsTutorial() {
   return TutorialManager::isValid() && TutorialManager::isTutorial();
 }
 
-GlobalSettings::Option Options() {
-  return GlobalSettings::isValid() ? GlobalSettings::instance()->option : GlobalSettings::Option();
-}
-
 } // namespace
 
 engine::Task<> DownloadAdditionContents::OnInitialize(PageEvent& ev) {
   using enum SystemVoiceDownloadType;
   dataSize_ = ev.GetLong(0);
   dataSizeVoice_ = ev.GetLong(1);
-  const GlobalSettings::Option options = Options();
+  const GlobalSettings::Option& options = GlobalSettings::Current().option;
   isConfirmVoice_ = dataSizeVoice_ > 0 && options.systemVoiceDownload == Confirm;
   isVoiceDownload_ = dataSizeVoice_ > 0 && options.systemVoiceDownload == AlwaysDownload;
   if (isConfirmVoice_) AskForVoices();
@@ -49,9 +45,7 @@ engine::Task<> DownloadAdditionContents::OnInitialize(PageEvent& ev) {
 void DownloadAdditionContents::AskForVoices() {
   isCheckVoiceDownload_ = false;
   isVoiceDownload_ = true;
-  if (!swt_RadioGroup) return;
-  const int usual =
-      OutGameSettings::isValid() ? OutGameSettings::instance()->uiSettings.downloadDialogVoiceDefaultIndex : 0;
+  const int usual = OutGameSettings::Current().uiSettings.downloadDialogVoiceDefaultIndex;
   SelectVoices(PlayerPrefsWrapper::GetInt(radioKey, usual));
 }
 
@@ -67,13 +61,13 @@ void DownloadAdditionContents::UpdateDataSize() {
 
 bool DownloadAdditionContents::OnEvent(PageEvent& ev) {
   if (ev.name == "Radio") {
-    if (swt_RadioGroup) SelectVoices(ev.id);
+    SelectVoices(ev.id);
     UpdateDataSize();
     return true;
   }
   if (ev.name == "VoiceDownload") {
     isCheckVoiceDownload_ = !isCheckVoiceDownload_;
-    if (swt_VoiceDownload) swt_VoiceDownload->SetCurrentIndex(isCheckVoiceDownload_ ? 1 : 0);
+    swt_VoiceDownload->SetCurrentIndex(isCheckVoiceDownload_ ? 1 : 0);
     return true;
   }
   if (ev.name == "BLOCKER" && IsTutorial()) return true;
@@ -84,8 +78,8 @@ void DownloadAdditionContents::OnQuery(PageEvent& ev) {
   if (ev.name != "[YES]") return;
   ev.ints.Add(isVoiceDownload_ ? 1 : 0);
   if (!isConfirmVoice_) return;
-  if (swt_RadioGroup) PlayerPrefsWrapper::SetInt(radioKey, swt_RadioGroup->activeSwitcherIndex());
-  if (!isCheckVoiceDownload_ || !GlobalSettings::isValid()) return;
+  PlayerPrefsWrapper::SetInt(radioKey, swt_RadioGroup->activeSwitcherIndex());
+  if (!isCheckVoiceDownload_) return;
   using enum SystemVoiceDownloadType;
   GlobalSettings::instance()->option.systemVoiceDownload = isVoiceDownload_ ? AlwaysDownload : AlwaysNone;
   GlobalSettings::instance()->SaveOption();

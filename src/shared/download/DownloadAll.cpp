@@ -17,14 +17,13 @@ engine::Task<> DownloadAll::OnInitialize(PageEvent& ev) {
 
 void DownloadAll::SetVoiceDownload(bool is_on) {
   isVoiceDownload_ = is_on;
-  if (swt_VoiceDownload) swt_VoiceDownload->SetCurrentIndex(is_on ? 1 : 0);
+  swt_VoiceDownload->SetCurrentIndex(is_on ? 1 : 0);
   UpdateDataSize();
 }
 
 void DownloadAll::UpdateDataSize() {
   const int64_t size = dataSize_ + (isVoiceDownload_ ? dataSizeVoice_ : 0);
   SetDataSizeText(txt_DataSize.Get(), size);
-  if (!btn_Button1) return;
   ZunUIUtility::ShowButtonDisable(btn_Button1.Get(), size < 1);
   btn_Button1->SetInteractable(size > 0);
 }
@@ -33,7 +32,7 @@ void DownloadAll::OnQuery(PageEvent& ev) {
   if (ev.name == "SelectVoice") SetVoiceDownload(!isVoiceDownload_);
   if (ev.name != "[YES]") return;
   ev.ints.Add(isVoiceDownload_ ? 1 : 0);
-  if (!isVoiceDownload_ || !GlobalSettings::isValid()) return;
+  if (!isVoiceDownload_) return;
   GlobalSettings::instance()->option.systemVoiceDelete = false;
   GlobalSettings::instance()->SaveOption();
 }

@@ -12,7 +12,6 @@ COMPONENT_FIELDS(DownloadBar, autoVisibleMode, go_Base, sld_Gauge, txt_ProgressT
 
 void DownloadBar::OnCreated() {
   if (DownloadManager::isValid()) DownloadManager::instance()->downloadBar = this;
-  if (!go_Base) return;
   if (const auto* rect = go_Base->Get<engine::RectTransform>()) {
     defaultAnchoredPosition_ = engine::Vector3(rect->AnchoredPosition(), 0);
   }
@@ -29,17 +28,17 @@ void DownloadBar::SetVisible(bool is_visible) {
 }
 
 void DownloadBar::SetProgress(float progress) {
-  if (sld_Gauge) sld_Gauge->SetValue(progress);
+  sld_Gauge->SetValue(progress);
   SetText(txt_ProgressText, engine::Format("{0:0.00}%", progress * 100));
 }
 
 void DownloadBar::SetBaseRectTransformPos(const engine::Vector3& pos) {
-  auto* rect = go_Base ? go_Base->Get<engine::RectTransform>() : nullptr;
+  auto* rect = go_Base->Get<engine::RectTransform>();
   if (rect) rect->SetAnchoredPosition(engine::Vector2(pos));
 }
 
 void DownloadBar::OnFrame() {
-  if (!autoVisibleMode || !go_Base) return;
+  if (!autoVisibleMode) return;
   const bool isLoading = AssetLoadManager::isValid() && AssetLoadManager::instance()->isLoading();
   const float progress = isLoading ? AssetLoadManager::instance()->loadInfo().downloadProgress() : 0;
   const bool isUnderWay = progress > 0 && progress < 1;

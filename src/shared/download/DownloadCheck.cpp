@@ -17,8 +17,7 @@ using engine::Task;
 namespace {
 
 SystemVoiceDownloadType VoiceOption() {
-  return GlobalSettings::isValid() ? GlobalSettings::instance()->option.systemVoiceDownload
-                                   : SystemVoiceDownloadType::Confirm;
+  return GlobalSettings::Current().option.systemVoiceDownload;
 }
 
 } // namespace
@@ -147,6 +146,6 @@ Task<DownloadDialogs::Consent> DownloadManager::AskPlayer(CheckAndLoadType type)
 
 bool DownloadManager::HasRoom() const {
   const int64_t left = PlatformUtility::GetStorageFreeSize(); // negative when the device doesn't tell
-  const int64_t buffer = GlobalSettings::isValid() ? GlobalSettings::instance()->downloadStorageFreeBuffer : 0;
+  const int64_t buffer = GlobalSettings::Current().downloadStorageFreeBuffer;
   return left < 0 || left - tempFiles_.totalSize() >= buffer;
 }

@@ -100,7 +100,7 @@ bool DownloadManager::IsToCover(FadeType fade_type) const {
     case FadeType::Keep:
       return true;
     case FadeType::Auto:
-      const int64_t much = GlobalSettings::isValid() ? GlobalSettings::instance()->downloadAutoFadeSize : 0;
+      const int64_t much = GlobalSettings::Current().downloadAutoFadeSize;
       return hasFiles && tempFiles_.totalSize() > much;
   }
   return false;
@@ -113,8 +113,8 @@ Task<> DownloadManager::Cover(CheckAndLoadType type) {
     ui->FadeOut(false);
     co_await Until([ui] { return !ui->isFadeAnimPlaying(); });
   }
-  if (type <= AllTitle && type != All && SoundManagerEx::isValid() && GlobalSettings::isValid()) {
-    const GlobalSettings& settings = *GlobalSettings::instance();
+  if (type <= AllTitle && type != All && SoundManagerEx::isValid()) {
+    const GlobalSettings& settings = GlobalSettings::Current();
     SoundManagerEx::instance()->ChangeBGM(settings.dataDownloadBGMID, float(settings.dataDownloadVolume) / 100);
   }
   const bool isAtTitle = type == AfterLoginTutorial || type == AfterLogin || type == AllTitle;
@@ -138,8 +138,8 @@ Task<> DownloadManager::Uncover(FadeType fade_type) {
 
 Task<> DownloadManager::ClearMemory(CheckAndLoadType type) {
   const auto pages = PageManager::instance();
-  if (!pages || !GlobalSettings::isValid() || !GlobalSettings::instance()->resetMemoryDownload) return {};
-  const bool isLight = type > AllTitle && !GlobalSettings::instance()->IsLowMemoryDevice();
+  if (!pages || !GlobalSettings::Current().resetMemoryDownload) return {};
+  const bool isLight = type > AllTitle && !GlobalSettings::Current().IsLowMemoryDevice();
   return isLight ? pages->DoClearMemoryLight() : pages->DoClearMemory();
 }
 

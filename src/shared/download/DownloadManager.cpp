@@ -38,9 +38,9 @@ void DownloadManager::OnTitle() {
   if (UISystemManager::isValid()) {
     fade_ = UISystemManager::instance()->fader->callback.Connect({this, &DownloadManager::OnFade});
   }
-  if (!AssetLoadManager::isValid() || !GlobalSettings::isValid()) return;
+  if (!AssetLoadManager::isValid()) return;
   AssetLoadManager& assets = *AssetLoadManager::instance();
-  const GlobalSettings& settings = *GlobalSettings::instance();
+  const GlobalSettings& settings = GlobalSettings::Current();
   const bool isLow = settings.IsLowMemoryDevice();
   AssetLoadManager::enableSingleAsync = isLow && settings.enableSingleAsyncOnLow;
   assets.parallelDownloadMaxCount = isLow ? settings.parallelDownloadMaxCountOnLow : settings.parallelDownloadMaxCount;
@@ -146,11 +146,9 @@ engine::Task<> DownloadManager::OpenDownloadScreen() {
   screenLoader_->Load<engine::Asset>(AssetPath("xor/one/container/charaprofiledata"), AssetLoadFlag::ReferenceReserve);
   const engine::Ref<AssetLoadObject> screen = screenLoader_->LoadAndInstantiate<SceneObject>(
       AssetPath("xor/one/ui_prefab/downloadscreen"), &canvas, -1, AssetLoadFlag::ReferenceReserve);
-  if (SoundSettings::isValid()) {
-    const SoundSettings::SEList& sounds = SoundSettings::instance()->SE;
-    for (const std::string& name : {sounds.buttonTap, sounds.buttonCancel}) {
-      screenLoader_->Load<engine::Asset>(AssetPath("xor/one/se/" + name + ".sab"));
-    }
+  const SoundSettings::SEList& sounds = SoundSettings::Current().SE;
+  for (const std::string& name : {sounds.buttonTap, sounds.buttonCancel}) {
+    screenLoader_->Load<engine::Asset>(AssetPath("xor/one/se/" + name + ".sab"));
   }
   co_await screenLoader_->Wait();
   screenLoader_->Load<SceneObject>(AssetPath("xor/one/ui_prefab/commonbrowser"));

@@ -75,7 +75,7 @@ void DownloadScreen::LoadPictures() {
 
 void DownloadScreen::TakeBar() {
   const engine::Ref<DownloadBar> bar = Bar();
-  if (!bar || !t_GaugePos) return;
+  if (!bar) return;
   gaugeDefaultPos_ = bar->Object().Position();
   bar->Object().SetParent(t_GaugePos.Get(), KeepPlacement::Local);
   if (auto* rect = bar->Get<engine::RectTransform>()) engine::Stretch(*rect);
@@ -94,7 +94,6 @@ void DownloadScreen::ResetBarPos() {
 
 // In the middle of the canvas, whatever it lies in here, and large enough to cover it.
 void DownloadScreen::FitImage() {
-  if (!img_PMC) return;
   SceneObject& image = img_PMC->Object();
   SceneObject* parent = image.Parent();
   image.SetParent(Object().Parent(), KeepPlacement::World);
@@ -108,12 +107,12 @@ void DownloadScreen::FitImage() {
 }
 
 void DownloadScreen::OnSafeAreaChanged() {
-  if (img_PMC) img_PMC->Object().SetLocalScale(UIUtility::ScaleOfWidePicture());
+  img_PMC->Object().SetLocalScale(UIUtility::ScaleOfWidePicture());
 }
 
 void DownloadScreen::SetPMC() {
   const int count = int(organizationList_.size());
-  if (count == 0 || !img_PMC) return;
+  if (count == 0) return;
   if (curIndex_ >= count) curIndex_ = 0;
   if (curIndex_ < 0) curIndex_ = count - 1;
   const auto picture = pictures_.find(organizationList_[size_t(curIndex_)]);
@@ -148,9 +147,9 @@ void DownloadScreen::OnReceive(PageEvent& ev) {
 }
 
 void DownloadScreen::DrawNotice() {
-  if (isLoadNotice_ || !OutGameSettings::isValid()) return;
+  if (isLoadNotice_) return;
   isLoadNotice_ = true;
-  Utility::ShowWebsite(OutGameSettings::instance()->news, {this, [this] { isLoadNotice_ = false; }},
+  Utility::ShowWebsite(OutGameSettings::Current().news, {this, [this] { isLoadNotice_ = false; }},
                        {.is_download_menu = true});
 }
 

@@ -63,7 +63,6 @@ void DownloadTipsScreen::SetTips(std::string_view category) {
 }
 
 void DownloadTipsScreen::LoadImage(int32_t imageId) {
-  if (!img_TipsImage) return;
   img_TipsImage->SetEnabled(false);
   const auto show = [this](engine::Texture* texture, engine::Texture* alpha) {
     img_TipsImage->SetTexture(texture);

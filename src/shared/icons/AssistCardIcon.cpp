@@ -14,13 +14,13 @@ COMPONENT_FIELDS(AssistCardIcon, go_Card, go_Empty, img_CardCutin, img_ElementIc
 void AssistCardIcon::SetCardData(const ICardInfo* card) {
   Show(go_Card, card != nullptr);
   Show(go_Empty, card == nullptr);
-  if (cmp_SkillIcon) cmp_SkillIcon->LoadFirstSkill(card);
+  cmp_SkillIcon->LoadFirstSkill(card);
   if (!card) return;
   const ICardData& data = *card->data();
   const int32_t limitBreak = card->status()->limitBreak();
   const bool isMax = data.rarity > Rarity::N && CardUtility::IsLimitBreakMax(limitBreak);
   CardUtility::SetCardCutinImage(Object().GetOrAdd<SingleAssetLoader>(), img_CardCutin.Get(), data.imageid, isMax,
                                  data.rarity);
-  if (img_ElementIcon) LoadSupportUtility::LoadElementIcon(*img_ElementIcon, data.element);
+  LoadSupportUtility::LoadElementIcon(*img_ElementIcon, data.element);
   CardUtility::SetRarityImage(img_Chara_Stars, data.rarity, limitBreak);
 }

@@ -22,11 +22,11 @@ void Replace(const engine::Ref<TweenGroup>& stopped, const engine::Ref<TweenGrou
 } // namespace
 
 void BonusEffectIcon::PlayTween() {
-  if (img_EffectIcon) img_EffectIcon->SetEnabled(true);
+  img_EffectIcon->SetEnabled(true);
 }
 
 void BonusEffectIcon::ResetTween() {
-  if (img_EffectIcon) img_EffectIcon->SetEnabled(false);
+  img_EffectIcon->SetEnabled(false);
 }
 
 void BonusEffectIcon::PlayFadeInAnime(bool immediate) {
@@ -38,7 +38,7 @@ void BonusEffectIcon::PlayFadeOutAnime(bool immediate) {
 }
 
 bool BonusEffectIcon::isPlayTween() const {
-  return cmp_LoopTween && cmp_LoopTween->isPlaying();
+  return cmp_LoopTween->isPlaying();
 }
 
 void BonusEffectIcon::ResumeAnime() {
@@ -50,7 +50,6 @@ void BonusEffectIcon::ResumeAnime() {
   } else {
     PlayFadeOutAnime(false);
   }
-  const auto& group = isOnEffect_ ? cmp_FadeInTween : cmp_FadeOutTween;
-  if (group && timer_ > 0) group->Advance(now - timer_);
+  if (timer_ > 0) (isOnEffect_ ? cmp_FadeInTween : cmp_FadeOutTween)->Advance(now - timer_);
   timer_ = now - std::fmod(now, changeInterval);
 }

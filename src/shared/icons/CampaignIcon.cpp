@@ -26,9 +26,8 @@ void CampaignIcon::SetParam(const AssetPath& banner, int64_t endTime) {
 
 void CampaignIcon::LoadQuorinPassIcon(PurchaseItemEffectType effect, int64_t endTime) {
   using enum PurchaseItemEffectType;
-  const CommonAtlas& atlas = OutGameSettings::instance()->linkResources.commonAtlas;
+  const CommonAtlas& atlas = OutGameSettings::Current().linkResources.commonAtlas;
   const auto show = [this](const CommonAtlas::Image& sprite, const CommonAtlas::Transparency& alpha) {
-    if (!img_IconImage) return;
     ForgetIconImage();
     img_IconImage->SetSprite(sprite.Get());
     img_IconImage->SetAlphaTexture(alpha.Get());

@@ -85,7 +85,7 @@ void CampaignIconController::ShowAt(const engine::Ref<engine::SceneObject>& plac
 
 void CampaignIconController::OnFrame() {
   const double now = engine::Clock::Current().RealTime();
-  if (PageCount() < 2 || now - turned_ < OutGameSettings::instance()->uiSettings.campaignIconIntervalTime) return;
+  if (PageCount() < 2 || now - turned_ < OutGameSettings::Current().uiSettings.campaignIconIntervalTime) return;
   turned_ = now;
   UpdateIcons(false);
 }
@@ -136,9 +136,7 @@ void CampaignIconController::UpdateMainStoryCampaignIcon(bool isShown, int32_t b
   engine::TimeSpan remain;
   SvTime::Remain(campaign.schedule->end_time, remain);
   SetText(txt_MainStoryCampaignDay, TimeSpanEx::RemainText(remain));
-  if (btn_MainStoryCampaignIcon) {
-    btn_MainStoryCampaignIcon->clickEventName = "StoryCampaignBanner";
-    btn_MainStoryCampaignIcon->clickEventID = topId;
-  }
+  btn_MainStoryCampaignIcon->clickEventName = "StoryCampaignBanner";
+  btn_MainStoryCampaignIcon->clickEventID = topId;
   ::Show(go_MainStoryPurchaseFrame, CampaignManager::IsUnlockMainStoryCampaignPurchaseSlot(topId));
 }

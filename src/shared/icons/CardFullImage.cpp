@@ -51,7 +51,7 @@ void CardFullImage::Set(int32_t image_id, bool limit_break_max, bool is_show_sre
   imageId = image_id;
   isLimitBreakMax = limit_break_max;
   isShowSREffect = is_show_sreffect;
-  if (img_Effect && !isShowSREffect) img_Effect->Object().SetActive(false);
+  if (!isShowSREffect) img_Effect->Object().SetActive(false);
 }
 
 void CardFullImage::CoverScreen() {
@@ -70,10 +70,9 @@ void CardFullImage::Load(const engine::Callback<void()>& on_complete) {
   lastImagePath_ = path.ToString();
   loader().ReleaseAllAssetLoadObjects();
   loads_++;
-  const bool hasEffect = img_Effect && isShowSREffect;
-  loadCount_ = hasEffect ? 2 : 1;
+  loadCount_ = isShowSREffect ? 2 : 1;
   LoadLayer(path, img_Image, on_complete);
-  if (hasEffect) LoadLayer(LoadSupportUtility::GetCardFullEffectAssetPath(imageId), img_Effect, on_complete);
+  if (isShowSREffect) LoadLayer(LoadSupportUtility::GetCardFullEffectAssetPath(imageId), img_Effect, on_complete);
 }
 
 void CardFullImage::LoadLayer(const AssetPath& path, engine::Ref<SplitAlphaRawImage> image,
@@ -92,9 +91,6 @@ void CardFullImage::LoadLayer(const AssetPath& path, engine::Ref<SplitAlphaRawIm
 }
 
 void CardFullImage::FinishEffect() {
-  if (!img_Effect) return;
-  const bool hasSettings = OutGameSettings::isValid();
-  img_Effect->SetMaterial(hasSettings ? OutGameSettings::instance()->materials.GetCardEffectMaterial(effectMaterial)
-                                      : nullptr);
+  img_Effect->SetMaterial(OutGameSettings::Current().materials.GetCardEffectMaterial(effectMaterial));
   img_Effect->Object().SetActive(isShowSREffect);
 }

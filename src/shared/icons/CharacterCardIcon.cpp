@@ -96,13 +96,13 @@ void CharacterCardIcon::SetRarity() {
 
 void CharacterCardIcon::SetElement() {
   const ElementType element = GetElementType();
-  if (img_AttributeIcon) LoadSupportUtility::LoadElementIcon(*img_AttributeIcon, element);
-  if (cmp_BonusElementEffectIcon) cmp_BonusElementEffectIcon->LoadElementIconImage(element);
+  LoadSupportUtility::LoadElementIcon(*img_AttributeIcon, element);
+  cmp_BonusElementEffectIcon->LoadElementIconImage(element);
   ShowElement(true);
 }
 
 void CharacterCardIcon::SetType() {
-  if (swt_CardType) swt_CardType->SetOn(!EnumExtensions::IsBattleCharaType(cardInfo_->cardType()));
+  swt_CardType->SetOn(!EnumExtensions::IsBattleCharaType(cardInfo_->cardType()));
 }
 
 void CharacterCardIcon::SetIcon() {
@@ -114,21 +114,19 @@ void CharacterCardIcon::SetIcon() {
 }
 
 void CharacterCardIcon::SetSkillIcon() {
-  if (cmp_SkillIcon) cmp_SkillIcon->LoadFirstSkill(cardInfo_.get());
+  cmp_SkillIcon->LoadFirstSkill(cardInfo_.get());
 }
 
 // Its value
 
 void CharacterCardIcon::ShowValue(const std::string& value, const std::string& label, bool isBonus) {
   SetText(txt_ViewParamLabel, label);
-  if (!txt_ViewParamNum) return;
   txt_ViewParamNum->SetText(value);
   if (size_t(isBonus) < clr_ViewParamNums.size()) txt_ViewParamNum->SetColor(clr_ViewParamNums[isBonus]);
 }
 
 template <class Kind>
 void CharacterCardIcon::ShowStatusIcon(Kind kind) {
-  if (!img_ViewParamIcon) return;
   bool isThere = false;
   LoadSupportUtility::LoadStatusIcon(*img_ViewParamIcon, kind, isThere);
   ShowObject(img_ViewParamIcon.Get(), isThere);
@@ -157,7 +155,7 @@ void CharacterCardIcon::SetViewStatus(ViewStatus viewStatus) {
 // Its parts
 
 void CharacterCardIcon::ShowRarity(bool isShow) {
-  engine::SceneObject* row = cmp_Rarity_01 ? cmp_Rarity_01->Object().Parent() : nullptr;
+  engine::SceneObject* row = cmp_Rarity_01->Object().Parent();
   if (row) row->SetActive(isShow);
 }
 
@@ -231,9 +229,9 @@ void CharacterCardIcon::SetBonusEffect(ElementType element) {
 }
 
 void CharacterCardIcon::PlayBonusEffect() {
-  if (hasBonusElement_ && cmp_BonusElementEffectIcon) cmp_BonusElementEffectIcon->PlayTween();
+  if (hasBonusElement_) cmp_BonusElementEffectIcon->PlayTween();
 }
 
 void CharacterCardIcon::ResetBonusEffect() {
-  if (cmp_BonusElementEffectIcon) cmp_BonusElementEffectIcon->ResetTween();
+  cmp_BonusElementEffectIcon->ResetTween();
 }

@@ -21,7 +21,7 @@ void LoadRankImage(AssetLoader& loader, ImageEx& image, int32_t rank) {
 }
 
 void LoadRankImage(AssetLoader& loader, ImageEx& image, const std::string& name) {
-  const auto& ranks = OutGameSettings::instance()->rankImageDataList;
+  const auto& ranks = OutGameSettings::Current().rankImageDataList;
   const auto rank = std::ranges::find(ranks, name, &RankImageData::name);
   if (rank == ranks.end()) return LoadSupportUtility::ShowNothing(&image);
   LoadRankImage(loader, image, rank->rank);

@@ -53,9 +53,9 @@ void DeckBonusIconEffect::Show(BonusType type, bool isShown) {
 }
 
 void DeckBonusIconEffect::PlayFade() {
-  if (!isShown_[0] || !isShown_[1] || !OutGameSettings::isValid()) return;
+  if (!isShown_[0] || !isShown_[1]) return;
   const double now = engine::Clock::Current().RealTime();
-  if (now - turnTime_ < OutGameSettings::instance()->uiSettings.deckBonusChangeIntervalTime) return;
+  if (now - turnTime_ < OutGameSettings::Current().uiSettings.deckBonusChangeIntervalTime) return;
   turnTime_ = now;
   inFront_ = inFront_ == BonusType::Chara ? BonusType::Place : BonusType::Chara;
   Fade(false);

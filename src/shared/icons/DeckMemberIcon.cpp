@@ -26,7 +26,7 @@ void DeckMemberIcon::SetCardData(std::shared_ptr<ICardInfo> cardInfo) {
   const int32_t limitBreak = cardInfo_->status()->limitBreak();
   const bool isMax = card.rarity > Rarity::N && CardUtility::IsLimitBreakMax(limitBreak);
   LoadIconImage(LoadSupportUtility::GetCardBustImageAssetPath(card.imageid, isMax));
-  if (img_AttributeIcon) LoadSupportUtility::LoadElementIcon(*img_AttributeIcon, card.element);
+  LoadSupportUtility::LoadElementIcon(*img_AttributeIcon, card.element);
   CardUtility::SetRarityImage(img_Stars, card.rarity, limitBreak);
-  if (cmp_SkillIcon) cmp_SkillIcon->LoadFirstSkill(cardInfo_.get());
+  cmp_SkillIcon->LoadFirstSkill(cardInfo_.get());
 }

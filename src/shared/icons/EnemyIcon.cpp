@@ -54,13 +54,13 @@ void EnemyIcon::Clear() {
 }
 
 void EnemyIcon::ShowElement(bool isShow) {
-  if (isShow && img_Element && enemyInfo_) LoadSupportUtility::LoadElementIcon(*img_Element, enemyInfo_->element);
+  if (isShow && enemyInfo_) LoadSupportUtility::LoadElementIcon(*img_Element, enemyInfo_->element);
   ShowObject(img_Element.Get(), isShow);
 }
 
 void EnemyIcon::ShowEnemySymbol(bool isShow) {
   ShowObject(img_EnemySymbolIcon.Get(), isShow);
-  if (!isShow || !img_EnemySymbolIcon) return;
+  if (!isShow) return;
   LoadSupportUtility::LoadSpriteFromAtlas(loader(), "quest", "UnknownIcon01", true,
                                           {this, [this](engine::Sprite* sprite, engine::Texture* alpha) {
                                              img_EnemySymbolIcon->SetSprite(sprite);

@@ -8,7 +8,6 @@ COMPONENT_FIELDS(EnemyThumbnailDynamicElementsItem, enemyIcon, btn_Body, go_Body
 
 template <class Base>
 void EnemyThumbnailOf<Base>::SetClickEventID(int32_t id) {
-  if (!btn_Body) return;
   btn_Body->clickEventID = id;
   btn_Body->longDownEventID = id;
 }

@@ -7,6 +7,6 @@
 
 void ShowFloodTicket(const engine::Ref<ImageEx>& image) {
   if (!image) return;
-  const int32_t icon = OutGameSettings::instance()->eventFloodCoopSettings.ticketIconID;
+  const int32_t icon = OutGameSettings::Current().eventFloodCoopSettings.ticketIconID;
   ShowPicture(image, LoadSupportUtility::GetItemIconAssetPath(icon));
 }

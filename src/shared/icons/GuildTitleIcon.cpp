@@ -17,7 +17,7 @@ COMPONENT_FIELDS(GuildTitleIcon, go_IconNew, img_BG, swt_RarityFrame, go_RarityF
 namespace {
 
 const GuildSettings& GuildLimits() {
-  return OutGameSettings::instance()->guildSettings;
+  return OutGameSettings::Current().guildSettings;
 }
 
 bool IsWithin(int32_t place, int32_t last) {
@@ -27,7 +27,7 @@ bool IsWithin(int32_t place, int32_t last) {
 } // namespace
 
 bool GuildTitleIcon::isNew() const {
-  return go_IconNew && go_IconNew->IsActiveSelf();
+  return go_IconNew->IsActiveSelf();
 }
 
 void GuildTitleIcon::SetIsNew(bool isNew) {
@@ -100,7 +100,7 @@ void GuildTitleIcon::ShowEventRanking(const GuildTitleRow& row, const std::strin
   const int32_t place = guildTitleParam_;
   Show(go_RarityFrame);
   const int32_t frame = int32_t(GuildTitleId::RarityType(row.key)) - 2;
-  if (swt_RarityFrame && frame >= 0) swt_RarityFrame->SetCurrentIndex(frame);
+  if (frame >= 0) swt_RarityFrame->SetCurrentIndex(frame);
   cmpLabelParts->ToggleActiveRankingLabel(words);
   if (IsWithin(place, GuildLimits().guildTitleEventRankingImageMax)) {
     cmp_RankParts->ToggleActiveRankIcon(place);

@@ -55,9 +55,8 @@ void GuildTitleLabelParts::ToggleActiveTournamentImage() {
 }
 
 void GuildTitleLabelParts::SetTextOutLine(const engine::Color& color) {
-  for (const auto& label : {cmp_Label8, cmp_Label10, cmp_Label12, cmp_RankingLabel}) {
-    if (label) label->SetBaseColor(engine::Color32(color));
-  }
+  for (const auto& label : {cmp_Label8, cmp_Label10, cmp_Label12, cmp_RankingLabel})
+    label->SetBaseColor(engine::Color32(color));
 }
 
 // The place
@@ -72,7 +71,6 @@ void GuildTitleRankParts::DeactivateAll() {
 void GuildTitleRankParts::LoadRankIcon(int32_t rank) {
   DeactivateAll();
   Show(go_PositionText);
-  if (!img_RankIcon) return;
   ShowPicture(img_RankIcon, LoadSupportUtility::GetUserTitleRankAssetPath(rank));
 }
 
@@ -113,10 +111,7 @@ void GuildTitleEventRankingParts::ToggleActiveEventBanner(int32_t event_topid) {
   const AssetPath path = LoadSupportUtility::GetEventTopBigBannerAssetPath(event_topid);
   AsciiString bundle;
   path.ToAssetBundleName(bundle);
-  if (!img_EventBannerImage || !AssetLoadManager::isValid() ||
-      !AssetLoadManager::instance()->CheckBundleExist(bundle)) {
-    return;
-  }
+  if (!AssetLoadManager::isValid() || !AssetLoadManager::instance()->CheckBundleExist(bundle)) return;
   if (loadBannerPath_ == path) return;
   loadBannerPath_ = path;
   ShowPicture(img_EventBannerImage, path);

@@ -61,8 +61,7 @@ void IconParts::LoadImage(const AssetPath& path, SplitAlphaRawImage* image, Asse
 }
 
 bool IconParts::IsCanLoad() const {
-  if (!OutGameSettings::isValid()) return true;
-  switch (OutGameSettings::instance()->loadIconBeforeLoadCheckType) {
+  switch (OutGameSettings::Current().loadIconBeforeLoadCheckType) {
     case 1:
       return IsIconImageValid();
     case 2:
@@ -103,16 +102,16 @@ void IconParts::OnCancelLoad() {
 }
 
 void IconParts::SetIconImage(engine::Sprite* sprite) {
-  if (img_IconImage) img_IconImage->SetSprite(sprite);
+  img_IconImage->SetSprite(sprite);
   loadIconPath_.Clear();
 }
 
 void IconParts::SetIconImage(engine::Texture* texture) {
-  if (img_IconRawImage) img_IconRawImage->SetTexture(texture);
+  img_IconRawImage->SetTexture(texture);
 }
 
 void IconParts::SetIconAlphaTexture(engine::Texture* texture) {
-  if (img_IconImage) img_IconImage->SetAlphaTexture(texture);
+  img_IconImage->SetAlphaTexture(texture);
 }
 
 void IconParts::ShowIconImage(bool isShow) {
@@ -131,5 +130,5 @@ void IconParts::SetVisbleElementBack(bool isShow) {
 }
 
 void IconParts::LoadElementBackImage(ElementType element) {
-  if (img_ElementBack) LoadSupportUtility::LoadElementBackImage(*img_ElementBack, element);
+  LoadSupportUtility::LoadElementBackImage(*img_ElementBack, element);
 }

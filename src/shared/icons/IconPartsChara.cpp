@@ -31,14 +31,13 @@ void IconPartsChara::SetVisbleCharaTypeIcon(bool isShow) {
 }
 
 void IconPartsChara::LoadElementIconImage(ElementType element) {
-  if (!img_Element) return;
   LoadSupportUtility::LoadElementIcon(*img_Element, element);
   ShowObject(img_Element, isVisbleElement());
 }
 
 void IconPartsChara::LoadOfficeWorkTypeIconImage(AssetLoader& loader, int32_t officeWorkSkillId) {
   const auto skill = OfficeWorkSkillContainer::Find(officeWorkSkillId);
-  if (!skill || !img_OfficeWorkSkillTypeIcon) return;
+  if (!skill) return;
   LoadSupportUtility::LoadSprite(loader, LoadSupportUtility::GetCardOfficeWorkSkillTypeIcon(skill->card_skill_icon_id),
                                  true, {this, [this](engine::Sprite* sprite, engine::Texture* alpha) {
                                           img_OfficeWorkSkillTypeIcon->SetSprite(sprite);
@@ -48,18 +47,17 @@ void IconPartsChara::LoadOfficeWorkTypeIconImage(AssetLoader& loader, int32_t of
 }
 
 void IconPartsChara::UpdateCharaTypeImage(CardType cardType) {
-  if (!swt_CharaType) return;
   using enum CardType;
   swt_CharaType->SetOn(cardType == AssistChara || cardType == AssistFestivalChara || cardType == AssistEnemy);
   ShowObject(swt_CharaType, isVisbleCharaType());
 }
 
 void IconPartsChara::PlayBonusElementEffectTween() {
-  if (isVisbleElement() && cmp_BonusElementEffectIcon) cmp_BonusElementEffectIcon->PlayTween();
+  if (isVisbleElement()) cmp_BonusElementEffectIcon->PlayTween();
 }
 
 void IconPartsChara::ResetBonusElementEffectTween() {
-  if (isVisbleElement() && cmp_BonusElementEffectIcon) cmp_BonusElementEffectIcon->ResetTween();
+  if (isVisbleElement()) cmp_BonusElementEffectIcon->ResetTween();
 }
 
 void IconPartsChara::HideAll() {

@@ -19,7 +19,7 @@ void SetSprite(const engine::Ref<SplitAlphaImage>& image, const CommonAtlas::Ima
 } // namespace
 
 void IconPartsItem::SetValue(int32_t value) {
-  if (!value_.Set(value) || !img_NumImageText) return;
+  if (!value_.Set(value)) return;
   const std::string text = std::to_string(value);
   img_NumImageText->SetText(text);
   if (auto* rectangle = img_NumImageText->Get<engine::RectTransform>()) {
@@ -58,8 +58,8 @@ void IconPartsItem::LoadLimitBreakIconImage(const AssetPath& path, const Done& o
 void IconPartsItem::SetLimitBreakFrame(int32_t itemId, int32_t cardId) {
   const auto item = ItemContainer::Find(itemId);
   const bool isBattle = ItemContainerEx::IsBattleCardLimitBreak(item, cardId);
-  if (!OutGameSettings::isValid() || (!isBattle && !ItemContainerEx::IsAssistCardLimitBreak(item, cardId))) return;
-  const CommonAtlas& atlas = OutGameSettings::instance()->linkResources.commonAtlas;
+  if (!isBattle && !ItemContainerEx::IsAssistCardLimitBreak(item, cardId)) return;
+  const CommonAtlas& atlas = OutGameSettings::Current().linkResources.commonAtlas;
   const auto frame = [&](const auto card, const auto& usual, const auto& usualBase, const auto& festival,
                          const auto& festivalBase) {
     if (!card) return;

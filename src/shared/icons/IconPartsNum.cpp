@@ -13,12 +13,10 @@ void IconPartsNum::SetValue(int32_t value, const std::string& text) {
   const NumderType type = value > 99999 ? NumderType::Over6 : NumderType::Under5;
   const bool isOtherType = numderType_.Set(type);
   value_ = value;
-  if (isOtherType && swt_NumType) swt_NumType->SetCurrentIndex(static_cast<int>(type));
+  if (isOtherType) swt_NumType->SetCurrentIndex(static_cast<int>(type));
   if (!drawText_.Set(text) && !isOtherType) return;
-  const auto& shown = type == NumderType::Over6 ? txt_OverNumText : txt_UnderNumText;
-  const auto& other = type == NumderType::Over6 ? txt_UnderNumText : txt_OverNumText;
-  if (shown) shown->SetText(text);
-  if (other) other->SetText("");
+  txt_OverNumText->SetText(type == NumderType::Over6 ? text : "");
+  txt_UnderNumText->SetText(type == NumderType::Over6 ? "" : text);
 }
 
 void IconPartsNum::SetVisbleLevel(bool isShow) {

@@ -27,8 +27,8 @@ void IconPartsRarity::SetRuneRarity(Rarity rarity) {
 }
 
 void IconPartsRarity::SetRarity(Rarity rarity, int32_t limitBreakCount) {
-  if (charaRarity_.Set({rarity, limitBreakCount}) && OutGameSettings::isValid()) {
-    const CommonAtlas& atlas = OutGameSettings::instance()->linkResources.commonAtlas;
+  if (charaRarity_.Set({rarity, limitBreakCount})) {
+    const CommonAtlas& atlas = OutGameSettings::Current().linkResources.commonAtlas;
     for (int32_t i = 0; const auto& star : img_Chara_Stars) {
       const auto& sprite = i >= limitBreakCount               ? atlas.common_tmb_icon_rarity_off
                            : i < static_cast<int32_t>(rarity) ? atlas.common_tmb_icon_rarity_on

@@ -22,7 +22,7 @@ namespace {
 
 // Titles look the same whatever their rarity.
 int32_t TitleIcon(RewardType type, int32_t titleId) {
-  const GlobalSettings& icons = *GlobalSettings::instance();
+  const GlobalSettings& icons = GlobalSettings::Current();
   const bool isGuild = type == RewardType::GuildTitle || type == RewardType::GuildTitleRanking;
   const bool isEvent = isGuild ? EnumGenEx::IsEvent(GuildTitleId::Category(titleId))
                                : EnumGenEx::IsEvent(UserTitleId::Category(titleId));

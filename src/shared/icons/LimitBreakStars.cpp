@@ -5,8 +5,7 @@
 #include "ui/images/ImageEx.h"
 
 void ShowLimitBreakStars(std::span<ImageEx* const> stars, int32_t limitBreak, Rarity rarity, bool hidesOthers) {
-  if (!OutGameSettings::isValid()) return;
-  const CommonAtlas& atlas = OutGameSettings::instance()->linkResources.commonAtlas;
+  const CommonAtlas& atlas = OutGameSettings::Current().linkResources.commonAtlas;
   for (int32_t i = 0; i < std::ssize(stars); i++) {
     if (!stars[i]) continue;
     const auto& sprite = i >= limitBreak                    ? atlas.common_tmb_icon_rarity_off

@@ -124,8 +124,8 @@ void RuneIcon::SetShapeType(ItemRuneShapeType type, ShapeTypeViewCase viewCase) 
 }
 
 void RuneIcon::SetTypeIcon() {
-  if (shapeType_ == ItemRuneShapeType::None || !icon().runeType || !OutGameSettings::isValid()) return;
-  const CommonAtlas& atlas = OutGameSettings::instance()->linkResources.commonAtlas;
+  if (shapeType_ == ItemRuneShapeType::None || !icon().runeType) return;
+  const CommonAtlas& atlas = OutGameSettings::Current().linkResources.commonAtlas;
   const CommonAtlas::Images* shapes = shapeTypeViewCase_ == ShapeTypeViewCase::Default   ? &atlas.RuneShapeDefaultIcon
                                       : shapeTypeViewCase_ == ShapeTypeViewCase::Open    ? &atlas.RuneShapeOpenIcon
                                       : shapeTypeViewCase_ == ShapeTypeViewCase::NotOpen ? &atlas.RuneShapeNotOpenIcon

@@ -12,7 +12,6 @@ void RuneIconSetEffect::OnCreated() {
 }
 
 void RuneIconSetEffect::SetColor(int32_t colorId) {
-  if (!img_EffectImage || !OutGameSettings::isValid()) return;
-  const auto& colors = OutGameSettings::instance()->colorSettings.runeSetEffectColor;
+  const auto& colors = OutGameSettings::Current().colorSettings.runeSetEffectColor;
   if (colorId >= 0 && size_t(colorId) < colors.size()) img_EffectImage->SetColor(colors[colorId]);
 }

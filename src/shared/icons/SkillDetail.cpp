@@ -73,7 +73,7 @@ void SkillDetail::__Set() {
   if (auto* icon = Enabled(SkillIcon, cmp_SkillIcon)) icon->LoadImage(&skill, card, data_.category, false);
   if (auto* cost = Enabled(TpSp, cmp_TpSp)) cost->Set(data_.category, card);
   if (auto* time = Enabled(CooltimeChargeturn, cmp_CooltimeChargeturn)) time->Set(data_.category, skill);
-  if (cmp_RoomDispatchType) cmp_RoomDispatchType->SetEmpty();
+  cmp_RoomDispatchType->SetEmpty();
   __SwitchMax();
 }
 

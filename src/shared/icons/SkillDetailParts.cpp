@@ -73,7 +73,7 @@ void SkillDetailCooltimeChargeturn::Set(Category category, const SkillRow& skill
   Show(go_CoolTime, IsActive(category));
   Show(go_ChargeTurn, HasLevel(category));
   if (IsActive(category)) SetText(txt_CoolTimeNum, SkillContainerEx::GetCoolTimeType(skill));
-  if (!HasLevel(category) || !txt_ChargeTurnNum) return;
+  if (!HasLevel(category)) return;
   int32_t extra = 0;
   const bool isLonger = CompetitionUtility::TryGetCurrentCompetitionSkillChargeTrun(extra);
   txt_ChargeTurnNum->SetText(std::to_string(skill.turn_count + extra));
@@ -86,14 +86,14 @@ int32_t SkillDetailSkillText::GetSkillChargeLv() const {
 
 void SkillDetailSkillText::Set(Category category, const SkillRow& skill, bool isDetail, int32_t level, int32_t after) {
   Object().SetActive(IsActive(category));
-  if (!IsActive(category) || !txt_Text) return;
+  if (!IsActive(category)) return;
   const auto describe = [&](int32_t at, int32_t then) {
     return SkillDescriptionGen2ContainerEx::CreateSkillDescriptionString(
         SkillDescriptionGen2Container::instance(), isDetail, skill.key, at, GetSkillChargeLv(), then);
   };
   const bool isChange = after > 0 && level < after;
   txt_Text->SetRichText(isChange);
-  if (isChange && cmp_Text) {
+  if (isChange) {
     // Room for the longer text, so that the panel doesn't jump when the change is marked in it.
     txt_Text->SetText(describe(after, 0));
     cmp_Text->SetMinSize({cmp_Text->MinSize().x, txt_Text->PreferredHeight()});
@@ -126,16 +126,12 @@ void SkillDetailTriggerExplanation::Set(Category category, const SkillRow& skill
 void SkillDetailTriggerExplanation::ShowLock() {
   const bool isLocked =
       TutorialManager::isValid() && TutorialManager::instance()->IsContentLock(TutorialType::SkillTrigger);
-  if (txt_Unlock) {
-    txt_Unlock->Object().SetActive(isLocked);
-    if (isLocked) {
-      txt_Unlock->SetText(Words("skill_detail_trigger_exp", 1,
-                                TutorialManager::instance()->GetContentLockMessage(TutorialType::SkillTrigger)));
-    }
+  txt_Unlock->Object().SetActive(isLocked);
+  if (isLocked) {
+    txt_Unlock->SetText(Words("skill_detail_trigger_exp", 1,
+                              TutorialManager::instance()->GetContentLockMessage(TutorialType::SkillTrigger)));
   }
-  if (!txt_Text) return;
   if (!textColor_) textColor_ = txt_Text->GetColor();
-  if (!txt_Title) return;
   txt_Text->SetColor(isLocked ? disableColor : *textColor_);
   txt_Title->SetColor(isLocked ? disableColor : *textColor_);
 }

@@ -19,13 +19,12 @@ void SkillTag::LoadTag(const SkillTagData& tag) {
   for (size_t i = 0; i < go_RarityIcons.size(); i++) {
     Show(go_RarityIcons[i], static_cast<int32_t>(i) + 1 < static_cast<int32_t>(row.rarity));
   }
-  for (const auto& image : {img_BaseImage, img_OverlayImage}) {
-    if (image) LoadSupportUtility::GetCardSkillTagImage(*image, GetSkillTagType(tag), GetSkillTagIconIndex(tag));
-  }
+  for (const auto& image : {img_BaseImage, img_OverlayImage})
+    LoadSupportUtility::GetCardSkillTagImage(*image, GetSkillTagType(tag), GetSkillTagIconIndex(tag));
   const size_t kind = row.cutin == SkilltagCutinType::Festival           ? 2
                       : row.categoryType == SkilltagCategoryType::Unique ? 1
                                                                          : 0;
-  if (swt_TagType) swt_TagType->SetCurrentIndex(static_cast<int>(kind));
+  swt_TagType->SetCurrentIndex(static_cast<int>(kind));
   if (txt_Label.empty()) return;
   if (const auto& label = txt_Label[std::min(kind, txt_Label.size() - 1)]) label->SetText(tag.name);
 }

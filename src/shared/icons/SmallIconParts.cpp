@@ -13,7 +13,7 @@ COMPONENT_FIELDS(IconPartsLongDownButton, btn_LongDownableButton)
 COMPONENT_FIELDS(IconPartsStamp, img_Stamp)
 
 void IconPartsSelectFrame::SetValue(const std::string& text) {
-  if (value_.Set(text) && txt_Label) txt_Label->SetText(text);
+  if (value_.Set(text)) txt_Label->SetText(text);
 }
 
 void IconPartsStatus::SetEmpty() {
@@ -34,7 +34,6 @@ bool IconPartsLongDownButton::IsRaycastLocationValid(const engine::Vector2&, eng
 }
 
 void IconPartsRemove::SetClickEvent(const std::string& eventName, int32_t clickId) {
-  if (!btn_Button) return;
   btn_Button->clickEventName = eventName;
   btn_Button->clickEventID = clickId;
 }

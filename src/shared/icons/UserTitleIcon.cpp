@@ -50,7 +50,7 @@ const std::string& NoTitle() {
 }
 
 const UISettings& Limits() {
-  return OutGameSettings::instance()->uiSettings;
+  return OutGameSettings::Current().uiSettings;
 }
 
 void SetSpriteOf(const engine::Ref<SplitAlphaImage>& image, const std::vector<engine::Ref<engine::Sprite>>& sprites,
@@ -153,7 +153,7 @@ void UserTitleIcon::ClearFormer(bool isClosedTest) {
 void UserTitleIcon::ShowFrame(TitleCategory category, int32_t rarity, int32_t step) {
   const bool hasFrame = rarity >= 2 && category != TitleCategory::EventBanner;
   Show(go_RarityFrame, hasFrame);
-  if (hasFrame && swt_RarityFrame) swt_RarityFrame->SetCurrentIndex(rarity - 2);
+  if (hasFrame) swt_RarityFrame->SetCurrentIndex(rarity - 2);
   Show(go_BadgeBase, IsDrawBadge(category, step));
   for (size_t i = 0; i < go_Badge.size(); i++) Show(go_Badge[i], int32_t(i) < step);
 }
@@ -260,20 +260,18 @@ void UserTitleIcon::ShowPlace(const Title& title) {
 
 void UserTitleIcon::SetColors(const std::vector<engine::Color>& colors, size_t index) {
   if (index >= colors.size()) return;
-  for (const auto& label : {cmp_Label12, cmp_Label10, cmp_Label8, cmp_RankingLabel, cmp_RankText, cmp_PositionText}) {
-    if (label) label->SetBaseColor(engine::Color32(colors[index]));
-  }
+  for (const auto& label : {cmp_Label12, cmp_Label10, cmp_Label8, cmp_RankingLabel, cmp_RankText, cmp_PositionText})
+    label->SetBaseColor(engine::Color32(colors[index]));
 }
 
 // Its pictures. The icon's own loader holds nothing but the last icon.
 
 void UserTitleIcon::LoadRankSprite(int32_t place) {
-  if (!img_RankIcon) return;
   ShowPicture(img_RankIcon, LoadSupportUtility::GetUserTitleRankAssetPath(place));
 }
 
 void UserTitleIcon::LoadBannerSprite(const AssetPath& path, const Done& on_complete) {
-  if (!img_TournamentImage || loadBannerPath_ == path) return on_complete();
+  if (loadBannerPath_ == path) return on_complete();
   loadBannerPath_ = path;
   ShowPicture(img_TournamentImage, path, on_complete);
 }

@@ -48,8 +48,8 @@ void LimitBreakSort::ShowTab(bool isFilter) {
   isFilterTab_ = isFilter;
   SetOn(swt_SortTab, !isFilter);
   SetOn(swt_FilterTab, isFilter);
-  if (btn_SortTab) btn_SortTab->SetInteractable(isFilter);
-  if (btn_FilterTab) btn_FilterTab->SetInteractable(!isFilter);
+  btn_SortTab->SetInteractable(isFilter);
+  btn_FilterTab->SetInteractable(!isFilter);
   Show(go_Sort, !isFilter);
   Show(go_SortButton, !isFilter);
   Show(go_Filter, isFilter);

@@ -64,7 +64,7 @@ engine::Task<> GlobalMenu::OnInitialize(PageEvent&) {
     if (button) button->HideMarks();
   }
   StartTask(DoUpdateUserInfo());
-  if (cmp_SpecialMission) cmp_SpecialMission->SetVisible(false);
+  cmp_SpecialMission->SetVisible(false);
   ShowMainMenus(false, false, true);
   ChangeControlMenu(existControlMenu, true);
   Hide(go_HideTop);
@@ -131,7 +131,7 @@ void GlobalMenu::ToOffice(PageEvent& ev) {
 }
 
 void GlobalMenu::ToNoticedMission() {
-  if (cmp_NoticeTag) cmp_NoticeTag->Skip(true);
+  cmp_NoticeTag->Skip(true);
   PostEvent("ToMission");
 }
 
@@ -150,11 +150,11 @@ bool GlobalMenu::IsOpen(PageEvent& ev) {
 }
 
 void GlobalMenu::ShowMissionInfo() {
-  if (cmp_NoticeTag) TellClearedMissions(*cmp_NoticeTag);
+  TellClearedMissions(*cmp_NoticeTag);
 }
 
 void GlobalMenu::Unlock(const std::string& unlockKey, const engine::Callback<void()>& cb_end) {
-  if (unlockKey != "Office" || !cmp_Office) return cb_end();
+  if (unlockKey != "Office") return cb_end();
   cmp_Office->DoUnlockEffect(cb_end);
 }
 
@@ -197,12 +197,10 @@ void GlobalMenu::ShowMainMenus(bool isShow, bool isBlocker, bool isImmediate) {
   }
   if (std::exchange(isShowBloker_, isBlocker) != isBlocker) ShowBlocker(isBlocker, isImmediate);
   Update();
-  if (cmp_NoticeBannerInfo) {
-    cmp_NoticeBannerInfo->SetVisible(isShow);
-    if (isShow) cmp_NoticeBannerInfo->Setup();
-  }
+  cmp_NoticeBannerInfo->SetVisible(isShow);
+  if (isShow) cmp_NoticeBannerInfo->Setup();
   if (isShow) UpdateCampaign();
-  if (!isShow && cmp_NoticeTag) cmp_NoticeTag->Skip(true);
+  if (!isShow) cmp_NoticeTag->Skip(true);
 }
 
 void GlobalMenu::ShowBlocker(bool isShow, bool isImmediate) {
@@ -254,7 +252,7 @@ int32_t GlobalMenu::GetRoomDispatchRemainTime(bool& is_stop) const {
 
 void GlobalMenu::SetRoomDispatchStop(bool is_stop) {
   isRoomDispatchStop_ = is_stop;
-  if (cmp_Office) Show(cmp_Office->go_Badge, is_stop);
+  Show(cmp_Office->go_Badge, is_stop);
 }
 
 engine::Task<> GlobalMenu::DoCountOfficeWork(int32_t seconds) {
@@ -264,10 +262,8 @@ engine::Task<> GlobalMenu::DoCountOfficeWork(int32_t seconds) {
     const auto left = int32_t(std::max<int64_t>(end - UnixTime::NowReal(), 0));
     roomDispatchRemainTime_ = left;
     SetRoomDispatchStop(left == 0);
-    if (cmp_Office) {
-      Show(cmp_Office->go_Schedule, left > 0);
-      SetText(cmp_Office->txt_Schedule, engine::Format("{0:D2}:{1:D2}", left / hour, left % hour / minute));
-    }
+    Show(cmp_Office->go_Schedule, left > 0);
+    SetText(cmp_Office->txt_Schedule, engine::Format("{0:D2}:{1:D2}", left / hour, left % hour / minute));
     if (left == 0) co_return;
     co_await engine::Seconds(1);
   }
@@ -310,37 +306,33 @@ void GlobalMenu::UpdateLocks() {
   for (const auto& [button, isLocked] : locks) {
     if (button) button->SetLock(isLocked, false, true);
   }
-  if (cmp_HelpCall) cmp_HelpCall->SetVisible(UserManager::instance()->isExistsCoopRescue);
+  cmp_HelpCall->SetVisible(UserManager::instance()->isExistsCoopRescue);
 }
 
 void GlobalMenu::UpdateButtonBadge() {
   if (!DiffResultDataManagerGen::isValid()) return;
-  if (cmp_Present) cmp_Present->SetNum(MenuBadges::Presents());
-  if (const auto missions = MissionManager::instance(); cmp_Mission && missions) {
+  cmp_Present->SetNum(MenuBadges::Presents());
+  if (const auto missions = MissionManager::instance()) {
     const int32_t cleared = MenuBadges::ClearedMissions();
     const bool isOpen = missions->GetConditionMatchMissionCount(0, MissionCategory::Daily, MissionState::Open) > 0;
     Show(cmp_Mission->go_Badge, cleared == 0 && isOpen && !GameManager::isCBT());
     cmp_Mission->SetNum(cleared);
   }
-  if (cmp_Chara) Show(cmp_Chara->go_Badge, MenuBadges::HasCardToGet());
-  if (cmp_Info) Show(cmp_Info->go_Badge, isDebug_BadgeActive);
-  if (cmp_Quest) Show(cmp_Quest->go_Badge, isDebug_BadgeActive && StoryManager::IsActiveBadgeConditions());
-  if (cmp_Gacha) {
-    const auto& decorations = GameManager::instance()->menuDecorations;
-    const auto news = std::ranges::find(decorations, ContentType::Gacha, &proto::MenuDecoration::content_type);
-    cmp_Gacha->SetLabel(news == decorations.end() ? "" : news->string_param);
-  }
+  Show(cmp_Chara->go_Badge, MenuBadges::HasCardToGet());
+  Show(cmp_Info->go_Badge, isDebug_BadgeActive);
+  Show(cmp_Quest->go_Badge, isDebug_BadgeActive && StoryManager::IsActiveBadgeConditions());
+  const auto& decorations = GameManager::instance()->menuDecorations;
+  const auto news = std::ranges::find(decorations, ContentType::Gacha, &proto::MenuDecoration::content_type);
+  cmp_Gacha->SetLabel(news == decorations.end() ? "" : news->string_param);
   UpdateGuildBadge();
-  if (cmp_Shop) {
-    const bool hasUpdate = MenuBadges::HasLimitedShopUpdate();
-    cmp_Shop->SetLabel(hasUpdate ? Words("label_badge", 0) : "");
-  }
+  const bool hasUpdate = MenuBadges::HasLimitedShopUpdate();
+  cmp_Shop->SetLabel(hasUpdate ? Words("label_badge", 0) : "");
 }
 
 // The first of these that there is.
 void GlobalMenu::UpdateGuildBadge() {
   const auto home = UserManager::instance()->getHomeData2;
-  if (!cmp_Guild || !home) return;
+  if (!home) return;
   const auto first = [](const auto& numbers) { return numbers.empty() ? 0 : int32_t(numbers[0]); };
   const bool isNews = !home->new_guild_info.empty();
   const int32_t requests = first(home->request_guild_num);
@@ -354,11 +346,10 @@ void GlobalMenu::UpdateEventSchedule() {
   home.UpdateEventList();
   const int32_t count =
       TutorialManager::IsContentLock(TutorialType::Event) ? 0 : home.homeBannerEventDatas.list.Count();
-  if (cmp_Quest) cmp_Quest->SetUpEventBannerList(count);
+  cmp_Quest->SetUpEventBannerList(count);
 }
 
 void GlobalMenu::SetAuctionSchedule() {
-  if (!cmp_Competition) return;
   const QuestUtility::SessionStatus status = QuestUtility::CheckCompetitionSessionStatus();
   const bool isRunning = status.schedule && ScheduleSimpleEx::Available(*status.schedule);
   cmp_Competition->SetVisible(status.isNotice || isRunning);

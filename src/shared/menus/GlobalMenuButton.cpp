@@ -31,7 +31,7 @@ void GlobalMenuButton::SetButtonEnable(bool enable) {
 }
 
 void GlobalMenuButton::SetButtonBaseColor(const engine::Color& color) {
-  if (img_ButtonBase) img_ButtonBase->SetColor(color);
+  img_ButtonBase->SetColor(color);
 }
 
 void GlobalMenuButton::SetVisible(bool isVisible) {
@@ -57,7 +57,7 @@ void GlobalMenuButton::SetLabel(const std::string& text) {
 
 void GlobalMenuButton::SetUpEventBannerList(int32_t list_count) {
   SetEventBannerVisible(list_count > 0);
-  if (cmp_EventBannerInfo) cmp_EventBannerInfo->SetUp(list_count);
+  cmp_EventBannerInfo->SetUp(list_count);
 }
 
 void GlobalMenuButton::SetEventBannerVisible(bool isVisible) {
@@ -66,7 +66,6 @@ void GlobalMenuButton::SetEventBannerVisible(bool isVisible) {
 
 void GlobalMenuButton::DoUnlockEffect(const engine::Callback<void()>& cb) {
   SetButtonBaseColor(defaluteButtonColor);
-  if (!twn_UnlockTween) return cb();
   Show(twn_UnlockTween);
   twn_UnlockTween->SetEnabled(true);
   twn_UnlockTween->PlayTweens({this, [this, cb] {

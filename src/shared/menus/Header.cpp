@@ -262,7 +262,7 @@ void Header::SwitchMenu(bool is_open, bool immediately) {
   isMenuOpen_ = is_open;
   menuMotion_.Play(is_open, immediately, {this, [this, busy = HoldBusy()]() mutable {
                                             busy.GiveBack();
-                                            auto* group = go_Menu ? go_Menu->Get<engine::CanvasGroup>() : nullptr;
+                                            auto* group = go_Menu->Get<engine::CanvasGroup>();
                                             if (group) group->SetBlocksRaycasts(isMenuOpen_);
                                           }});
   UpdateBadges();

@@ -62,8 +62,7 @@ bool Header::OnEvent(PageEvent& ev) {
       {"ToTitle", &Header::ToTitle},
   };
   if (ev.sender && !isVisible()) return true; // touched while it slides away
-  const auto settings = OutGameSettings::instance();
-  const bool isItemForgotten = settings && !settings->safetySettings.isDisableClearItemLookupDataOnLeader;
+  const bool isItemForgotten = !OutGameSettings::Current().safetySettings.isDisableClearItemLookupDataOnLeader;
   if (isItemForgotten && ev.name != "[BACK]") ItemManager::instance()->ClearItemLookupData();
   const PageContextBase& main = *PageManager::instance()->mainContext;
   if (const PageData::TransitionData* way = hierarchyData->pageData->FindTransition(ev.name)) {
@@ -230,7 +229,7 @@ bool Header::PlaySubTutorial(PageEvent&) {
 
 bool Header::OpenHelp(PageEvent&) {
   if (help_ == Help::None) return false;
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   // One of them has a longer name here.
   std::string_view name = engine::EnumName(help_);
   if (help_ == Help::Character_CharacterOpenRuneSlotList) name.remove_prefix(sizeof("Character_") - 1);
@@ -242,7 +241,7 @@ bool Header::OpenHelp(PageEvent&) {
 }
 
 bool Header::OpenWebsite(PageEvent& ev) {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   const WebViewSetting& page = ev.name == "ToHelp"      ? settings.help
                                : ev.name == "ToContact" ? settings.contact
                                                         : settings.news;

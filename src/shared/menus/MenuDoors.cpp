@@ -110,7 +110,7 @@ bool MenuDoors::ToStoryScenario(PageEvent& ev) {
 }
 
 void MenuDoors::OpenInfo() {
-  Utility::ShowWebsite(OutGameSettings::instance()->news, page_.BusyUntilCalled());
+  Utility::ShowWebsite(OutGameSettings::Current().news, page_.BusyUntilCalled());
 }
 
 // Banners. The server's lead to a page of the web, or into the game.
@@ -120,7 +120,7 @@ void MenuDoors::OpenBanner(PageEvent& ev) {
   if (size_t(ev.id) >= banners.size()) return;
   const proto::BannerInfo banner = banners[size_t(ev.id)];
   if (!banner.open_url.empty() && !banner.open_url[0].empty()) {
-    WebViewSetting web = OutGameSettings::instance()->homeBanner;
+    WebViewSetting web = OutGameSettings::Current().homeBanner;
     web.url = banner.open_url[0];
     Utility::ShowWebsite(web, page_.BusyUntilCalled());
   } else if (!banner.content.empty() && banner.content[0].type == ContentType::Purchase) {
@@ -195,7 +195,7 @@ void MenuDoors::OpenStoryEvent(int32_t event_topid) {
 }
 
 void MenuDoors::OpenTrailer(int32_t event_topid) {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   Utility::ShowWebsite(settings.eventInfo, engine::Format(settings.miscSettings.event_info_trailer_path, event_topid),
                        page_.BusyUntilCalled());
 }

@@ -20,7 +20,7 @@ template <size_t count>
 bool Open(const Website (&websites)[count], const PageEvent& ev, PageBase& page) {
   const auto found = std::ranges::find(websites, ev.name, &Website::event);
   if (found == std::end(websites)) return false;
-  Utility::ShowWebsite(*OutGameSettings::instance().*found->page, page.BusyUntilCalled());
+  Utility::ShowWebsite(OutGameSettings::Current().*found->page, page.BusyUntilCalled());
   return true;
 }
 
@@ -61,7 +61,7 @@ bool MenuWebsitePopup::OnEvent(PageEvent& ev) {
                                          {"ShowCredit", &OutGameSettings::credit}};
   if (Open(websites, ev, *this)) return false;
   if (ev.name == "ShowComic") {
-    Utility::ShowComic(OutGameSettings::instance()->tutorialComicName, BusyUntilCalled());
+    Utility::ShowComic(OutGameSettings::Current().tutorialComicName, BusyUntilCalled());
   } else if (ev.name == "OPMovie") {
     PlayOpening();
   } else {

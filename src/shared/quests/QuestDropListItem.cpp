@@ -45,7 +45,6 @@ void QuestDropListItem::Fill(const engine::Ref<DynamicList>& list, const std::ve
 void QuestDropListItem::Show(const RewardItem& item, Touch touch, const std::string& tapEvent) {
   ::Show(go_RewardLabel, item.label != RewardLabel::None);
   SetText(txt_RewardLabelText, Words("ingame_result_reward_label", int32_t(item.label)));
-  if (!cmp_Icon) return;
   IconDetails::SetTouch(*cmp_Icon, touch, DetailEventOf(item.reward.type), 0, tapEvent);
   cmp_Icon->SetRewardIcon(item.reward);
 }
@@ -54,14 +53,14 @@ void QuestDropListItem::Show(const RewardItem& item, Touch touch, const std::str
 
 void QuestDropListItem::InitDropItem(DynamicListItemBase& row) {
   const auto* drop = row.As<QuestDropListItem>();
-  if (!drop || !drop->canPlayDrop()) return;
+  if (!drop) return;
   drop->cvs_Drop->SetAlpha(0);
   drop->twn_Drop->StopTweens();
 }
 
 engine::Task<> QuestDropListItem::DoPlayDropListOpen(DynamicList& list) {
   if (EffectManager::isValid()) {
-    EffectManager::instance()->LoadAhead(InGameSettings::instance()->effect.resultDrop);
+    EffectManager::instance()->LoadAhead(InGameSettings::Current().effect.resultDrop);
     co_await engine::Until([] { return !EffectManager::isValid() || !EffectManager::instance()->isLoading(); });
   }
   const engine::Ref<DynamicList> scrolled(&list);
@@ -69,9 +68,7 @@ engine::Task<> QuestDropListItem::DoPlayDropListOpen(DynamicList& list) {
     if (scrolled) scrolled->vertical = vertical;
   });
   const int count = list.settings.itemCount;
-  if (count > 0 && SoundManagerEx::isValid()) {
-    SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.getReward);
-  }
+  if (count > 0 && SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.getReward);
   const auto* rowRectangle =
       list.settings.itemTemplate ? list.settings.itemTemplate->Get<engine::RectTransform>() : nullptr;
   const float height = list.settings.useCustomItemSize ? list.settings.customSize.y
@@ -89,16 +86,15 @@ engine::Task<> QuestDropListItem::DoPlayDropListOpen(DynamicList& list) {
 
 engine::Task<> QuestDropListItem::DoOpenDropItem(DynamicListItemBase& row, bool isPlayEffect) {
   auto* drop = row.As<QuestDropListItem>();
-  if (!drop || !drop->canPlayDrop()) co_return;
+  if (!drop) co_return;
   drop->cvs_Drop->SetAlpha(1);
   if (!drop->Object().IsActive()) co_return;
   drop->twn_Drop->PlayTweens();
   if (!isPlayEffect) co_return;
   if (EffectManager::isValid()) {
     constexpr int inFront = 31999;
-    EffectManager::instance()->PlayOneShot(drop->Object().LocalPosition(),
-                                           InGameSettings::instance()->effect.resultDrop, drop->Object().Parent(), -1,
-                                           -1, inFront);
+    EffectManager::instance()->PlayOneShot(drop->Object().LocalPosition(), InGameSettings::Current().effect.resultDrop,
+                                           drop->Object().Parent(), -1, -1, inFront);
   }
   co_await engine::Seconds(0.05);
 }

@@ -42,7 +42,6 @@ class QuestDropListItem : public FilledListItem {
 
   void Show(const RewardItem& item, Touch touch, const std::string& tapEvent);
 
-  bool canPlayDrop() const { return cvs_Drop && twn_Drop; }
   static void InitDropItem(DynamicListItemBase& row);
   static engine::Task<> DoPlayDropListOpen(DynamicList& list);
   static engine::Task<> DoOpenDropItem(DynamicListItemBase& row, bool isPlayEffect);

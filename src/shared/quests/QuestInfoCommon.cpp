@@ -46,13 +46,12 @@ int32_t BoughtEventPoints(int32_t event_topid) {
 } // namespace
 
 void QuestEnemyDetailListItem::Show(const proto::EnemyInfo& enemy) {
-  if (!cmp_EnemyTmb) return;
   cmp_EnemyTmb->Set(std::make_shared<proto::EnemyInfo>(enemy), false);
   cmp_EnemyTmb->SetClickEventID(nowIndex);
 }
 
 void QuestEnemyDetailListItem::SetClickEventName(const std::string& name) {
-  if (cmp_EnemyTmb && cmp_EnemyTmb->btn()) cmp_EnemyTmb->btn()->clickEventName = name;
+  if (cmp_EnemyTmb->btn()) cmp_EnemyTmb->btn()->clickEventName = name;
 }
 
 void QuestInfoCommon::UpdateDisplay(const proto::CoopInfo& coop) {
@@ -68,7 +67,7 @@ void QuestInfoCommon::UpdateDisplay(const std::string& title, int32_t power, con
   SetText(txt_QuestStrengthLabel, powerLabel);
   SetNumber(txt_QuestStrength, power);
   SetText(txt_MapName, EnumExtensions::ToNameString(place));
-  if (img_MapImage) LoadSupportUtility::LoadFavoritePlace(*img_MapImage, place);
+  LoadSupportUtility::LoadFavoritePlace(*img_MapImage, place);
   Hide(go_EventBonus);
   ShowEnemies(enemies);
 }
@@ -84,13 +83,13 @@ void QuestInfoCommon::ShowEnemies(const std::vector<proto::EnemyInfo>& enemies) 
     }
   }
   Show(cmp_BossIcon, boss);
-  if (cmp_BossIcon && boss) cmp_BossIcon->Show(*boss);
+  if (boss) cmp_BossIcon->Show(*boss);
   FillList<QuestEnemyDetailListItem>(lst_EnemyList, others, this,
                                      [](QuestEnemyDetailListItem& row, const proto::EnemyInfo& enemy) {
                                        row.SetClickEventName("");
                                        row.Show(enemy);
                                      });
-  if (lst_EnemyList) lst_EnemyList->horizontal = int32_t(others.size()) >= scrollEnemyCount;
+  lst_EnemyList->horizontal = int32_t(others.size()) >= scrollEnemyCount;
 }
 
 void QuestInfoCommon::UpdateEventBonus(int32_t deckIndex, EventRewardBonusType bonusType) {

@@ -39,10 +39,8 @@ void QuestMultAutoBattleSettingDialog::UpdateDisplay() {
   SetText(AfterChallengeNum, Words(group, 1, std::max(total - count_.count(), 0), max));
   for (const auto& button : {btn_Reset, btn_Minus}) SetUsable(button, count_.CanLower());
   for (const auto& button : {btn_Plus, btn_Max}) SetUsable(button, count_.CanRaise());
-  if (cmp_CheckBox) {
-    cmp_CheckBox->SetInteractable(isRepeated);
-    cmp_CheckBox->SetAlpha(isRepeated ? 1 : alphaCheckBoxOff);
-  }
+  cmp_CheckBox->SetInteractable(isRepeated);
+  cmp_CheckBox->SetAlpha(isRepeated ? 1 : alphaCheckBoxOff);
   if (CheckBox && !isRepeated) CheckBox->SetOn(false);
 }
 
@@ -59,7 +57,7 @@ bool QuestMultAutoBattleSettingDialog::OnEvent(PageEvent& ev) {
 
 // Either the team page begins it with the next start, or it begins at once.
 void QuestMultAutoBattleSettingDialog::Prepare() {
-  const OutGameSettings& settings = *OutGameSettings::instance();
+  const OutGameSettings& settings = OutGameSettings::Current();
   AutoManager& automatic = *AutoManager::instance();
   const int32_t count = count_.count();
   const bool isForced = CheckBox && CheckBox->IsOn();

@@ -35,7 +35,7 @@ engine::Task<> QuestMultInformation::OnInitialize(PageEvent& ev) {
 }
 
 bool QuestMultInformation::OnEvent(PageEvent& ev) {
-  if (ev.name == "OnCheck" && go_On) {
+  if (ev.name == "OnCheck") {
     Show(go_On, !go_On->IsActiveSelf());
     SetCanSkip(go_On->IsActiveSelf(), isEventFloodCoop_);
   }

@@ -31,7 +31,6 @@ std::string Boost(int32_t text, int32_t number) {
 } // namespace
 
 void QuestMultiChallengeNum::OnCreated() {
-  if (!btn_info) return;
   info_ = btn_info->onClick.Connect({this, [] {
                                        PageManager::instance()->OpenSystemRichMessage(std::vector<std::string>{
                                            Words("freequest_info", 1), Words("freequest_info", 2)});
@@ -44,19 +43,18 @@ void QuestMultiChallengeNum::OnFrame() {
   if (const std::pair stamina(now, max); std::exchange(stamina_, stamina) != stamina) {
     SetText(txt_BoostNum, Boost(1, CoopManager::coopStaminaTotal()));
     SetText(txt_BoostMax, Boost(2, CoopManager::coopStaminaMax()));
-    if (rt_Bar) rt_Bar->Object().SetLocalScale({ShareOf(now, max), 1, 1});
-    if (auto* full = rt_Bar ? rt_Bar->Get<TweenGroup>() : nullptr) full->SetEnabled(ShareOf(now, max) == 1);
+    rt_Bar->Object().SetLocalScale({ShareOf(now, max), 1, 1});
+    if (auto* full = rt_Bar->Get<TweenGroup>()) full->SetEnabled(ShareOf(now, max) == 1);
   }
   const int64_t coins = UserManager::instance()->GetMoney(RewardType::MoneyCoop, 0);
   if (std::exchange(coins_, coins) != coins) SetNumber(txt_CoinNum, coins);
 }
 
 void QuestMultiChallengeNumInfo::OnCreated() {
-  if (btn_puls)
-    buy_ = btn_puls->onClick.Connect({this, [this] {
-                                        auto* page = Object().GetAbove<PageBase>();
-                                        if (page) page->PostEvent("PlusMultiBattleCount");
-                                      }});
+  buy_ = btn_puls->onClick.Connect({this, [this] {
+                                      auto* page = Object().GetAbove<PageBase>();
+                                      if (page) page->PostEvent("PlusMultiBattleCount");
+                                    }});
 }
 
 void QuestMultiChallengeNumInfo::OnFrame() {

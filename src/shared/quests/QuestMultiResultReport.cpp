@@ -13,7 +13,7 @@ const CoopResults::Game* QuestMultiResultReport::game() const {
 engine::Task<> QuestMultiResultReport::OnInitialize(PageEvent& ev) {
   results_ = ev.Take<std::shared_ptr<CoopResults>>();
   place_ = size_t(ev.id);
-  if (lst_users && game()) {
+  if (game()) {
     const bool isForDamage = results_->IsForDamage(*game());
     FillList<QuestMultiResultReportItem>(lst_users, int(game()->received.members.size()), this,
                                          [this, isForDamage](QuestMultiResultReportItem& row, int index) {

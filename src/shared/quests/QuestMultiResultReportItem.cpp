@@ -36,6 +36,6 @@ void QuestMultiResultReportItem::Show(const std::vector<proto::CoopHistoryMember
   const bool canJoin =
       member.member.scout_state == UserGuildScoutState::Possible && !scouted.contains(userid) && !GameManager::isCBT();
   ::Show(btn_GuildButton, canJoin);
-  if (btn_GuildButton) btn_GuildButton->clickEventID = userid;
-  if (cmp_ScoutSwitcher) cmp_ScoutSwitcher->SetOn(IsLeading());
+  btn_GuildButton->clickEventID = userid;
+  cmp_ScoutSwitcher->SetOn(IsLeading());
 }

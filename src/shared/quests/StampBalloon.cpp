@@ -22,10 +22,10 @@ void StampBalloon::Play(int32_t stampId, const engine::Callback<void()>& onCompl
 
 engine::Task<> StampBalloon::DoPlay(int32_t stampId, engine::Callback<void()> onComplete) {
   isPictureThere_ = false;
-  if (cmp_StampIcon && cmp_StampIcon->Initialize(stampId, {this, [this] { isPictureThere_ = true; }})) {
+  if (cmp_StampIcon->Initialize(stampId, {this, [this] { isPictureThere_ = true; }})) {
     co_await engine::Until([this] { return isPictureThere_ || !cmp_StampIcon->isLoading(); });
   }
-  if (isPictureThere_ && twn_TweenGroup) {
+  if (isPictureThere_) {
     Show(go_Base);
     co_await PlayToEnd(twn_TweenGroup);
   }
@@ -36,20 +36,19 @@ engine::Task<> StampBalloon::DoPlay(int32_t stampId, engine::Callback<void()> on
 void StampBalloon::Stop() {
   play_.Stop();
   Hide(go_Base);
-  if (twn_TweenGroup) twn_TweenGroup->ResetTweens();
-  if (cmp_StampIcon) cmp_StampIcon->SetTouchEnabled(false);
+  twn_TweenGroup->ResetTweens();
+  cmp_StampIcon->SetTouchEnabled(false);
 }
 
 void StampBalloon::SetupPlayerName(const std::string& name, const engine::Color& color) {
   Show(go_PlayerName, !name.empty());
   SetWritten(txt_Text, name);
-  if (img_PlayerName) img_PlayerName->SetColor(color);
+  img_PlayerName->SetColor(color);
 }
 
 // Several of them
 
 void StampBalloonPool::OnCreated() {
-  if (!go_CloneBaseObject) return;
   for (int32_t i = 0; i < poolSize; i++) {
     engine::SceneObject& copy = engine::SceneObject::Clone(*go_CloneBaseObject, go_CloneBaseObject->Parent());
     copy.SetActive(true);

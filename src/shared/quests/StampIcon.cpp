@@ -14,7 +14,7 @@ bool StampIcon::Initialize(int32_t stampId, const Done& onComplete) {
 }
 
 void StampIcon::SetTouchEnabled(bool isEnabled) {
-  if (cmp_btn) cmp_btn->SetEnabled(isEnabled);
+  cmp_btn->SetEnabled(isEnabled);
 }
 
 bool StampIcon::isLoading() {

@@ -28,10 +28,8 @@ void Tint(const engine::Ref<SplitAlphaImage>& image, engine::Color color) {
 // Rows
 
 void StampLogUnit::Setup(const StampRoom& room, const StampRoom::StampLog& log) {
-  if (cmp_StampIcon) {
-    cmp_StampIcon->Initialize(log.stampid);
-    cmp_StampIcon->SetTouchEnabled(false);
-  }
+  cmp_StampIcon->Initialize(log.stampid);
+  cmp_StampIcon->SetTouchEnabled(false);
   const StampRoom::StampUser sender = room.SenderOf(log.userid);
   SetWritten(txt_Name, sender.name);
   Tint(img_Background, sender.color);
@@ -41,15 +39,14 @@ void StampLogUnit::Setup(const StampRoom& room, const StampRoom::StampLog& log) 
 
 void StampLogListItem::Setup(const StampRoom& room, const StampRoom::StampLog& log) {
   const bool isSelf = log.userid == room.OwnUserId();
-  const auto& unit = isSelf ? cmp_Self : cmp_Teammate;
-  if (cmp_Self) cmp_Self->Object().SetActive(isSelf);
-  if (cmp_Teammate) cmp_Teammate->Object().SetActive(!isSelf);
-  if (unit) unit->Setup(room, log);
+  cmp_Self->Object().SetActive(isSelf);
+  cmp_Teammate->Object().SetActive(!isSelf);
+  (isSelf ? cmp_Self : cmp_Teammate)->Setup(room, log);
 }
 
 void StampLogListItem::SetupEmpty() {
-  if (cmp_Self) cmp_Self->Object().SetActive(false);
-  if (cmp_Teammate) cmp_Teammate->Object().SetActive(false);
+  cmp_Self->Object().SetActive(false);
+  cmp_Teammate->Object().SetActive(false);
 }
 
 // The list
@@ -61,7 +58,7 @@ void StampLog::Initialize() {
     heightCache = rectangle->Size().y;
   }
   SetOpened(false, 0);
-  if (btn_ToggleButton) toggled_ = btn_ToggleButton->onClick.Connect({this, &StampLog::PlayToggle});
+  toggled_ = btn_ToggleButton->onClick.Connect({this, &StampLog::PlayToggle});
 }
 
 int StampLog::ShownCount() const {
@@ -76,7 +73,6 @@ void StampLog::ShowRow(StampLogListItem& row, int index) const {
 }
 
 void StampLog::UpdateLogList() {
-  if (!lst_List) return;
   const int before = lst_List->settings.itemCount;
   const auto& rows = lst_List->GetItemList();
   const bool isClosed = !lst_List->Object().IsActive(); // whoever opens it sees the newest ones
@@ -101,7 +97,7 @@ void StampLog::ScrollToNewest() {
 }
 
 void StampLog::OnPopOrOutPlayer() {
-  if (lst_List) lst_List->UpdateAllItem(true); // also below a closed palette: nothing binds them when it opens
+  lst_List->UpdateAllItem(true); // also below a closed palette: nothing binds them when it opens
 }
 
 void StampLog::PlayToggle() {

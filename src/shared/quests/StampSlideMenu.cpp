@@ -34,19 +34,19 @@ int32_t StampSlideMenuListItem::stamp_id() const {
 
 void StampSlideMenuListItem::Show(const StampRow* stamp) {
   stampData = stamp;
-  if (!stampData || !cmp_StampIcon || !cmp_StampIcon->Initialize(stampData->key)) return;
+  if (!stampData || !cmp_StampIcon->Initialize(stampData->key)) return;
   cmp_StampIcon->SetTouchEnabled(true);
   ResetTween();
 }
 
 void StampSlideMenuListItem::PlayTween() {
-  if (cmp_StampIcon && cmp_StampIcon->stampImage()) cmp_StampIcon->stampImage()->clipping = false;
-  if (twn_On) twn_On->PlayTweens();
+  if (cmp_StampIcon->stampImage()) cmp_StampIcon->stampImage()->clipping = false;
+  twn_On->PlayTweens();
 }
 
 void StampSlideMenuListItem::ResetTween() {
-  if (cmp_StampIcon && cmp_StampIcon->stampImage()) cmp_StampIcon->stampImage()->clipping = true;
-  if (twn_On) twn_On->ResetTweens();
+  if (cmp_StampIcon->stampImage()) cmp_StampIcon->stampImage()->clipping = true;
+  twn_On->ResetTweens();
 }
 
 engine::Task<> StampSlideMenuListItem::BringIntoView(engine::Ref<DynamicList> list, int index) {
@@ -102,20 +102,18 @@ void StampSlideMenu::OnFirstFrame() {
   for (const auto& button : {btn_StampButton, btn_Blocker}) {
     if (button) connections_.push_back(button->onClick.Connect({this, &StampSlideMenu::ToggleMenu}));
   }
-  const size_t tabs = swt_Tab ? swt_Tab->switchers.size() : 0;
+  const size_t tabs = swt_Tab->switchers.size();
   for (size_t i = 0; i < tabs; i++) {
     const auto& tab = swt_Tab->switchers[i];
     if (!tab || !tab->button) continue;
     connections_.push_back(tab->button->onClick.Connect({this, [this, i] { OnSwitchTab(int32_t(i)); }}));
   }
-  if (lst_StampSlideMenuList) {
-    const auto scrolled = [this](const engine::Vector2&) {
-      if (!isStampFocus_) UnselectIcon();
-    };
-    connections_.push_back(lst_StampSlideMenuList->onValueChanged.Connect({this, scrolled}));
-  }
+  const auto scrolled = [this](const engine::Vector2&) {
+    if (!isStampFocus_) UnselectIcon();
+  };
+  connections_.push_back(lst_StampSlideMenuList->onValueChanged.Connect({this, scrolled}));
   OnSwitchTab(stampHistory_.empty() ? historyTabIndex + 1 : historyTabIndex);
-  if (cmp_StampLog) cmp_StampLog->Initialize();
+  cmp_StampLog->Initialize();
 }
 
 void StampSlideMenu::OnTeardown() {
@@ -172,19 +170,19 @@ void StampSlideMenu::ToggleMenu() {
   }
   if (isOpen_) Show(go_Palette);
   PlayTweenGroup(go_Palette, isOpen_ ? "Open" : "Close", {this, [this] { Show(go_Palette, isOpen_); }});
-  if (SoundManagerEx::isValid() && SoundSettings::isValid()) {
-    const auto& sounds = SoundSettings::instance()->SE;
+  if (SoundManagerEx::isValid()) {
+    const auto& sounds = SoundSettings::Current().SE;
     SoundManagerEx::instance()->PlaySE(isOpen_ ? sounds.buttonTap : sounds.buttonCancel);
   }
   onToggleMenu(isOpen_);
 }
 
 int32_t StampSlideMenu::tabIndex() const {
-  return swt_Tab ? swt_Tab->activeSwitcherIndex() : -1;
+  return swt_Tab->activeSwitcherIndex();
 }
 
 void StampSlideMenu::OnSwitchTab(int32_t index) {
-  if (!swt_Tab || !lst_StampSlideMenuList || size_t(index) >= swt_Tab->switchers.size()) return;
+  if (size_t(index) >= swt_Tab->switchers.size()) return;
   swt_Tab->SetActiveSwitcherIndex(index);
   const auto& tab = swt_Tab->switchers[size_t(index)];
   const auto* label = tab ? tab->Object().GetBelow<engine::Text>(true) : nullptr;
@@ -196,7 +194,7 @@ void StampSlideMenu::OnSwitchTab(int32_t index) {
 }
 
 void StampSlideMenu::ResetFilter() {
-  if (lst_StampSlideMenuList) ShowStamps(StampUtility::ResetFilter());
+  ShowStamps(StampUtility::ResetFilter());
 }
 
 void StampSlideMenu::ShowStamps(const std::vector<const StampRow*>& stamps) {
@@ -282,9 +280,9 @@ void StampSlideMenu::RecvStamp(int32_t userid, std::vector<int32_t> stampids) {
 }
 
 void StampSlideMenu::OnAddStampLog() {
-  if (cmp_StampLog) cmp_StampLog->OnAddStampLog();
+  cmp_StampLog->OnAddStampLog();
 }
 
 void StampSlideMenu::OnPopOrOutPlayer() {
-  if (cmp_StampLog) cmp_StampLog->OnPopOrOutPlayer();
+  cmp_StampLog->OnPopOrOutPlayer();
 }

@@ -74,7 +74,7 @@ engine::Task<> OneWordPlayer::DoPlay(Prms prms) {
     const bool isSoundLoading = SoundManagerEx::isValid() && SoundManagerEx::instance()->isLoading();
     return !isSoundLoading && !(EffectManager::isValid() && EffectManager::instance()->isLoading());
   });
-  waitTimer_ = engine::Clock::Current().GameTime() + OutGameSettings::instance()->room3DSettings.reactMinTime;
+  waitTimer_ = engine::Clock::Current().GameTime() + OutGameSettings::Current().room3DSettings.reactMinTime;
   Act(prms);
   if (message_.object) message_.object->SetActive(true);
   ShowTouchMark(false);

@@ -64,7 +64,7 @@ RoomCharaManager::ModelAndCard RoomCharaManager::GetModelIDAndCardID(int32_t ind
   if (card != 0 && CardManager::isValid() && CardManager::instance()->GetCard(card, info)) {
     if (const auto row = BattleCardContainer::Find(card)) return {row->modelid, card};
   }
-  const std::vector<int32_t>& usual = OutGameSettings::instance()->room3DSettings.homeDefaultModelIDs;
+  const std::vector<int32_t>& usual = OutGameSettings::Current().room3DSettings.homeDefaultModelIDs;
   return {size_t(index) < usual.size() ? usual[size_t(index)] : 0, card};
 }
 

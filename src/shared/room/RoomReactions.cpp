@@ -56,7 +56,7 @@ void RoomCharaManager::ReactEnterHome(bool is_auto) {
     return;
   }
   HomeManager::instance()->autoReactID = 0;
-  autoReactTimer_ = OutGameSettings::instance()->room3DSettings.autoReactTimeEnterHome;
+  autoReactTimer_ = OutGameSettings::Current().room3DSettings.autoReactTimeEnterHome;
 }
 
 void RoomCharaManager::StopReact() {
@@ -72,7 +72,7 @@ void RoomCharaManager::OnCharaChange() {
   const bool isSame =
       Is2D() ? home.favoriteCardID() == cardID2D_ : !chara || chara->cardID == GetCardID(home.selectTabIndex);
   home.autoReactID = isSame ? RoomCharaReaction::ReactIDSirent : RoomCharaReaction::ReactIDChange;
-  autoReactTimer_ = OutGameSettings::instance()->room3DSettings.autoReactTimeEnterHome;
+  autoReactTimer_ = OutGameSettings::Current().room3DSettings.autoReactTimeEnterHome;
 }
 
 bool RoomCharaManager::isActiveReact() const {
@@ -160,7 +160,7 @@ bool RoomCharaManager::IsTimeToReact() const {
 void RoomCharaManager::OnFrame() {
   if (!page_ || !page_->isQuiet() || !HomeManager::isValid()) return;
   if (autoReactTimer_ <= 0) {
-    const Room3DSettings& settings = OutGameSettings::instance()->room3DSettings;
+    const Room3DSettings& settings = OutGameSettings::Current().room3DSettings;
     const bool isUsual = HomeManager::instance()->autoReactID == 0;
     autoReactTimer_ = isUsual ? settings.autoReactTime : settings.autoReactTimeEnterHome;
   }

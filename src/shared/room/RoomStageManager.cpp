@@ -205,7 +205,7 @@ RoomStageManager::View RoomStageManager::ViewOf(int32_t point) const {
   view.shift = {camera.shiftX, camera.shiftY};
   const RoomChara* chara = GetChara(point);
   if (chara && chara->charaModel) {
-    const float scale = OutGameSettings::instance()->room3DSettings.heightAdjustScale;
+    const float scale = OutGameSettings::Current().room3DSettings.heightAdjustScale;
     view.position.y += chara->charaModel->defaultHeadLocalPos.y;
     view.shift.y -= (ModelParams::GetHeight(chara->modelID) - ModelParams::BaseHaight) * scale;
   } else {

@@ -38,7 +38,6 @@ void RoomStamina::Initialize() {
   const auto charas = RoomCharaManager::instance();
   const bool isTutorialRoom = tutorials && tutorials->isPlayTutorial() && charas && !charas->Find(2);
   Show(go_Base, !isTutorialRoom && normal_point_ + pass_point_ > 0);
-  if (!swt_Status) return;
   const int status = !HasPass() ? 0 : normal_point_ == 0 && pass_point_ > 0 ? 1 : 2;
   swt_Status->SetCurrentIndex(status);
 }
@@ -71,7 +70,7 @@ engine::Task<> RoomStamina::ShowResult(engine::Ref<PageBase> page, int32_t norma
     normal_point_ -= std::min(normal, normal_point_);
     pass_point_ -= std::min(pass, pass_point_);
     Show(go_Base, normal_point_ + pass_point_ > 0);
-    if (swt_Status) swt_Status->SetCurrentIndex(HasPass());
+    swt_Status->SetCurrentIndex(HasPass());
   };
   PageManager::instance()->OpenSystemPage(
       "RoomStaminaGet", {this, closed},

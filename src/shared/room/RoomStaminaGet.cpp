@@ -10,7 +10,7 @@ COMPONENT_FIELDS(RoomStaminaGet, cmp_Icon, txt_NormalLabel, txt_NormalNum, go_Pa
 
 engine::Task<> RoomStaminaGet::OnInitialize(PageEvent& ev) {
   const int32_t normal = ev.GetObject(1).Get<int32_t>(), pass = ev.GetObject(2).Get<int32_t>();
-  if (cmp_Icon) cmp_Icon->SetRewardIcon(cache::RewardSimple{.type = RewardType::Stamina, .num = normal + pass});
+  cmp_Icon->SetRewardIcon(cache::RewardSimple{.type = RewardType::Stamina, .num = normal + pass});
   SetText(txt_NormalLabel, Words("room_stamina", 3));
   SetNumber(txt_NormalNum, normal);
   Show(go_Pass, pass > 0);

@@ -58,7 +58,7 @@ engine::Task<> RoomTop::OnPretreat(PageEvent&) {
 
 // A season may have its own. The page's definition names the usual music, else that of the page before goes on.
 RoomTop::StageAndMusic RoomTop::FindStageAndMusic() const {
-  const Room3DSettings& room = OutGameSettings::instance()->room3DSettings;
+  const Room3DSettings& room = OutGameSettings::Current().room3DSettings;
   const PageContext& context = *PageManager::instance()->normalContext;
   StageAndMusic found{room.defaultStageName, context.lastBGMCommand_ID, context.lastBGMCommand_Volume};
   if (const CommandData* usual = GetCommand("BGM")) {
@@ -80,19 +80,17 @@ engine::Task<> RoomTop::OnInitialize(PageEvent&, int32_t init_tab_index) {
     return !StageGroundManager::instance()->loader->isLoading() && !RoomCharaManager::instance()->isLoading();
   });
   SetPerspectiveUI(true);
-  if (twn_TabCursorPos) twn_TabCursorPos->SetEnabled(false);
-  if (twn_TabCursorSize) twn_TabCursorSize->SetEnabled(false);
+  twn_TabCursorPos->SetEnabled(false);
+  twn_TabCursorSize->SetEnabled(false);
   if (RoomStageManager::isValid()) {
     RoomStageManager::instance()->Initialize(*this, init_tab_index);
   } else { // the stage didn't come, or is none for rooms
     SetActiveCursor(init_tab_index);
     SetActiveButton(init_tab_index);
   }
-  if (inp_InputArea) {
-    FullScreenDrag::Setup(*this, true, false, *inp_InputArea, true, RoomStageManager::instance().Get());
-    inputAreaParent_ = inp_InputArea->Object().Parent();
-    Listen();
-  }
+  FullScreenDrag::Setup(*this, true, false, *inp_InputArea, true, RoomStageManager::instance().Get());
+  inputAreaParent_ = inp_InputArea->Object().Parent();
+  Listen();
 }
 
 engine::Task<> RoomTop::OnFinalize(PageEvent&) {
@@ -107,7 +105,7 @@ engine::Task<> RoomTop::OnFinalize(PageEvent&) {
 }
 
 engine::Task<> RoomTop::OnReturn(PageEvent&) {
-  if (cmp_Stamina) cmp_Stamina->Initialize();
+  cmp_Stamina->Initialize();
   return {};
 }
 
@@ -178,7 +176,6 @@ void RoomTop::PlayTabGroup(SceneObject& group) {
 void RoomTop::PlaceCursor(const engine::Vector3& place, const engine::Vector2& size) {
   twn_TabCursorPos->SetEnabled(false);
   twn_TabCursorPos->Object().SetLocalPosition(place);
-  if (!twn_TabCursorSize) return;
   twn_TabCursorSize->SetEnabled(false);
   auto* shape = twn_TabCursorPos->Get<engine::RectTransform>();
   if (!shape) return;
@@ -187,7 +184,7 @@ void RoomTop::PlaceCursor(const engine::Vector3& place, const engine::Vector2& s
 }
 
 void RoomTop::SetActiveCursor(int32_t index, float time) {
-  if (!twn_TabCursorPos || size_t(index) >= t_Tabs.size() || !t_Tabs[size_t(index)]) return;
+  if (size_t(index) >= t_Tabs.size() || !t_Tabs[size_t(index)]) return;
   if (time <= 0) return SetActiveCursor(float(index));
   cursor_ = float(index);
   SceneObject& cursor = twn_TabCursorPos->Object();
@@ -200,7 +197,7 @@ void RoomTop::SetActiveCursor(int32_t index, float time) {
 }
 
 void RoomTop::SetActiveCursor(float rate) {
-  if (!twn_TabCursorPos || t_Tabs.empty()) return;
+  if (t_Tabs.empty()) return;
   cursor_ = rate;
   const int32_t last = int32_t(t_Tabs.size()) - 1, index = std::clamp(engine::ToWhole(rate), 0, last);
   const auto &from = t_Tabs[size_t(index)], &to = t_Tabs[size_t(std::min(index + 1, last))];
@@ -233,7 +230,6 @@ void RoomTop::Listen() {
 void RoomTop::SetInputAreaParent(SceneObject* parent) {
   isLent_ = parent != nullptr;
   SetDragHide(false);
-  if (!inp_InputArea) return;
   SceneObject& area = inp_InputArea->Object();
   area.SetParent(parent ? parent : inputAreaParent_.Get(), engine::KeepPlacement::Local);
   area.SetSiblingIndex(0);
@@ -292,7 +288,7 @@ bool RoomTop::OnEvent(PageEvent& ev) {
       SetActiveButton(ev.id);
     }
   } else if (ev.name == "GetStamina") {
-    if (cmp_Stamina) cmp_Stamina->GetStamina(*this);
+    cmp_Stamina->GetStamina(*this);
   } else {
     return Page::OnEvent(ev);
   }

@@ -19,11 +19,11 @@ void AdventureLogItem::Show(const TalkTextData::TalkItem& line, bool isPlaying) 
   ::Show(go_CharacterName, !line.name.empty());
   SetText(txt_CharacterName, line.name);
   SetText(txt_Text, line.message);
-  if (rt_Text) rt_Text->SetAnchoredPosition(TextPosition(line));
+  rt_Text->SetAnchoredPosition(TextPosition(line));
   ::Show(go_VoiceBtnTop, DownloadManager::instance()->isPlayStoryVoice);
   ::Show(btn_VoiceBtnOff, hasVoice && !isPlaying);
   ::Show(btn_VoiceBtnOn, hasVoice && isPlaying);
-  if (btn_VoiceBtnOff) btn_VoiceBtnOff->clickEventID = nowIndex;
+  btn_VoiceBtnOff->clickEventID = nowIndex;
   ShowFace(line);
 }
 

@@ -98,7 +98,7 @@ void AdventureTop::SetMessage(int32_t talk_id, const std::string& name, const st
       comma == std::string::npos ? stage_->GetTalkName(named(name)) : named(std::string_view(name).substr(comma + 1));
   needMouthCtrl_ = need_mouth_ctrl;
   stage_->SetTalkChara(key);
-  if (txt_NameText) txt_NameText->SetText(shown);
+  txt_NameText->SetText(shown);
   const std::string words = ConvertMessageText(text);
   talkCmds_.Setup(cmds);
   Show(go_MainMessageTop);
@@ -110,11 +110,11 @@ void AdventureTop::SetMessage(int32_t talk_id, const std::string& name, const st
 }
 
 engine::Task<> AdventureTop::DoMessage(std::shared_ptr<const TalkMarkup> talk) {
-  if (txt_TalkText_01) txt_TalkText_01->SetText(talk->text);
+  txt_TalkText_01->SetText(talk->text);
   Empty(txt_TalkText_02);
   if (talk->restCue) {
     co_await Until([this] { return !IsTyping(txt_TalkText_01); });
-    if (txt_TalkText_02) txt_TalkText_02->SetText(talk->rest);
+    txt_TalkText_02->SetText(talk->rest);
     Express(*talk->restCue);
     co_return;
   }
@@ -224,7 +224,7 @@ engine::Task<> AdventureTop::DoWaitTapOrTime() {
     isTapped_ = false;
     co_return;
   }
-  const auto& story = OutGameSettings::instance()->story;
+  const auto& story = OutGameSettings::Current().story;
   const float pause = isFullVoice_ ? story.AutoWaitSecond_full : story.AutoWaitSecond_other;
   double end = engine::Clock::Current().GameTime() + double(pause);
   co_await Until([this, &end, pause] {
@@ -315,7 +315,7 @@ void AdventureTop::OnLateFrame() {
   bool isSpeaking = voice_.GetNowSourceVolume() > audible;
   if (!voice_.IsPlaying() && !IsWindowHidden() && IsTyping(txt_TalkText_01)) {
     const char16_t letter = txt_TalkText_01->lastDisplayedChar();
-    const std::u16string silent = engine::ToUtf16(OutGameSettings::instance()->advSettings.noRandomMouthChars);
+    const std::u16string silent = engine::ToUtf16(OutGameSettings::Current().advSettings.noRandomMouthChars);
     isSpeaking = letter != 0 && silent.find(letter) == std::u16string::npos;
   }
   stage_->SetRandomMouth(true, isSpeaking);

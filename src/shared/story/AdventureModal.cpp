@@ -41,7 +41,7 @@ void AdventureModal::OnLateFrame() {
     frame->Follow(hole) ? holes.push_back(hole) : frame->Close();
     isAnyGone |= !frame->isOpen();
   }
-  if (img_Choice) img_Choice->SetHoles(holes);
+  img_Choice->SetHoles(holes);
   // That window covers the lowest quarter, and what lies above the middle once it has gone up.
   const float height = Get<engine::RectTransform>()->Size().y;
   isLightLow_ = std::ranges::any_of(
@@ -64,7 +64,7 @@ void AdventureModal::SetEnabledScreenTap(bool is_enabled) {
 }
 
 void AdventureModal::SetEnabledHoleImage(bool is_enabled) {
-  if (img_Choice) img_Choice->raycastTarget = is_enabled;
+  img_Choice->raycastTarget = is_enabled;
 }
 
 bool AdventureModal::OnEvent(PageEvent& ev) {

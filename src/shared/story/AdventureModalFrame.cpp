@@ -22,7 +22,7 @@ void AdventureModalFrame::Open(engine::SceneObject& origin, bool with_arrow, boo
 }
 
 void AdventureModalFrame::SetArrowType(SkitArrow::TextType type) {
-  if (cmp_Arrow) cmp_Arrow->SetTextType(type);
+  cmp_Arrow->SetTextType(type);
 }
 
 void AdventureModalFrame::Close() {
@@ -32,7 +32,7 @@ void AdventureModalFrame::Close() {
 }
 
 void AdventureModalFrame::SetInteractable(bool is_interactable) {
-  if (btn_Dummy) btn_Dummy->SetInteractable(is_interactable);
+  btn_Dummy->SetInteractable(is_interactable);
 }
 
 // The page may still be busy: the event waits for it.
@@ -66,7 +66,6 @@ bool AdventureModalFrame::Follow(engine::Rect& hole) {
 
 // Above the control; below it, upside down, where there is no room.
 void AdventureModalFrame::PlaceArrow(const engine::Rect& hole) {
-  if (!cmp_Arrow) return;
   const float quarter = Get<RectTransform>()->Parent()->Size().y / 4;
   const bool isBelow = hole.Max().y > quarter;
   cmp_Arrow->Object().SetLocalPosition({0, (isBelow ? -1 : 1) * hole.height / 2, 0});

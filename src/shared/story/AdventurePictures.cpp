@@ -56,7 +56,7 @@ bool AdventureTop::Choose(PageEvent& ev) {
 
 void AdventureTop::SetViewItem(int32_t item_id) {
   Show(go_ItemTop);
-  if (cmp_ItemIcon) cmp_ItemIcon->LoadImage(item_id);
+  cmp_ItemIcon->LoadImage(item_id);
 }
 
 engine::Task<> AdventureTop::DoViewItem() {
@@ -90,11 +90,11 @@ engine::Task<> AdventureTop::DoWaitTapImage() {
 }
 
 void AdventureTop::SetTipsSize(const engine::Vector2& size) {
-  if (img_TipsImage) img_TipsImage->Get<RectTransform>()->SetSizeDelta(size);
+  img_TipsImage->Get<RectTransform>()->SetSizeDelta(size);
 }
 
 void AdventureTop::SetTipsPos(const engine::Vector2& pos) {
-  if (img_TipsImage) img_TipsImage->Object().SetLocalPosition({pos, 0});
+  img_TipsImage->Object().SetLocalPosition({pos, 0});
 }
 
 void AdventureTop::SetTipsImageParent(int32_t target) {
@@ -121,9 +121,9 @@ void AdventureTop::SetLayer(const engine::Ref<engine::Component>& image, int32_t
 
 void AdventureTop::SetCardFullImage(int32_t image_id, bool is_limit_break_max, bool is_show_effect,
                                     const engine::Callback<void()>& on_load) {
-  if (!go_CardFullImageTop || !cmp_CardFullImage || image_id == 0) {
+  if (image_id == 0) {
     Hide(go_CardFullImageTop);
-    if (cmp_CardFullImage) cmp_CardFullImage->Initialize(); // one that is still on its way doesn't show
+    cmp_CardFullImage->Initialize(); // one that is still on its way doesn't show
     return on_load();
   }
   cmp_CardFullImage->Set(image_id, is_limit_break_max, is_show_effect, false, "");
@@ -140,10 +140,9 @@ IAdventureModal* AdventureTop::GetModal() {
 }
 
 void AdventureTop::SetPriorityModal(int32_t target) {
-  if (!cmp_ModalTop) return;
   engine::SceneObject& modal = cmp_ModalTop->Object();
   if (target == 1) modal.SetSiblingIndex(modal.Parent()->ChildCount() - 1);
-  if (target == 0 && go_MessageTop) modal.SetSiblingIndex(go_MessageTop->SiblingIndex());
+  if (target == 0) modal.SetSiblingIndex(go_MessageTop->SiblingIndex());
 }
 
 void AdventureTop::SetCanvasSortID(int32_t sort_id) {
@@ -153,7 +152,7 @@ void AdventureTop::SetCanvasSortID(int32_t sort_id) {
 }
 
 bool AdventureTop::blockerFlag() {
-  return go_Blocker && go_Blocker->IsActiveSelf();
+  return go_Blocker->IsActiveSelf();
 }
 
 void AdventureTop::SetBlockerFlag(bool is_blocking) {

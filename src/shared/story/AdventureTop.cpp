@@ -182,19 +182,17 @@ void AdventureTop::ClearScreen() {
   for (const auto& text : read) {
     if (text) text->settings.timePerCharacter = secondsPerLetter;
   }
-  for (const auto& text : {txt_NameText, txt_TalkText_01, txt_TalkText_02, txt_RoomTalkText}) {
-    if (text) text->SetText("");
-  }
+  for (const auto& text : {txt_NameText, txt_TalkText_01, txt_TalkText_02, txt_RoomTalkText}) text->SetText("");
   ClearFullMessage();
   OnRectSizeChanged();
-  if (cmp_CardFullImage) cmp_CardFullImage->Initialize();
+  cmp_CardFullImage->Initialize();
 }
 
 // Films and whole cards are stretched over the screen as those of 16:9 are.
 void AdventureTop::OnRectSizeChanged() {
   const engine::Vector3 scale = UIUtility::ScaleOfWidePicture(Get<engine::RectTransform>()->Size());
-  if (img_MovieImage) img_MovieImage->Object().SetLocalScale(scale);
-  if (cmp_CardFullImage) cmp_CardFullImage->Object().SetLocalScale(scale);
+  img_MovieImage->Object().SetLocalScale(scale);
+  cmp_CardFullImage->Object().SetLocalScale(scale);
 }
 
 void AdventureTop::CoverPages() {
@@ -314,16 +312,16 @@ bool AdventureTop::OnEvent(PageEvent& ev) {
                                                  {"ToMovieSkip", &AdventureTop::AskToSkipMovie},
                                                  {"RoomSkip", &AdventureTop::Close},
                                                  {"[BACK]", &AdventureTop::Leave}};
-  return actions.Run(*this, ev) || (cmp_ModalTop && cmp_ModalTop->OnEvent(ev)) || Page::OnEvent(ev);
+  return actions.Run(*this, ev) || cmp_ModalTop->OnEvent(ev) || Page::OnEvent(ev);
 }
 
 bool AdventureTop::ToggleMenu(PageEvent&) {
-  SwitchMenu(go_MenuListTop && !go_MenuListTop->IsActiveSelf());
+  SwitchMenu(!go_MenuListTop->IsActiveSelf());
   return false;
 }
 
 void AdventureTop::SwitchMenu(bool is_open) {
-  if (!go_MenuListTop || go_MenuListTop->IsActiveSelf() == is_open) return;
+  if (go_MenuListTop->IsActiveSelf() == is_open) return;
   for (const std::string_view motion : {"Open", "Close"}) ShowAtRest(go_MenuListTop, motion);
   PlayTweenGroup(go_MenuListTop.Get(), is_open ? "Open" : "Close", true,
                  {this, [this, is_open] { Show(go_MenuListTop, is_open); }});
@@ -363,7 +361,7 @@ void AdventureTop::ShowWindow() {
 
 // The device's key never ends a story.
 void AdventureTop::OnDeviceKey() {
-  const auto& sounds = SoundSettings::instance()->SE;
+  const auto& sounds = SoundSettings::Current().SE;
   const auto answer = [this](const std::string& sound, std::string_view event) {
     SoundManagerEx::instance()->PlaySE(sound);
     PostEvent(event);

@@ -48,10 +48,8 @@ const char* EventOf(int32_t story_id) {
 
 void CommonStoryChapterUnlockListItem::Show(const std::shared_ptr<proto::UserStoryInfo>& info) {
   if (const auto story = info ? StoryContainer::Find(info->storyid) : nullptr) {
-    if (btn_Button) {
-      btn_Button->clickEventID = info->storyid;
-      btn_Button->clickEventName = EventOf(info->storyid);
-    }
+    btn_Button->clickEventID = info->storyid;
+    btn_Button->clickEventName = EventOf(info->storyid);
     Hide(go_BookTitle);
     Hide(go_StoryBookTitle);
     Hide(img_Image);
@@ -89,6 +87,6 @@ void CommonStoryChapterUnlockListItem::ShowPersonsStory(const StoryRow& story) {
   SetText(txt_BookTitleText, story.main);
   ::Show(go_BookTitle, book);
   const auto person = CharaProfileDataContainer::Find(StoryId::CharaId(story.key));
-  if (!person || !img_Image) return;
+  if (!person) return;
   ShowPicture(img_Image, LoadSupportUtility::GetFaceImageAssetPath(person->imageId));
 }

@@ -18,7 +18,7 @@ COMPONENT_FIELDS(StoryScenarioScenarioItem, btn_Button, txt_TitleText, txt_Index
                  go_LockIcon, go_NewLabel, cmp_itemIcon)
 
 void StoryScenarioScenarioItem::Setup(const Info& info) {
-  if (btn_Button) btn_Button->clickEventID = nowIndex;
+  btn_Button->clickEventID = nowIndex;
   storyInfo_ = info;
   const auto story = info ? StoryContainer::Find(info->storyid) : nullptr;
   if (!story) return;
@@ -40,7 +40,7 @@ void StoryScenarioScenarioItem::UpdateStatus() {
   const bool isToUnlock = story == StoryManager::instance()->unlockEffectStoryId;
   const auto maintenance = MaintenanceManager::instance();
   const bool isClosed = maintenance && maintenance->IsSelectContentUnderMaintenance(StoryId::GetContentType(story));
-  if (btn_Button) btn_Button->clickEventName = isSelectable ? "SelectScenario" : "LockStory";
+  btn_Button->clickEventName = isSelectable ? "SelectScenario" : "LockStory";
   Show(go_NewLabel, UserStoryInfoEx::IsNew(*storyInfo_) && !isToUnlock);
   const TweenGroup* unlock = TweenGroup::Find(go_LockTop.Get(), "Unlock");
   if (!isSelectable || isToUnlock || isClosed) {
@@ -67,7 +67,7 @@ void StoryScenarioScenarioItem::SetLockText() {
 
 void StoryScenarioScenarioItem::SetItemIcon(const cache::RewardSimple* reward) {
   Show(cmp_itemIcon, reward);
-  if (!reward || !cmp_itemIcon) return;
+  if (!reward) return;
   cmp_itemIcon->SetRewardIcon(*reward);
   const IconPartsFlag flags = cmp_itemIcon->enableFlags(), number = FlagOf(IconPartsType::Number);
   cmp_itemIcon->SetEnableFlags(cmp_itemIcon->useIconType() == IconType::Item ? flags | number : flags & ~number);

@@ -57,7 +57,7 @@ engine::Task<> CommonBrowser::OnInitialize(PageEvent& ev) {
   SetDownloadMenu(ev.GetObject(3).Get<bool>());
   ev.objects.Clear(); // they are no arguments of a message
   engine::Task<> base = WebDialog::OnInitialize(ev);
-  if (btn_Button1 && txt_Button1) btn_Button1->Object().SetActive(!txt_Button1->GetText().empty());
+  btn_Button1->Object().SetActive(!txt_Button1->GetText().empty());
   return base;
 }
 
@@ -79,7 +79,7 @@ std::vector<std::string> CommonBrowser::MessageWords() const {
 
 // From the game's own server, or given by the game itself.
 bool CommonBrowser::IsOwnPage() const {
-  const engine::WebView* view = web_WebView ? web_WebView->pluginObject.Get() : nullptr;
+  const engine::WebView* view = web_WebView->pluginObject.Get();
   if (!view || view->IsOwnPage()) return view != nullptr;
   const Pelmo::LoginsvClient* login = NetworkTmpl::ilogin();
   const std::string origin = login ? engine::OriginOf(login->webUrl()) : "";

@@ -69,11 +69,10 @@ void CommonComic::onHookLoadRequest(const std::string& message) {
 
 void CommonComic::ShowPage(int32_t number) {
   pageNo = number;
-  if (number >= 1 && web_WebView && !web_WebView->visibility()) web_WebView->SetVisibility(true);
+  if (number >= 1 && !web_WebView->visibility()) web_WebView->SetVisibility(true);
 }
 
 void CommonComic::onDidFinishLoad(const std::string&) {
-  if (!web_WebView || !GlobalSettings::isValid()) return;
-  const float volume = float(GlobalSettings::instance()->option.volumeSE()) * 0.1f;
+  const float volume = float(GlobalSettings::Current().option.volumeSE()) * 0.1f;
   web_WebView->EvaluateJS("javascript:setSEVolume(" + engine::Format("{0}", volume) + ");");
 }

@@ -14,9 +14,8 @@ using engine::Vector2;
 
 void WebDialog::StartWebView(const std::string& html, bool isLocalHTML, bool isVisible) {
   if (auto* onScreen = Get<UIOnScreen>()) onScreen->Apply();
-  if (!web_WebView) return;
   QelWebView& view = *web_WebView;
-  if (OutGameSettings::isValid()) view.userAgent = OutGameSettings::instance()->webViewUserAgentAndroid;
+  view.userAgent = OutGameSettings::Current().webViewUserAgentAndroid;
   view.url = url;
   view.isLocalHTML = isLocalHTML || url.starts_with('/');
   view.messageWords = MessageWords();
@@ -28,7 +27,6 @@ void WebDialog::StartWebView(const std::string& html, bool isLocalHTML, bool isV
 }
 
 void WebDialog::LoadAgain() {
-  if (!web_WebView) return;
   if (web_WebView->isLocalHTML) {
     web_WebView->LoadFileURL(url);
   } else {
@@ -56,12 +54,12 @@ void WebDialog::OnLateFrame() {
 engine::Task<> WebDialog::OnFinalize(PageEvent& ev) {
   engine::Canvas* canvas = engine::Canvas::Above(Object());
   if (isDownloadMenu && canvas) canvas->sortingOrder = beforeSortingOrder;
-  if (web_WebView) web_WebView->SetVisibility(false); // it can't fade out with the page
+  web_WebView->SetVisibility(false); // it can't fade out with the page
   return CommonDialog::OnFinalize(ev);
 }
 
 void WebDialog::PlaceWebView() {
-  const auto* place = web_WebView ? web_WebView->Get<engine::RectTransform>() : nullptr;
+  const auto* place = web_WebView->Get<engine::RectTransform>();
   if (!place || !web_WebView->isInit || !UISystemManager::isValid()) return;
   const engine::Camera* camera = UISystemManager::instance()->uiCamera.Get();
   const Vector2 lowerLeft = place->LocalToScreen(place->LocalRect().Min(), camera);

@@ -185,9 +185,7 @@ void StageCameraManager::OverwriteNextSettings() {
   UpdateCameraGazeTarget(-1);
   const Vector3 place = GetActiveCardPosition();
   if (engine::Normalized(place) == Vector3()) return;
-  const InGameCameraSettings camera =
-      InGameSettings::isValid() ? InGameSettings::instance()->model.camera : InGameCameraSettings();
-  const InGameCameraSettings::GazeTargetSettings& gaze = camera.gazeTargetSettings;
+  const InGameCameraSettings::GazeTargetSettings& gaze = InGameSettings::Current().model.camera.gazeTargetSettings;
   Vector3 way = engine::Normalized(cameraGazeTargetPosition - place);
   way.y = 0;
   way = engine::AngleAxis(gaze.cameraAngle, engine::Up) * way * gaze.cameraDist;

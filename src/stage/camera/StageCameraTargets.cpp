@@ -50,11 +50,8 @@ Vector3 StageCameraTargets::GetTargetPosition(CameraPointType type, const SceneO
       return {0, FirstHeadHeightOf(t1), 0};
     case CameraPointType::EnemyEntry:
       return CharacterOn(t1) ? Vector3(0, FirstHeadHeightOf(t1), 3.6f) : Vector3();
-    case CameraPointType::Attack: {
-      if (!t1) return {};
-      const bool isSet = InGameSettings::isValid();
-      return t1->Position() + (isSet ? InGameSettings::instance()->model.camera.attackCamera.offset : Vector3());
-    }
+    case CameraPointType::Attack:
+      return t1 ? t1->Position() + InGameSettings::Current().model.camera.attackCamera.offset : Vector3();
     case CameraPointType::AttackAll:
       return t1 && t2 ? (t1->Position() + t2->Position()) * 0.5f : Vector3();
     default:

@@ -127,9 +127,7 @@ void StageCameraManager::ShakeCamera(float time, float cycle, float pos_amplitud
 }
 
 void StageCameraManager::ShakeAction(const ShakeActionSettings& shake, float delay) {
-  const float constant = InGameSettings::isValid()
-                             ? InGameSettings::instance()->inGameBattle.shakeActionIntervalConstant
-                             : InGameSettings::InGameBattle().shakeActionIntervalConstant;
+  const float constant = InGameSettings::Current().inGameBattle.shakeActionIntervalConstant;
   shakeAction_.emplace(shake.duration, shake.val, shake.num, delay, constant);
 }
 

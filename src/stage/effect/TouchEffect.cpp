@@ -26,7 +26,7 @@ void TouchEffect::OnFrame() {
 }
 
 void TouchEffect::PopEffect(const Vector2& screen_point) {
-  if (!GlobalSettings::isValid() || !GlobalSettings::instance()->option.systemDrawButtonEffect) return;
+  if (!GlobalSettings::Current().option.systemDrawButtonEffect) return;
   const auto effects = EffectManagerEx::instance();
   if (!effects) return;
   effects->LoadAhead(name, AssetLoadFlag::Preferential);

@@ -225,7 +225,7 @@ void CharaModel::SetupADVCommon(const CharaModelAdvLoad& load) {
 void CharaModel::SetupADV(const CharaModelAdvLoad& load) {
   mode = Mode::ADV;
   SetupADVCommon(load);
-  if (OutGameSettings::isValid()) ApplyRates(*this, OutGameSettings::instance()->advSettings);
+  ApplyRates(*this, OutGameSettings::Current().advSettings);
   ApplyOption();
   ik.SetupAdv(*this);
 }
@@ -233,7 +233,7 @@ void CharaModel::SetupADV(const CharaModelAdvLoad& load) {
 void CharaModel::SetupRoom(const CharaModelAdvLoad& load) {
   mode = Mode::Room;
   SetupADVCommon(load);
-  if (OutGameSettings::isValid()) ApplyRates(*this, OutGameSettings::instance()->room3DSettings);
+  ApplyRates(*this, OutGameSettings::Current().room3DSettings);
   needShadowInstance_ = true;
   SetWeaponVisible(false);
   ApplyOption();

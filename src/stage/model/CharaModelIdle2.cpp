@@ -15,8 +15,7 @@ const engine::MotionName idl_01("idl_01"), idl_02("idl_02");
 engine::Vector2 WaitTimeOf(const CharaModel& model) {
   const auto* battleData = dynamic_cast<const CharaModelBattleData*>(model.data.Get());
   if (battleData && battleData->idle2WaitTime != engine::Vector2(0)) return battleData->idle2WaitTime;
-  if (InGameSettings::isValid()) return InGameSettings::instance()->inGameCharacterObject.idl2WaitTimeMinMax;
-  return {3, 5};
+  return InGameSettings::Current().inGameCharacterObject.idl2WaitTimeMinMax;
 }
 
 // Whether the controller's own clips have a second idle in place of the dummy.

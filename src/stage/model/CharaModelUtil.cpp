@@ -51,9 +51,8 @@ float GetWeaponAttachIKWeight(int32_t state, int32_t tag) {
 }
 
 void ApplyInGameRenderingSettings(CharaModel& model, InGameSection section) {
-  if (!InGameSettings::isValid()) return;
   using Settings = InGameSettings::Rendering::Settings;
-  const std::vector<Settings>& settings = InGameSettings::instance()->model.rendering.settings;
+  const std::vector<Settings>& settings = InGameSettings::Current().model.rendering.settings;
   const auto found = std::ranges::find(settings, section, &Settings::section);
   if (found == settings.end()) return;
   model.SetOutlineWidthRate(found->outlineWidthRate);

@@ -25,8 +25,7 @@ const int propertyOutlineOffset = engine::PropertyId("_OutlineOffsetZun");
 constexpr std::string_view sharedEventData = "anim_event"; // what all characters have in battles
 
 float MoveSpeed() {
-  return InGameSettings::isValid() ? InGameSettings::instance()->characterObject.moveSpeed
-                                   : InGameSettings::CharacterObject().moveSpeed;
+  return InGameSettings::Current().characterObject.moveSpeed;
 }
 
 Vector3 OnGround(const Vector3& point) {

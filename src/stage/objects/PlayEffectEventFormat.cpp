@@ -146,8 +146,7 @@ engine::Ref<EffectCtrl> Play(const std::string& name, const Playing& playing, bo
 
 // The background of special skills, which a gacha's direction shows by itself.
 bool IsBackgroundOfGacha(std::string_view name) {
-  return GachaScene::isShown && InGameSettings::isValid() &&
-         name == InGameSettings::instance()->inGameBattle.specialBackGroundEffect;
+  return GachaScene::isShown && name == InGameSettings::Current().inGameBattle.specialBackGroundEffect;
 }
 
 template <class Infos, class Use>

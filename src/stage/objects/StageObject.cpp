@@ -24,8 +24,7 @@ using Kavik::Math::NearEqual;
 namespace {
 
 float RotationSmoothAngleSpeedMax() {
-  return InGameSettings::isValid() ? InGameSettings::instance()->stageObject.rotationSmoothAngleSpeedMax
-                                   : InGameSettings::StageObject().rotationSmoothAngleSpeedMax;
+  return InGameSettings::Current().stageObject.rotationSmoothAngleSpeedMax;
 }
 
 bool HasMaterial(const Renderer& renderer, std::string_view name) {

@@ -18,7 +18,7 @@
 namespace {
 
 int32_t LevelInForce() {
-  return GlobalSettings::isValid() ? GlobalSettings::instance()->option.quality() : 1;
+  return GlobalSettings::Current().option.quality();
 }
 
 // Some pages show something else with another level.
@@ -115,7 +115,7 @@ void InGameQualitySettings::ApplyFPS() {
   const bool isStageShown = StageGroundManager::isValid() && StageGroundManager::instance()->sceneSettings;
   int32_t rate = fpsValues.fps2D;
   if (isStageShown || AdventureFacade::isValid()) {
-    const int32_t chosen = GlobalSettings::isValid() ? GlobalSettings::instance()->option.graphicQuorinFPS : 1;
+    const int32_t chosen = GlobalSettings::Current().option.graphicQuorinFPS;
     rate = chosen == 2 ? fpsValues.fps3DHigh : chosen == 0 ? fpsValues.fps3DLow : fpsValues.fps3DMiddle;
   }
   engine::Clock::Current().SetTargetFrameRate(std::max(rate, 1));

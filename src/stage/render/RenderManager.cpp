@@ -21,7 +21,7 @@ namespace {
 constexpr uint32_t layersOfOthers = 1u << 5 | 1u << 8 | 1u << 17 | 1u << 18 | 1u << 19;
 
 int WidthOfSettings() {
-  return GlobalSettings::isValid() ? GlobalSettings::instance()->renderTextureWidth : 1280;
+  return GlobalSettings::Current().renderTextureWidth;
 }
 
 } // namespace

@@ -252,8 +252,8 @@ void StageGroundManager::SetSettingsCharaAmbient(float time) {
   if (!sceneSettings) return;
   if (sceneSettings->overwriteCharaAmbient) {
     SetCharaAmbient(sceneSettings->charaAmbient, time);
-  } else if (GlobalSettings::isValid()) {
-    SetCharaAmbient(GlobalSettings::instance()->defaultCharaAmbient, time);
+  } else {
+    SetCharaAmbient(GlobalSettings::Current().defaultCharaAmbient, time);
   }
 }
 
@@ -267,9 +267,8 @@ void StageGroundManager::FocusOn(SceneObject* target) const {
   DofAutoFocus* focus = AutoFocus();
   if (!focus) return;
   focus->focusTarget = target;
-  if (!InGameSettings::isValid()) return;
-  focus->focusOffsetVec = InGameSettings::instance()->inGameBattle.dofFocusOffsetVec;
-  focus->focusOffsetDistance = InGameSettings::instance()->inGameBattle.dofFocusOffsetDistance;
+  focus->focusOffsetVec = InGameSettings::Current().inGameBattle.dofFocusOffsetVec;
+  focus->focusOffsetDistance = InGameSettings::Current().inGameBattle.dofFocusOffsetDistance;
 }
 
 void StageGroundManager::EnableDof(SceneObject* focus_target) {

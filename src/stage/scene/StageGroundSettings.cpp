@@ -20,7 +20,7 @@ namespace {
 constexpr uint32_t charaLayers = 1u << charaLayer | 1u << 25;
 
 void SetUsualCharaAmbient(StageGroundSettings& settings) {
-  if (GlobalSettings::isValid()) settings.SetCharaAmbient(GlobalSettings::instance()->defaultCharaAmbient);
+  settings.SetCharaAmbient(GlobalSettings::Current().defaultCharaAmbient);
 }
 
 } // namespace

@@ -51,7 +51,7 @@ float InGameSettings::GetDamagePopTextOffsetY(int32_t number) const {
 }
 
 std::string SkillContainerEx::GetCoolTimeType(const SkillRow& self) {
-  const std::vector<int32_t>& thresholds = InGameSettings::instance()->ui.waitTimeThresholds;
+  const std::vector<int32_t>& thresholds = InGameSettings::Current().ui.waitTimeThresholds;
   const auto reached = std::ranges::find_if(thresholds, [&](int32_t threshold) { return threshold >= self.coolTime; });
   const auto id = static_cast<int32_t>(reached - thresholds.begin()) + 1;
   return Words("ingame_quorin_cool_turn_type", id);

@@ -11,8 +11,7 @@ COMPONENT_FIELDS(CommonFadeController, cmp_FadeObjects, isGlobalTimer)
 namespace {
 
 const UISettings& Times() {
-  static const UISettings usual;
-  return OutGameSettings::isValid() ? OutGameSettings::instance()->uiSettings : usual;
+  return OutGameSettings::Current().uiSettings;
 }
 
 } // namespace

@@ -115,8 +115,8 @@ void Drumroll::Advance(float dt) {
 }
 
 void Drumroll::PlayCountSE() {
-  const bool isNormal = countSEType == CountSEType::Normal && SoundSettings::isValid();
-  const std::string& name = isNormal ? SoundSettings::instance()->SE.counter_count : countSEName;
+  const bool isNormal = countSEType == CountSEType::Normal;
+  const std::string& name = isNormal ? SoundSettings::Current().SE.counter_count : countSEName;
   if (!name.empty() && SoundManagerEx::isValid()) SoundManagerEx::instance()->PlaySE(name);
 }
 

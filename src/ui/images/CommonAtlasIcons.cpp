@@ -12,8 +12,7 @@ namespace {
 using Image = CommonAtlas::Image;
 
 const CommonAtlas& Atlas() {
-  static const CommonAtlas none;
-  return OutGameSettings::isValid() ? OutGameSettings::instance()->linkResources.commonAtlas : none;
+  return OutGameSettings::Current().linkResources.commonAtlas;
 }
 
 // One for each colour, from red on.

@@ -22,8 +22,7 @@ const char* Variant(bool isLimitBreakMax) {
 }
 
 const UISettings& Settings() {
-  static const UISettings usual;
-  return OutGameSettings::isValid() ? OutGameSettings::instance()->uiSettings : usual;
+  return OutGameSettings::Current().uiSettings;
 }
 
 Sex GetUserSex() {
@@ -48,7 +47,7 @@ AssetPath PictureAsset::operator()(int32_t id) const {
   return AssetPath(PicturePath::operator()(id));
 }
 std::string EventPath::operator()(int32_t id) const {
-  const bool hasBundles = GlobalSettings::isValid() && GlobalSettings::instance()->isEventSpriteLoadDir;
+  const bool hasBundles = GlobalSettings::Current().isEventSpriteLoadDir;
   return (hasBundles ? Format("xor/dir/event_img/{0}/", bundle) : "xor/one/event_img/") + Format(name, id);
 }
 AssetPath EventAsset::operator()(int32_t id) const {

@@ -61,7 +61,7 @@ void MovieManager::OnFrame() {
   };
   ControlMusic(plays(&ZunMovie::IsBGMControl));
   const bool isAwake = plays(&ZunMovie::IsIgnoreSleep);
-  if (std::exchange(lastIgnoreSleep_, isAwake) != isAwake && GlobalSettings::isValid()) {
+  if (std::exchange(lastIgnoreSleep_, isAwake) != isAwake) {
     GlobalSettings::instance()->SetSleepTimeout(isAwake, SleepMask::movie);
   }
 }

@@ -38,8 +38,7 @@ engine::Task<> ZunMovie::SetPlaySettings(PlaySettings settings) {
 
   std::vector<AssetPath> paths;
   for (const std::string& name : settings.nameList) paths.emplace_back(MovieManager::GetMovieAssetPath(name));
-  const GlobalSettings* limits = GlobalSettings::instance().Get();
-  if (limits && PageManager::isValid() && SizeOf(paths) > limits->moviePlayClearCacheSize) {
+  if (PageManager::isValid() && SizeOf(paths) > GlobalSettings::Current().moviePlayClearCacheSize) {
     co_await PageManager::instance()->DoClearMemoryLight(true);
   }
   if (!loader_) loader_ = &Object().Add<AssetLoader>();
@@ -96,8 +95,7 @@ void ZunMovie::OnFrame() {
       Current().Start();
     } else if (state == MoviePlayer::State::Prep) {
       prepTime_ += engine::Clock::Current().FrameTime();
-      const GlobalSettings* limits = GlobalSettings::instance().Get();
-      if (limits && prepTime_ >= limits->moviePrepWaitTime) {
+      if (prepTime_ >= GlobalSettings::Current().moviePrepWaitTime) {
         isMoviePlayImpossible = true;
         return PlayEndError();
       }
@@ -164,10 +162,9 @@ void ZunMovie::UpdateDraw(bool draw) {
 }
 
 void ZunMovie::SetVolume(float vol) {
-  if (const GlobalSettings* settings = GlobalSettings::instance().Get()) {
-    const bool isOpening = Object().Name().starts_with("op");
-    vol *= 0.1f * static_cast<float>(isOpening ? settings->option.volumeBGM() : settings->option.volumeSE());
-  }
+  const GlobalSettings::Option& option = GlobalSettings::Current().option;
+  const bool isOpening = Object().Name().starts_with("op");
+  vol *= 0.1f * static_cast<float>(isOpening ? option.volumeBGM() : option.volumeSE());
   for (const auto& player : movieMaterialList_) player->SetVolume(vol);
 }
 

@@ -69,7 +69,7 @@ const CommandData* Page::GetHeaderCommand() const {
 }
 
 void Page::AskToQuit() {
-  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.openWindow);
+  SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.openWindow);
   const SystemDialogs::YesNo answer([](bool isYes) {
     if (isYes) Utility::QuitApplication();
   });

@@ -109,7 +109,7 @@ bool PageContext::isSystemContextActive() {
 }
 
 bool PageContext::IsLowMemoryDevice() {
-  return GlobalSettings::isValid() && GlobalSettings::instance()->IsLowMemoryDevice();
+  return GlobalSettings::Current().IsLowMemoryDevice();
 }
 
 // The beginning of a change.

@@ -182,8 +182,8 @@ BackKey AskPage(PageBase& page) {
 } // namespace
 
 void PageManager::PlayCancelSound() {
-  if (!SoundManagerEx::isValid() || !SoundSettings::isValid()) return;
-  SoundManagerEx::instance()->PlaySE(SoundSettings::instance()->SE.buttonCancel);
+  if (!SoundManagerEx::isValid()) return;
+  SoundManagerEx::instance()->PlaySE(SoundSettings::Current().SE.buttonCancel);
 }
 
 void PageManager::CloseByKeyOrBlocker(PageEvent& ev) {
@@ -201,8 +201,7 @@ void PageManager::OnBackKey() {
   PageSurroundings& surroundings = PageSurroundings::Current();
   const bool isInTutorial = surroundings.IsInTutorial();
   if (!isInTutorial && surroundings.TakesBackKey()) return;
-  const bool passesDisabled =
-      OutGameSettings::isValid() && OutGameSettings::instance()->safetySettings.isContinueBackKeyDisablePage;
+  const bool passesDisabled = OutGameSettings::Current().safetySettings.isContinueBackKeyDisablePage;
   for (const auto& page : PagesFromFront()) {
     if (!page) return;
     // A popup that waits behind a story lies in front of it, but can't be seen.
@@ -294,7 +293,7 @@ void PageManager::CheckURLAccess(const std::string& url, const engine::Callback<
 
 engine::Task<> PageManager::DoCheckURLAccess(std::string url, engine::Callback<void(bool isThere)> cb) {
   engine::WebRequest request(std::move(url));
-  if (OutGameSettings::isValid()) request.SetHeader("User-Agent", OutGameSettings::instance()->webViewUserAgentAndroid);
+  request.SetHeader("User-Agent", OutGameSettings::Current().webViewUserAgentAndroid);
   request.SetTimeout(30); // the game is held until the answer
   request.Send();
   co_await engine::Until([&request] { return request.IsDone(); });

@@ -85,7 +85,7 @@ engine::Task<> UIManager::DoInitialize() {
   constexpr int effectedLayer = 8;
   effectScreen->Create(int(size.x), int(size.y), nullptr, effectedLayer);
   effectScreen->camera->backgroundColor = ClearColor;
-  if (GlobalSettings::isValid()) effectScreen->fade.speed = GlobalSettings::instance()->uiBokehSpeed;
+  effectScreen->fade.speed = GlobalSettings::Current().uiBokehSpeed;
   Monitor::renderTextureFilterMode = engine::TextureFilter::Bilinear;
   SetupBlockerButtonSE();
   effectScreen->blur =

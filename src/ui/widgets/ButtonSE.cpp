@@ -8,9 +8,8 @@
 namespace {
 
 std::string NameOf(ButtonSE::ButtonSEType type) {
-  if (!SoundSettings::isValid()) return {};
   using enum ButtonSE::ButtonSEType;
-  const SoundSettings::SEList& sounds = SoundSettings::instance()->SE;
+  const SoundSettings::SEList& sounds = SoundSettings::Current().SE;
   switch (type) {
     case Normal:
       return sounds.buttonTap;

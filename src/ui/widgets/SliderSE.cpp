@@ -7,7 +7,7 @@
 void SliderSE::OnValueChanged() const {
   if (!SoundManagerEx::isValid()) return;
   std::string name = soundName;
-  if (seType == SEType::Normal) name = SoundSettings::isValid() ? SoundSettings::instance()->SE.slider : "";
+  if (seType == SEType::Normal) name = SoundSettings::Current().SE.slider;
   if (!name.empty()) SoundManagerEx::instance()->PlaySE(name);
 }
 

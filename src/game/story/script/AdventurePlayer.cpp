@@ -21,8 +21,7 @@ namespace {
 // What plays now comes back after the story; in place of a battle's jingle the music that follows it.
 int32_t MusicToReturnTo() {
   const int32_t now = SoundManagerEx::isValid() ? SoundManagerEx::instance()->GetBGMID() : 0;
-  if (!SoundSettings::isValid()) return now;
-  const auto& music = SoundSettings::instance()->BGM;
+  const auto& music = SoundSettings::Current().BGM;
   const bool isJingle = now == music.ingameWin || now == music.ingameDraw || now == music.ingameLose;
   return isJingle ? music.ingameResult : now;
 }

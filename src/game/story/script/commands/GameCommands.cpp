@@ -137,7 +137,7 @@ struct ShowComicCmd final : ScriptCommand<1, Name<>> {
 const AdvCommandClass<ShowComicCmd> showComic;
 
 struct ShowTutorialComicCmd final : ScriptCommand<0> {
-  Task<> Do() override { return ShowComic(*this, OutGameSettings::instance()->tutorialComicName); }
+  Task<> Do() override { return ShowComic(*this, OutGameSettings::Current().tutorialComicName); }
 };
 const AdvCommandClass<ShowTutorialComicCmd> showTutorialComic;
 
