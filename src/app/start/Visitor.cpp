@@ -83,7 +83,7 @@ bool IsBelow(const engine::SceneObject& object, std::string_view name) {
 // Pages below may wait for the answer.
 bool IsDialogWaiting(const PageManager& pages) {
   const PageContextBase* dialogs = pages.systemContext;
-  return dialogs && dialogs->TopPage() && !pages.IsMessagePassing() && !dialogs->isBusyTotal();
+  return dialogs && dialogs->TopPage() && !dialogs->isBusyTotal();
 }
 
 } // namespace

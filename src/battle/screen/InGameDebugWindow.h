@@ -17,7 +17,7 @@ class InGameDebugWindow : public engine::Component {
   engine::Ref<InGameManager> manager;
   engine::Ref<engine::CanvasGroup> cmp_ToggleButton;
   engine::Ref<engine::SceneObject> go_Group;
-  engine::Ref<TextEx> txt_DebugInfoText; // may be missing
+  engine::Ref<TextEx> txt_DebugInfoText;
   bool isShowInfoEnemy = true;
   bool isShowInfoPlayer = false;
   bool isShowInfoOrder = false; // the missions of the own side

@@ -39,7 +39,7 @@ void InGamePredictSkill::Initialize(InGameManager& battle) {
 }
 
 void InGamePredictSkill::Setup(int32_t iconid) {
-  if (!manager_ || !cmp_Front) return;
+  if (!manager_ || !cmp_Front) return; // a status whose text leaves this out has none of its parts
   next_ = iconid == shown_ ? -1 : iconid;
   if (next_ >= 0 && !showing_.IsRunning()) showing_ = manager_->StartTask(DoShow());
 }

@@ -185,7 +185,7 @@ void InGameStatusIcons::UpdateViewers() {
     viewer->UpdateIcon();
     shown += viewer->Object().IsActiveSelf();
   }
-  if (!txt_Action || viewers.empty()) return;
+  if (viewers.empty()) return;
   constexpr int upperRow = 0, lowerRow = 6; // of three anchors each
   txt_Action->SetAlignment(engine::TextAnchor(int(txt_Action->Alignment()) % 3 + (shown < 2 ? lowerRow : upperRow)));
 }

@@ -96,8 +96,7 @@ bool InGameTop::InitializeBeforeGameStateStart() {
   DestroyChildren(enemyStatus());
   DestroyChildren({go_TargetMaker});
 
-  const bool isComplete =
-      InitializeAll(*manager, cmp_Timeline, cmp_Header, cmp_ActiveCharacter, cmp_AutoMenu) && cmp_Overlay;
+  const bool isComplete = InitializeAll(*manager, cmp_Timeline, cmp_Header, cmp_ActiveCharacter, cmp_AutoMenu);
   if (!isComplete) return false;
   cmp_Offers->Initialize(*this);
   cmp_OffersRival->Initialize(*this);
@@ -122,7 +121,7 @@ engine::Task<> InGameTop::OnPretreat(PageEvent&) {
 
 // In front of the page, and of its dialogs.
 void InGameTop::InitOverlayCanvas() {
-  if (overlayCanvas_.isValid() || !cmp_Overlay) return;
+  if (overlayCanvas_.isValid()) return;
   overlayCanvas_ =
       UISystemManager::instance()->canvasContainer->Get("OverlayCanvas", sortingOrder() / sortBand + 1, true, true);
   cmp_Overlay->SetParentCanvasItem(overlayCanvas_);
@@ -252,7 +251,7 @@ engine::Task<> InGameTop::DoRestart() {
 
 engine::Task<> InGameTop::OnFinalize(PageEvent&) {
   SetSection(GameManager::IngameSection::None);
-  if (cmp_Overlay) cmp_Overlay->OnFinalize();
+  cmp_Overlay->OnFinalize();
   if (manager) manager->ResetSpeed();
   if (RenderManager::isValid()) RenderManager::instance()->mainCamera->SetEnabled(true);
   FinishInputArea();
@@ -290,7 +289,7 @@ void InGameTop::SetBlocker(bool isEnabled) {
 
 void InGameTop::OnEndGame() {
   SetUIGroupVisible(false);
-  if (cmp_Overlay && hasScreen()) {
+  if (hasScreen()) {
     cmp_Overlay->SetEnabledReplay(false);
     Hide(cmp_Overlay->cmp_Configs);
   }
@@ -302,7 +301,7 @@ void InGameTop::OnEndGame() {
 }
 
 void InGameTop::OnInitializedBattleResult() {
-  if (cmp_Overlay && cmp_Overlay->cmp_Fade) cmp_Overlay->cmp_Fade->OnInitializedBattleResult();
+  if (cmp_Overlay->cmp_Fade) cmp_Overlay->cmp_Fade->OnInitializedBattleResult();
 }
 
 void InGameTop::OnTimeUpStampBattleResult() {

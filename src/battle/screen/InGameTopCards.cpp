@@ -28,7 +28,7 @@ const engine::PlacedInFrame<InGameTop> inGameTopPlace(engine::FramePlace::Turned
 void InGameTop::InitializeCards() {
   for (InGamePlayer* player : manager->entities->players) {
     player->OnReady();
-    if (player->isTeammate() && cmp_MultiDeck) cmp_MultiDeck->SetupPlayer(*player);
+    if (player->isTeammate()) cmp_MultiDeck->SetupPlayer(*player);
   }
   StageObjectManager::Create(&manager->Object());
   InitializeStageObject();
@@ -94,8 +94,7 @@ InGamePartyStatus* InGameTop::CreatePartyStatus(InGameCard& card) {
                                                                          : "InGamePartyStatusEnemy");
   const Places places = card.player.isSelf() ? go_PartyStatus
                         : !isTeammate        ? enemyStatus()
-                        : cmp_MultiDeck      ? cmp_MultiDeck->GetPartyStatus(card.player.teammateNumber())
-                                             : Places();
+                                             : cmp_MultiDeck->GetPartyStatus(card.player.teammateNumber());
   const auto index = size_t(card.posIndex());
   if (!original || index >= places.size() || !places[index]) return nullptr;
 

@@ -19,7 +19,7 @@ class CardSortFilterTab : public engine::Component {
   std::vector<engine::Ref<engine::Sprite>> sortDirSprits; // ascending, descending
   engine::Ref<engine::SceneObject> go_Badge;              // while a filter is on
   engine::Ref<TextEx> txt_FilterNumText;
-  engine::Ref<Switcher> swt_BtnSortFilter; // may be missing
+  engine::Ref<Switcher> swt_BtnSortFilter;
 
   void Set(const CardList& list);
   void SetSort(const CardList& list);

@@ -28,10 +28,6 @@ namespace {
 constexpr int32_t boxIcon = 150006001, staminaIcon = 150001001, rescueTicketIcon = 140006001;
 constexpr int32_t bossTicketIcon = 140002001, raidBeatIcon = 140005001, raidRescueIcon = 140004001;
 
-const GlobalSettings& Settings() {
-  return GlobalSettings::Current();
-}
-
 int32_t OrUsual(int32_t icon) {
   return icon != 0 ? icon : RewardManager::DefaultEventPointIconID;
 }
@@ -139,7 +135,7 @@ std::string DescriptionOf(const Found<Row>& row) {
 // The number of the item picture that stands for a reward without a picture of its own.
 int32_t IconId(RewardType type, int32_t rewardId, int32_t param) {
   using enum RewardType;
-  const GlobalSettings& icons = Settings();
+  const GlobalSettings& icons = GlobalSettings::Current();
   switch (type) {
     case ExpUser:
       return icons.userExpIcon;

@@ -58,7 +58,7 @@ int32_t ProfileFavCard::CardOrFirst(int32_t cardId) {
 void ProfileFavCard::SetupUI(int32_t cardId, int32_t limitBreakCount) {
   const int32_t shown = CardOrFirst(cardId);
   const RewardType type = CardId::IsAssist(shown) ? RewardType::AssistCard : RewardType::BattleCard;
-  if (cmp_CharaIcon) cmp_CharaIcon->LoadImage(shown, type, limitBreakCount, {});
+  if (cmp_CharaIcon) cmp_CharaIcon->LoadImage(shown, type, limitBreakCount, {}); // the own profile has it elsewhere
 }
 
 void ProfileBase::InitBaseProfile(const ProfileData& profile) {

@@ -61,7 +61,7 @@ class ProfileFavCard : public engine::Component {
 class ProfileBase : public engine::Component {
  public:
   engine::Ref<ProfileInfo> cmp_ProfileInfo;
-  engine::Ref<ProfileFavCard> cmp_ProfileFavCard; // may be missing
+  engine::Ref<ProfileFavCard> cmp_ProfileFavCard;
   engine::Ref<engine::Text> txt_UserID;
   std::string userIdCountColor = "#e6e6e6"; // of its leading zeros
 

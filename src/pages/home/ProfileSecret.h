@@ -61,8 +61,8 @@ class ProfileSecretBase : public engine::Component {
   engine::Ref<engine::Text> txt_MissionCount;
   engine::Ref<engine::Text> txt_PresentCount;
   engine::Ref<engine::Text> txt_TotalCpLevel;
-  engine::Ref<engine::Text> txt_TowerQuestCount; // may be missing
-  std::string countColor = "#e6e6e6";            // of the zeros before a place
+  engine::Ref<engine::Text> txt_TowerQuestCount;
+  std::string countColor = "#e6e6e6"; // of the zeros before a place
 
   COMPONENT_CLASS(ProfileSecretBase, Component)
 

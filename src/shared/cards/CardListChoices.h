@@ -35,8 +35,8 @@ class CharacterSortItem : public CardListChoice {
 class CharacterFilterItem : public CardListChoice {
  public:
   CardFilterType filterType = CardFilterType::Sizeof;
-  engine::Ref<engine::InputField> txt_filterName; // may be missing
-  bool inputWordFilter = false;                   // filters by what the player typed
+  engine::Ref<engine::InputField> txt_filterName;
+  bool inputWordFilter = false; // filters by what the player typed
 
   CardFilterType type() const { return filterType; }
   CardFilterTypeFlags filterTypeFlag() const {

@@ -17,7 +17,7 @@ class CharacterDetailTopSkillTagDetail : public engine::Component {
     bool isSkillTagLock = false;
   };
 
-  engine::Ref<ButtonEx> btn_EquipButton; // both may be missing
+  engine::Ref<ButtonEx> btn_EquipButton;
   engine::Ref<engine::SceneObject> go_LockEquipButton;
   engine::Ref<DynamicElements> lst_SkillTags;
   engine::Ref<engine::RectTransform> rt_List;

@@ -16,7 +16,7 @@ struct ICardIllustInfo;
 class CardFullImage : public engine::Component, public ISafeAreaHandler {
  public:
   engine::Ref<SplitAlphaRawImage> img_Image;
-  engine::Ref<SplitAlphaRawImage> img_Effect; // may be missing
+  engine::Ref<SplitAlphaRawImage> img_Effect;
 
   void Initialize();
   void Clear(); // shows nothing

@@ -17,7 +17,7 @@ class EnemyIcon : public IconBase {
   engine::Ref<SplitAlphaImage> img_Element;
   engine::Ref<SplitAlphaImage> img_EnemySymbolIcon;
   engine::Ref<TextEx> txt_EnemyType;
-  engine::Ref<engine::SceneObject> go_BossType; // these four may be missing
+  engine::Ref<engine::SceneObject> go_BossType;
   engine::Ref<engine::SceneObject> go_Gauge;
   engine::Ref<engine::SceneObject> go_HpGauge;
   engine::Ref<engine::Image> hpGauge;

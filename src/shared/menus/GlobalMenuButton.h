@@ -26,7 +26,7 @@ class GlobalMenuButton : public engine::Component {
   engine::Ref<ButtonEx> btn_Button;
   engine::Ref<ImageEx> img_ButtonBase;
   engine::Ref<EventBannerInfo> cmp_EventBannerInfo;
-  engine::Ref<TweenGroup> twn_UnlockTween; // may be missing
+  engine::Ref<TweenGroup> twn_UnlockTween;
 
   engine::Color defaluteButtonColor{1, 1, 1, 0};
   engine::Color lockButtonColor{0.5f, 0.5f, 0.5f, 1};

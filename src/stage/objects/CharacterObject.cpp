@@ -24,10 +24,6 @@ const int propertyOutlineOffset = engine::PropertyId("_OutlineOffsetZun");
 
 constexpr std::string_view sharedEventData = "anim_event"; // what all characters have in battles
 
-float MoveSpeed() {
-  return InGameSettings::Current().characterObject.moveSpeed;
-}
-
 Vector3 OnGround(const Vector3& point) {
   return {point.x, 0, point.z};
 }
@@ -155,7 +151,7 @@ void CharacterObject::UpdateMoveVelocity(const Vector3& moveVelocity) {
   const Vector3 way = OnGround(moveVelocity);
   if (moveAutoRotation) SetRotationSmooth(engine::LookRotation(way));
   if (IsApplyRootMotion()) return;
-  _velocity = way * MoveSpeed();
+  _velocity = way * InGameSettings::Current().characterObject.moveSpeed;
   disableVelocityReset = true;
 }
 

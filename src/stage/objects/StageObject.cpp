@@ -23,10 +23,6 @@ using Kavik::Math::NearEqual;
 
 namespace {
 
-float RotationSmoothAngleSpeedMax() {
-  return InGameSettings::Current().stageObject.rotationSmoothAngleSpeedMax;
-}
-
 bool HasMaterial(const Renderer& renderer, std::string_view name) {
   for (size_t i = 0; i < renderer.materials.size(); i++) {
     const engine::Material* material = renderer.MaterialAt(i);
@@ -182,7 +178,7 @@ void StageObject::TurnSmoothly(float most) {
 void StageObject::OnFrame() {
   const float time = engine::Clock::Current().FrameTime();
   UpdateChangeTimers(time);
-  if (rotationSmooth_.enabled) TurnSmoothly(RotationSmoothAngleSpeedMax() * time);
+  if (rotationSmooth_.enabled) TurnSmoothly(InGameSettings::Current().stageObject.rotationSmoothAngleSpeedMax * time);
   if (rotateAngleInfo_.enabled) Turn(rotateAngleInfo_.speed * time);
   if (moveToTargetInfo_.enabled) {
     const auto [enabled, target, restTime] = moveToTargetInfo_;

@@ -17,10 +17,6 @@
 
 namespace {
 
-int32_t LevelInForce() {
-  return GlobalSettings::Current().option.quality();
-}
-
 // Some pages show something else with another level.
 void TellPages() {
   if (!PageManager::isValid() || !PageManager::instance()->normalContext) return;
@@ -38,7 +34,7 @@ const InGameQualitySettings::InGameOption& InGameQualitySettings::LevelOf(int32_
 }
 
 const InGameQualitySettings::InGameOption& InGameQualitySettings::setting() const {
-  return GetSettings(LevelInForce());
+  return GetSettings(GlobalSettings::Current().option.quality());
 }
 
 const InGameQualitySettings::InGameOption& InGameQualitySettings::GetSettings(int32_t quality) const {

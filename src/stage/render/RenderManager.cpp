@@ -20,10 +20,6 @@ namespace {
 // What pages and cut-ins draw with cameras of their own.
 constexpr uint32_t layersOfOthers = 1u << 5 | 1u << 8 | 1u << 17 | 1u << 18 | 1u << 19;
 
-int WidthOfSettings() {
-  return GlobalSettings::Current().renderTextureWidth;
-}
-
 } // namespace
 
 void RenderManager::OnCreated() {
@@ -46,7 +42,7 @@ void RenderManager::MakeMainCamera() {
 
 void RenderManager::InitializeRender(int width) {
   ClearRenderTexture();
-  wantedWidth_ = width < 1 ? WidthOfSettings() : width;
+  wantedWidth_ = width < 1 ? GlobalSettings::Current().renderTextureWidth : width;
   const engine::Vector2 size = FitToScreen();
   renderTex_ = std::make_unique<engine::RenderTexture>(int(size.x), int(size.y), engine::TextureFormat::Rgba8,
                                                        engine::DepthBuffer::No);

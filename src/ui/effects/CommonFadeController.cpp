@@ -8,14 +8,6 @@
 
 COMPONENT_FIELDS(CommonFadeController, cmp_FadeObjects, isGlobalTimer)
 
-namespace {
-
-const UISettings& Times() {
-  return OutGameSettings::Current().uiSettings;
-}
-
-} // namespace
-
 void CommonFadeController::OnCreated() {
   Reset(0);
   Play();
@@ -66,7 +58,7 @@ void CommonFadeController::StartAnime() {
     SetAlpha(index_, 1);
     StartAnime();
   };
-  const UISettings& times = Times();
+  const UISettings& times = OutGameSettings::Current().uiSettings;
   tween_.Stop();
   tween_.Play(0, 1, times.commonFadeTime, times.commonFadeInterval,
               times.commonFadeCurve.keys.size() > 1 ? &times.commonFadeCurve : nullptr, {this, next}, {this, show});
@@ -81,7 +73,7 @@ void CommonFadeController::OnFrame() {
 }
 
 void CommonFadeController::ShowGlobalTime() {
-  const UISettings& times = Times();
+  const UISettings& times = OutGameSettings::Current().uiSettings;
   const double pass = times.commonFadeTime + times.commonFadeInterval;
   if (pass <= 0) return;
   const double now = std::fmod(engine::Clock::Current().RealTime(), pass * fadeObjectCount());

@@ -125,10 +125,7 @@ bool PageChange::Resolve() {
 
   prev_ = context_.hierarchy.last();
   askedForSpecial_ = PageEvent::IsSpecial(page_name_);
-  // An answer to the question below a passing message ends both.
-  const int asking = context_.hierarchy.GetIndex(ev_->page);
-  const bool isBelow = asking != -1 && prev_->pageData && prev_->pageData->alwaysDestroy;
-  backCount_ = GetHistoryBack(page_name_, isBelow ? context_.hierarchy.Get(asking) : prev_);
+  backCount_ = GetHistoryBack(page_name_, prev_);
   if (!context_.needDestroyAllPage) {
     if (prev_ && prev_->name == page_name_) { // the player is there already
       context_.OnChangeCancel();

@@ -104,8 +104,7 @@ bool PageContext::isWait() {
 bool PageContext::isSystemContextActive() {
   const auto manager = PageManager::instance();
   if (!manager || this == manager->systemContext || this == manager->systemTopContext) return false;
-  const PageContextBase* top = manager->systemTopContext;
-  return PageContextBase::isSystemContextActive() || (top && top->isActive());
+  return manager->IsOpenSystemContext();
 }
 
 bool PageContext::IsLowMemoryDevice() {

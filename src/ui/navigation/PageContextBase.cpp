@@ -42,8 +42,7 @@ engine::Task<> PageContextBase::AutoEventsFadeIn() {
 
 bool PageContextBase::isSystemContextActive() {
   const auto& manager = PageSystemManager::instance();
-  return manager && manager->systemContext && manager->systemContext != this && manager->systemContext->isActive() &&
-         !manager->IsMessagePassing();
+  return manager && manager->systemContext && manager->systemContext != this && manager->systemContext->isActive();
 }
 
 bool PageContextBase::isPageOrSceneBusy() const {
@@ -106,9 +105,7 @@ void PageContextBase::PostEvent(std::string_view ev_name, int ev_id) {
 void PageContextBase::PlayAutoEvents(std::vector<PageBase::AutoEventData> datas,
                                      const engine::Callback<void()>& on_complete, bool need_fadeout) {
   if (isAutoEventPlaying) return;
-  PageSystemManager& pages = *PageSystemManager::instance();
-  pages.EndPassingMessage();
-  pages.StartTask(DoAutoEvents(std::move(datas), on_complete, need_fadeout));
+  PageSystemManager::instance()->StartTask(DoAutoEvents(std::move(datas), on_complete, need_fadeout));
 }
 
 engine::Task<> PageContextBase::DoAutoEvents(std::vector<PageBase::AutoEventData> datas,
@@ -158,9 +155,7 @@ bool PageContextBase::IsQuietForAutoEvent() {
 
 void PageContextBase::Change(const std::string& page_name, PageEvent* ev, const PageComplete& on_complete) {
   if (page_name.empty()) return;
-  PageSystemManager& pages = *PageSystemManager::instance();
-  if (this == pages.systemContext && !PageEvent::IsSpecial(page_name)) pages.EndPassingMessage();
-  pages.StartTask(DoChange(page_name, PageEvent::Var(ev), on_complete));
+  PageSystemManager::instance()->StartTask(DoChange(page_name, PageEvent::Var(ev), on_complete));
 }
 
 engine::Task<> PageContextBase::DoChange(std::string page_name, PageEvent::Var ev, PageComplete on_complete) {

@@ -84,16 +84,6 @@ bool PageSystemManager::isQuiet() const {
   return !(autoEventBlocker_.gameObject && autoEventBlocker_.gameObject->IsActive());
 }
 
-bool PageSystemManager::IsMessagePassing() const {
-  if (!systemContext || systemContext->isChanging || systemContext->hierarchy.count() != 1) return false;
-  const PageData* page = systemContext->hierarchy.last()->pageData;
-  return page && page->alwaysDestroy;
-}
-
-void PageSystemManager::EndPassingMessage() {
-  if (IsMessagePassing()) systemContext->Change("[BACK]");
-}
-
 bool PageSystemManager::isStable() {
   if (!UISystemManager::isValid() || !isValid()) return false;
   const PageSystemManager& manager = *instance();

@@ -45,10 +45,6 @@ class PageSystemManager : public ComponentSingleton<PageSystemManager>, public P
   virtual PageContextBase* GetOpenSystemPageContext() { return systemContext; }
   // A page asks before it handles an event.
   virtual bool IsIgnoreReceiveEvent(const PageBase& /*page*/, const PageEvent& /*ev*/) const { return false; }
-  // All that the system's context shows is a message that goes by itself. No page waits for it; what comes in its place
-  // and automatic events end it.
-  bool IsMessagePassing() const;
-  void EndPassingMessage();
   // Whether something in front of that context's pages waits for the player.
   virtual bool IsPlayerAskedAbove(PageContextBase& context) const { return context.isSystemContextActive(); }
 

@@ -35,7 +35,7 @@ struct GrowthTest : PageTest {
     return *found;
   }
   void LetMessagePass() {
-    WaitUntil([] { return !PageManager::instance()->IsMessagePassing(); });
+    WaitUntil([] { return !PageManager::instance()->systemContext->isActive(); });
   }
   void WaitForCelebration() {
     WaitUntil([this] { return Front() != "CharacterDetailLimitBreakDirection"; });

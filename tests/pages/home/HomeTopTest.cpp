@@ -197,7 +197,6 @@ TEST_F(NewHomeTest, DoorsOfTheMenuStayShutUntilTheirLesson) {
   Picture("menu_new");
   Tap("cmp_Guild/btn_Button");
   EXPECT_EQ(Front(), "SystemMessageBelt");
-  EXPECT_FALSE(Visitor::ButtonsInReach("cmp_Guild/btn_Button").empty()) << "a line that goes by itself shuts nothing";
   DiffResultDataManagerGen::Current().user_tutorial()->complete_flag |= 1 << int(TutorialType::Guild);
   Tap("cmp_Guild/btn_Button");
   EXPECT_TRUE(PageManager::instance()->mainContext->FindPage("GuildTop")) << Front();

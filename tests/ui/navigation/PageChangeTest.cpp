@@ -32,7 +32,6 @@ struct PageChangeTest : PageDesk {
     Define("Field", {.name = "Far"});
     Define("Field", {.name = "Near", .entrance = true, .ignoreSceneChange = true});
     Define("System", {.name = "Dialog", .noHistory = true});
-    Define("System", {.name = "Line", .noHistory = true, .alwaysDestroy = true});
   }
 };
 
@@ -252,40 +251,6 @@ TEST_F(PageChangeTest, ADialogOfTheSystemCanBeAnsweredWhateverWaitsForIt) {
   Context("System").SendEvent("[CLOSE]");
   Settle();
   EXPECT_EQ(Stack(), "A B ");
-}
-
-TEST_F(PageChangeTest, NobodyWaitsForADialogThatGoesByItself) {
-  PageContextBase& system = Context("System");
-  const auto open = [&](const char* name, const PageComplete& onClosed = {}) {
-    system.Change(name, nullptr, onClosed);
-    Settle();
-  };
-  Go("A");
-  open("Line");
-  Go("B");
-  EXPECT_EQ(Stack(), "A B ");
-  EXPECT_EQ(Stack("System"), "Line ") << "it can still be read";
-  const engine::Ref<PageBase> former = system.TopPage();
-  open("Line");
-  EXPECT_FALSE(former) << "the second one tells something else";
-  EXPECT_EQ(Stack("System"), "Line ");
-  open("Dialog", {pages, [](PageEvent&) {}});
-  EXPECT_EQ(Stack("System"), "Dialog ");
-}
-
-TEST_F(PageChangeTest, AQuestionBelowAMessageThatGoesByItselfIsAnsweredAtOnce) {
-  Define("System", {.name = "Question"});
-  PageContextBase& system = Context("System");
-  std::string answer;
-  system.Change("Question", nullptr, {pages, [&answer](PageEvent& ev) { answer = ev.name; }});
-  Settle();
-  system.Change("Line");
-  Settle();
-  ASSERT_EQ(Stack("System"), "Question Line ");
-  system.FindPage("Question")->PostEvent("[YES]");
-  Settle();
-  EXPECT_EQ(answer, "[YES]");
-  EXPECT_EQ(Stack("System"), "");
 }
 
 TEST_F(PageChangeTest, ShowsAndHidesTheCanvases) {

@@ -158,7 +158,7 @@ TEST_F(PageManagerTest, AChangeWaitsForModels) {
 
 // The dialog that tells of a failed load waits for it.
 TEST_F(PageManagerTest, APassingMessageGoesWhateverLoads) {
-  Define("System", {.name = "SystemMessageBelt", .className = "BlankPage", .noHistory = true, .alwaysDestroy = true});
+  Define("System", {.name = "SystemMessageBelt", .className = "BlankPage", .noHistory = true});
   StageObjectManager::Create();
   auto& figure = engine::SceneObject::Create("figure").Add<StageObject>();
   StageObjectManager::instance()->AddObject(figure);
