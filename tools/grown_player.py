@@ -392,7 +392,8 @@ class Player:
                 present['limit_tm'] = NOW + (number - FETCHED + 1) * 4 * 60
             elif number % 3 == 0: present['limit_tm'] = NOW + (2 + number % 29) * DAY
             presents.append(present)
-        [present for present in presents if present['reason'] == 'System'][-1]['is_popup'] = [1]  # one letter, not a row of them
+        letter = [present for present in presents if present['reason'] == 'System'][-1]  # one, not a row of them
+        letter.update({'is_popup': [1], 'limit_tm': NOW + 7 * DAY})  # so it lies on the first page
         return presents
 
     # ---- all of it

@@ -557,7 +557,8 @@ bool Room::CanMeetAgain() const {
 // Where nobody of the house is on the way, the places wait for those who look for the room.
 void Room::MeetAgain(const Room& former) {
   number_ = former.number_;
-  if (guests_ == 0) neighbours = former.neighbours; // as they came there
+  const bool isSameHost = guests_ > 0 && neighbours[0].userid == former.neighbours[0].userid;
+  if (guests_ == 0 || isSameHost) neighbours = former.neighbours; // as they came there
   returning_ = former.guests_ - std::min(guests_, former.guests_);
   if (returning_ == 0) nextGuest_ = began_ + lookSeconds;
 }

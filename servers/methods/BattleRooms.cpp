@@ -132,6 +132,13 @@ bool IsFoughtTogether(BattleType type) {
   return type == BattleType::Coop || type == BattleType::EventFloodCoop;
 }
 
+// Of the nearest people another one comes first in each room.
+void TakeTurns(std::vector<Room::Player>::iterator first, std::vector<Room::Player>::iterator last, int64_t roomid) {
+  constexpr ptrdiff_t most = 6;
+  const ptrdiff_t count = std::min(last - first, most);
+  if (count > 0) std::rotate(first, first + roomid % count, first + count);
+}
+
 std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t contentid) {
   constexpr size_t coopMembers = 3;
   const Tables& tables = turn.common.tables;
@@ -154,10 +161,14 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
     for (const PersonRow& person : turn.Table<PersonContainer>().items) {
       room->neighbours.push_back(Introduce(-person.key, ProfileOf(turn, person)));
     }
+    const auto hasGuild = [&](const Room::Player& person) { return GuildOf(turn, person.userid) != nullptr; };
     const auto place = [&](const Room::Player& person) { // whom a guild can still ask comes first
-      return std::pair(GuildOf(turn, person.userid) != nullptr, std::abs(person.rank - rank));
+      return std::pair(hasGuild(person), std::abs(person.rank - rank));
     };
     std::ranges::stable_sort(room->neighbours, {}, place);
+    const auto inGuilds = std::ranges::find_if(room->neighbours, hasGuild);
+    TakeTurns(room->neighbours.begin(), inGuilds, room->id);
+    TakeTurns(inGuilds, room->neighbours.end(), room->id);
   }
   Battle& battle = room->battle;
   battle.isBetweenPlayers = isBetweenPlayers;

@@ -8,7 +8,7 @@ namespace {
 
 using proto::PresentInfo;
 
-// The newest first, in pages.
+// The last one first, in pages.
 template <class Reply>
 Reply PageOf(std::vector<PresentInfo> presents, int32_t page) {
   constexpr size_t pageSize = 100;
@@ -25,6 +25,9 @@ Reply PageOf(std::vector<PresentInfo> presents, int32_t page) {
 proto::GetPresentListReceiveData GetPresentList(SocialTurn& turn, const proto::GetPresentListSendData& request) {
   std::vector<PresentInfo> waiting = turn.player->presents;
   std::erase_if(waiting, [&](const PresentInfo& present) { return !IsWaiting(turn, present); });
+  // Clients receive the first page at once: what runs out soonest lies there, and behind it the newest. Without a limit
+  // it is 0, which wraps to the greatest.
+  std::ranges::stable_sort(waiting, std::greater(), [](const PresentInfo& present) { return present.limit_tm - 1; });
   return PageOf<proto::GetPresentListReceiveData>(std::move(waiting), request.page);
 }
 
@@ -47,6 +50,14 @@ SvErr Receive(SocialTurn& turn, int64_t id) {
   return SvErr::None;
 }
 
+// The player's file, which is written before each reply, would grow for ever.
+void ForgetLongReceived(std::vector<PresentInfo>& all) {
+  constexpr ptrdiff_t kept = 300;
+  std::ranges::stable_sort(all, {}, &PresentInfo::receive_tm); // 0 for the others
+  const auto received = std::ranges::upper_bound(all, 0u, {}, &PresentInfo::receive_tm);
+  if (all.end() - received > kept) all.erase(received, all.end() - kept);
+}
+
 proto::GetPresentReceiveData GetPresent(SocialTurn& turn, const proto::GetPresentSendData& request) {
   proto::GetPresentReceiveData reply;
   for (const int64_t id : request.presentids) {
@@ -57,6 +68,7 @@ proto::GetPresentReceiveData GetPresent(SocialTurn& turn, const proto::GetPresen
       reply.received_error_codes.push_back(int32_t(problem));
     }
   }
+  ForgetLongReceived(turn.player->presents);
   CountPresents(turn);
   return reply;
 }

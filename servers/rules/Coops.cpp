@@ -126,7 +126,7 @@ void KeepCoopGame(SocialTurn& turn, const Room& room) {
   }
   if (room.battle.isEndless) {
     game.damage_battle = {{room.battle.RankOfDamage(), room.battle.TotalDamage()}};
-    KeepScore(turn, room);
+    if (game.history.game_result != GameResult::Retire) KeepScore(turn, room);
   }
   games.push_back(std::move(game));
 }

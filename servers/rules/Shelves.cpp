@@ -87,6 +87,10 @@ bool HasAllThatCanStand(const SocialTurn& turn, const cache::RewardSimple& rewar
   return size_t(std::ranges::count(pieces, reward.id, &proto::UserOfficeFurnitureInfo::furnitureid)) >= places;
 }
 
+bool HasStamp(const SocialTurn& turn, const cache::RewardSimple& reward) {
+  return reward.type == RewardType::Stamp && turn.Find<proto::UserStampInfo>(reward.id);
+}
+
 // When the wares came that lie in the shop now.
 int64_t LastOfHours(const SocialTurn& turn) {
   constexpr int64_t hour = 3600, hoursOfDay = 24;
@@ -138,7 +142,8 @@ std::optional<ShopShelf> FindShelf(const SocialTurn& turn, int32_t shopid) {
 void Fill(SocialTurn& turn, const ShopRow& shop, ShopShelf& shelf) {
   std::vector<int32_t> others, former;
   for (const auto& [ware, takesTurns] : Stock(turn, shop)) {
-    if (!takesTurns || HasAllThatCanStand(turn, ware.deals[0].reward)) continue;
+    const cache::RewardSimple& reward = ware.deals[0].reward;
+    if (!takesTurns || HasAllThatCanStand(turn, reward) || HasStamp(turn, reward)) continue;
     (std::ranges::count(shelf.in_turn, ware.lineupid) > 0 ? former : others).push_back(ware.lineupid);
   }
   shelf.in_turn.clear();

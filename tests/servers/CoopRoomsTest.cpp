@@ -432,6 +432,7 @@ TEST_F(CoopRoomsTest, WhoWasHelpedCallsAgain) {
   const auto booked = Get(proto::ReserveActionsvRoomSendData{-quest, ""}).res;
   Fight fight(*this);
   EXPECT_THAT(Ask(proto::SearchCoopRoomSendData{booked.number}), HasSubstr("refused")) << "nobody waits there yet";
+  const int32_t companion = fight.room->neighbours[1].userid;
   fight.client.Say(GameGen::SkipGame());
   EXPECT_FALSE(isMarked());
   Get(proto::FinishActionsvRoomSendData());
@@ -439,8 +440,10 @@ TEST_F(CoopRoomsTest, WhoWasHelpedCallsAgain) {
 
   const auto found = Get(proto::SearchCoopRoomSendData{booked.number}).rooms;
   ASSERT_EQ(found.size(), 1u);
+  common.rooms.Open(WorkerType::Coop, quest, common.chance); // somebody else's
   Get(proto::StartCoopSendData{quest, 101});
   EXPECT_EQ(Get(proto::ReserveActionsvRoomSendData{found[0].roomid, found[0].passwd}).res.number, booked.number);
+  EXPECT_EQ(common.rooms.OfUser(turn.player->userid)->neighbours[1].userid, companion) << "who fought along";
 
   const auto histories = Get(proto::GetCoopListSendData()).histories;
   ASSERT_EQ(histories.size(), 1u);
@@ -487,6 +490,20 @@ TEST_F(CoopRoomsTest, WhatAVictoryTakesIsGoneBeforeTheNextGame) {
   EXPECT_GT(reply.receive_histories.at(0).reward.battle_rewards.size(), 2u) << "it pays in full";
   EXPECT_THAT(reply.is_present_box, testing::ElementsAre(1)) << "no room for more of these";
   EXPECT_EQ(stamina(), before - coopStaminaUnit) << "once";
+}
+
+TEST_F(CoopRoomsTest, EachRoomHasOtherGuests) {
+  constexpr size_t rooms = 6;
+  std::set<int32_t> first;
+  for (size_t i = 0; i < rooms; i++) {
+    Get(proto::StartCoopSendData{quest, 101});
+    Get(proto::CreateActionsvRoomSendData{WorkerType::Coop, 0, {}});
+    const int32_t guest = common.rooms.OfUser(turn.player->userid)->neighbours[0].userid;
+    EXPECT_FALSE(GuildOf(turn, guest)) << "a guild can still ask them";
+    first.insert(guest);
+    Get(proto::EndCoopSendData());
+  }
+  EXPECT_EQ(first.size(), rooms);
 }
 
 TEST_F(CoopRoomsTest, TheCompanyIsNeverOnePersonTwice) {

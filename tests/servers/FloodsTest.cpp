@@ -6,6 +6,7 @@
 #include "records/player/Story.h"
 #include "servers/battle/Parties.h"
 #include "servers/battle/Room.h"
+#include "servers/rules/Coops.h"
 #include "servers/rules/Floods.h"
 #include "servers/rules/Goods.h"
 #include "servers/rules/GuildBoosts.h"
@@ -240,6 +241,27 @@ TEST_F(FloodsTest, DamageCountsForPlayerAndGuild) {
   EXPECT_GT(paid, presents);
   Ask(proto::GetHomeSendData());
   EXPECT_EQ(turn.player->presents.size(), paid) << "once";
+}
+
+TEST_F(FloodsTest, OnlyWhoStaysGetsTheScoreOfTheRoom) {
+  const int32_t own = turn.player->userid;
+  for (const bool stays : {false, true}) {
+    const std::shared_ptr<Room> room = common.rooms.Open(WorkerType::EventFloodCoop, endless, common.chance);
+    for (const int32_t userid : {own, -1}) room->Add({.userid = userid}, SampleParty(common.tables, 30));
+    Battle& battle = room->battle;
+    battle.Add(GameSide::B, -9, "", EnemiesOf(common.tables, BattleType::EventFloodCoop, endless));
+    battle.isEndless = true;
+    battle.turnMax = 3;
+    battle.BringWave();
+    while (battle.GoOn() == Battle::Waits::ForOrder) {
+      battle.CarryOut(battle.Advise(Battle::UsualMode()));
+      if (!stays) battle.GiveUp(own);
+    }
+    ASSERT_GT(battle.TotalDamage(), 0);
+    room->FindMember(own)->awaitsOutcome = true;
+    KeepCoopGames(turn);
+    EXPECT_EQ(FloodScoreOf(turn, *FindFlood(turn, event), own), stays ? battle.TotalDamage() : 0);
+  }
 }
 
 TEST_F(FloodsTest, WhatTheLastBattleBroughtComesWhenItsPageHasClosed) {

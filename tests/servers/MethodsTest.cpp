@@ -439,6 +439,31 @@ TEST_F(ServerMethodsTest, MissionsAndPresentsAreReceivedOnce) {
   ASSERT_EQ(history.size(), 1u);
   EXPECT_EQ(history[0].presentid, newest[1].presentid);
   EXPECT_FALSE(history[0].comment.empty());
+
+  proto::PresentInfo &later = turn.player->presents[3], &sooner = turn.player->presents[5];
+  later.limit_tm = uint32_t(turn.Now() + 2 * day);
+  sooner.limit_tm = uint32_t(turn.Now() + day);
+  const auto urgent = Get(proto::GetPresentListSendData{0}).presents;
+  EXPECT_EQ(urgent[0].presentid, sooner.presentid) << "who receives the first page loses nothing";
+  EXPECT_EQ(urgent[1].presentid, later.presentid);
+  EXPECT_EQ(urgent[2].presentid, newest[0].presentid);
+}
+
+TEST_F(ServerMethodsTest, TheHistoryOfPresentsGoesBackOnlySoFar) {
+  constexpr int kept = 300;
+  std::vector<int64_t> ids;
+  for (int i = 0; i < kept + 2; i++) {
+    SendPresent(turn, {Money, 0, 1}, PresentBoxReason::System);
+    ids.push_back(turn.player->presents.back().presentid);
+  }
+  const int64_t waiting = ids.front(), receivedFirst = ids.back();
+  Get(proto::GetPresentSendData{{receivedFirst}});
+  clock.Pass(1);
+  Get(proto::GetPresentSendData{{ids.begin() + 1, ids.end() - 1}});
+  const auto last = Get(proto::GetPresentHistorySendData{2});
+  EXPECT_EQ(last.page_max, 3);
+  EXPECT_EQ(last.presents.back().presentid, ids[1]);
+  EXPECT_EQ(Get(proto::GetPresentListSendData{0}).presents.at(0).presentid, waiting);
 }
 
 TEST_F(ServerMethodsTest, DecksHoldOnlyWhatThePlayerHas) {

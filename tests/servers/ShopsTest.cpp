@@ -147,6 +147,23 @@ TEST_F(ServerShopsTest, NobodyPaysForPiecesThatTheyHave) {
   }
 }
 
+TEST_F(ServerShopsTest, AStampThatOneHasLeavesItsPlaceToOthers) {
+  constexpr int32_t stamp = 11;
+  const ShopRow& shop = *turn.Table<ShopContainer>().Get(moonlit);
+  const auto timesSeen = [&] {
+    int64_t times = 0;
+    for (int i = 0; i < 20; i++) {
+      FillAnew(turn, shop);
+      const std::vector<Ware> wares = WaresOn(turn, shop, ShelfOf(turn, shop));
+      times += std::ranges::count(wares, Stamp, [](const Ware& ware) { return ware.deals[0].reward.type; });
+    }
+    return times;
+  };
+  EXPECT_GT(timesSeen(), 0);
+  Grant(turn, std::vector<cache::RewardSimple>{{Stamp, stamp, 1}});
+  EXPECT_EQ(timesSeen(), 0);
+}
+
 TEST_F(ServerShopsTest, NobodyBuysAtTwoPricesAtOnce) {
   Give(MoneyGuild, 100000);
   proto::ShopQuantityLineupInfo ware = GuildWare();
