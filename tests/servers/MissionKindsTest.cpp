@@ -171,10 +171,10 @@ TEST_F(MissionKindsTest, EachMovesByWhatItAsksFor) {
        {{100000004, 19}}},
       {"power a battle card up",
        [&] { PowerUp(turn.All<proto::UserBattleCardInfo>().at(0), false); },
-       {{500000003, 1}, {1000100107, 1}, {1000100205, 0}}},
+       {{500000003, 1}}},
       {"power an assist card up",
        [&] { PowerUp(turn.All<proto::UserAssistCardInfo>().at(0), true); },
-       {{500000003, 1}, {1000100107, 0}, {1000100205, 1}}},
+       {{500000003, 1}}},
       {"raise a skill",
        [&] {
          Do(proto::SkillRankupCardSendData{Young().battle_card_uniqid, false, {1}});
@@ -194,7 +194,7 @@ TEST_F(MissionKindsTest, EachMovesByWhatItAsksFor) {
        [&] {
          Do(proto::UseCharaPresentItemSendData{newCard, bread, 2});
        },
-       {{100000006, 2}, {1000100105, 2}}},
+       {{100000006, 2}}},
       {"work", [&] { Work(); }, {{500000010, 1}, {100000005, 1}, {1000100108, 1}, {1000100209, 1}}},
       {"buy", [&] { Buy(); }, {{500000012, 1}, {1000100106, 1}}},
       {"raise a rune",
@@ -246,6 +246,17 @@ TEST_F(MissionKindsTest, EachMovesByWhatItAsksFor) {
     EXPECT_TRUE(moved.contains(KindOf(row)) || elsewhere.contains(row.completeCountType1)) << row.key << row.desc;
     const bool isOfQuests = std::set{StoryClear, StoryBookClear, StoryBookHardClear}.contains(row.completeCountType1);
     EXPECT_FALSE(isOfQuests && row.content_param1.empty()) << row.desc << " leads to no quest of its own";
+  }
+}
+
+// A picture stays covered until each mission of the one before it is done.
+TEST_F(MissionKindsTest, WhoHasNothingLeftToRaiseUncoversAllPictures) {
+  using enum CompleteCountType;
+  constexpr int32_t panels = 10; // how their missions' ids begin
+  const std::set ending{EventTermCharaPresentItemTotal, EventTermBattleCardPowerupRankup,
+                        EventTermAssistCardPowerupRankup};
+  for (const MissionRow& row : turn.Table<MissionContainer>().items) {
+    EXPECT_FALSE(row.key / 100'000'000 == panels && ending.contains(row.completeCountType1)) << row.desc;
   }
 }
 

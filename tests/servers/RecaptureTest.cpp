@@ -131,6 +131,19 @@ TEST_F(RecaptureTest, TheGuildFightsAlong) {
   EXPECT_EQ(Top().prev_total_gauge, 0) << "the town of those who come from elsewhere hasn't become darker";
 }
 
+TEST_F(RecaptureTest, SixVictoriesADayTakeTheWholeTownInEachGuild) {
+  const auto event = RecaptureEvent(turn).value();
+  const int64_t start = event.main_schedule.start_time, end = event.main_schedule.end_time;
+  for (const Guild& each : AllGuilds(turn)) {
+    auto& fights = ProgressIn(turn, event).fights;
+    fights.clear();
+    for (int64_t time = start + day / 6; time < end; time += day / 6) {
+      fights.push_back({.guildid = each.info.guildid, .time = time, .is_won = 1, .deck = {}});
+    }
+    EXPECT_EQ(MapOf(turn, each.info.guildid, start, end).TotalGauge(), 1000) << each.info.name;
+  }
+}
+
 TEST_F(RecaptureTest, ALastBossIsAwaited) {
   const auto event = RecaptureEvent(turn).value();
   GuildMap map = MapNow(turn, event);

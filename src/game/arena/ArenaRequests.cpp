@@ -43,7 +43,7 @@ std::string DefenceText(const proto::GetArenaTargetUserListReceiveData& reply,
                         const ArenaManager::TimeRewardData& defence) {
   if (reply.is_finish_defend_reward && defence.coin < 1) return Words("arena", 13);
   const int32_t money = ArenaManager::instance()->mode == ArenaType::Trinity ? 5 : 4; // also when they won nothing
-  return Words("arena", 12, Words("arena", money), reply.defend_count, defence.coin);
+  return Words("arena", 12, Words("arena", money), reply.defend_count, defence.coin, reply.now_rank);
 }
 
 } // namespace

@@ -10,6 +10,7 @@
 #include "game/session/GameManager.h"
 #include "pages/arena/ArenaBattleResults.h"
 #include "pages/arena/ArenaHistory.h"
+#include "pages/arena/ArenaNotices.h"
 #include "pages/arena/ArenaRanking.h"
 #include "pages/arena/ArenaTop.h"
 #include "pages/arena/ArenaTrinityTop.h"
@@ -288,6 +289,8 @@ TEST_F(ArenaTest, WhoeverWasAwayHearsWhatHasHappened) {
   PassSeconds(1); // it moves in
   Picture("notice");
   Reach("ArenaDefendResult");
+  EXPECT_THAT(On<ArenaDefendResult>().txt_Message->GetText(),
+              testing::HasSubstr("いまは" + std::to_string(Place()) + "位"));
   Picture("defence");
   GoBack();
   ASSERT_EQ(Front(), "ArenaTop");

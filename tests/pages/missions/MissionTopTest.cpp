@@ -129,13 +129,13 @@ TEST_F(MissionTopTest, EachEventShowsItsMissions) {
   Tap("btn_PanelMissionGetItemsBtn");
   EXPECT_EQ(Front(), "MissionTop_Quorin") << "nothing is done yet";
 
-  constexpr int32_t mira = 100100101, bread = 4001, giveFive = 1000100105;
-  SocialsvProtoGen::Send(proto::UseCharaPresentItemSendData{mira, bread, 5}, {});
+  constexpr int32_t plainRune = 4, raiseThree = 1000100107;
+  SocialsvProtoGen::Send(proto::RankupRuneSendData{plainRune, 3, {}}, {});
   Settle();
   Tap("btn_PanelMissionGetItemsBtn");
   Picture("panel");
   Tap("btn_Button1");
-  EXPECT_EQ(DiffResultDataManagerGen::Current().user_mission().Find(giveFive)->state, MissionState::Received);
+  EXPECT_EQ(DiffResultDataManagerGen::Current().user_mission().Find(raiseThree)->state, MissionState::Received);
 }
 
 TEST_F(MissionTopTest, ATabShowsItsOwnMissions) {
