@@ -76,6 +76,7 @@ proto::ConnectReceiveData Connect(SocialTurn& turn, const proto::ConnectSendData
   MoveDecksIntoGroups(player);
   NameDecks(player);
   RememberTowerVictories(turn);
+  ResumeTutorial(turn);
   player.is_connected = true;
   player.one_time_key.clear();
   auto reply = turn.common.Sample<proto::ConnectReceiveData>("Connect");

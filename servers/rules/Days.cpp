@@ -84,6 +84,7 @@ void BeginDay(SocialTurn& turn, int32_t today) {
   GiveDailyCoopStamina(turn, PassBonus(turn, PurchaseItemEffectType::AddFirstLimitedPointCoopStamina));
   RenewEvents(turn, former);
   RenewMissions(turn, former);
+  OpenNewStories(turn);
   CountAllStars(turn);
   GiveLastTags(turn);
   for (const proto::UserCharaInfo& chara : turn.All<proto::UserCharaInfo>()) ShowStoriesOf(turn, chara);

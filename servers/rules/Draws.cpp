@@ -42,8 +42,9 @@ const std::vector<DrawnItem>& ThingsOf(const SocialTurn& turn, int32_t gachaid) 
   return row ? row->container.items : none;
 }
 
-int32_t Gone(const std::vector<int32_t>& gone, size_t place) {
-  return place < gone.size() ? gone[place] : 0;
+// More may be gone than there is by now: things of a box change.
+int32_t Left(const DrawnItem& thing, const std::vector<int32_t>& gone, size_t place) {
+  return place < gone.size() ? std::max(thing.num - gone[place], 0) : thing.num;
 }
 
 // Cards of one kind and rarity share its chance evenly; one that is featured takes half of it.
@@ -114,10 +115,10 @@ GachaDraw DrawOfThings(const SocialTurn& turn, int32_t gachaid, const std::vecto
   const std::vector<DrawnItem>& things = ThingsOf(turn, gachaid);
   GachaDraw draw;
   int64_t all = 0;
-  for (size_t i = 0; i < things.size(); i++) all += things[i].num - Gone(gone, i);
+  for (size_t i = 0; i < things.size(); i++) all += Left(things[i], gone, i);
   for (size_t i = 0; i < things.size(); i++) {
     const DrawnItem& thing = things[i];
-    const int32_t left = thing.num - Gone(gone, i);
+    const int32_t left = Left(thing, gone, i);
     const int32_t rate = all > 0 ? int32_t(int64_t{left} * whole / all) : 0;
     draw.odds.push_back({.gacha_rarity = {.gacha_rarityid = std::to_string(i + 1),
                                           .rarity = thing.rarity,
@@ -135,7 +136,7 @@ GachaBox BoxOf(const SocialTurn& turn, int32_t gachaid, const std::vector<int32_
   const std::vector<DrawnItem>& things = ThingsOf(turn, gachaid);
   GachaBox box{.canBeFilled = true};
   for (size_t i = 0; i < things.size(); i++) {
-    const int32_t left = things[i].num - Gone(gone, i);
+    const int32_t left = Left(things[i], gone, i);
     box.left += left;
     if (things[i].last > 0 && left > 0) box.canBeFilled = false;
   }

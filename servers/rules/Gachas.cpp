@@ -20,14 +20,19 @@ std::vector<proto::GachaInfo> AllGachas(const SocialTurn& turn) {
 void EndMedals(SocialTurn& turn, GachaProgress& progress) {
   const int32_t medals = std::exchange(progress.medals, 0);
   progress.trades.clear();
-  const auto gachas = AllGachas(turn);
-  const auto gacha =
-      std::ranges::find(gachas, progress.gachaid, [](const auto& one) { return one.gacha_base.gachaid; });
-  if (medals == 0 || gacha == gachas.end() || gacha->point_info.empty()) return;
+  if (medals == 0) return;
   constexpr int32_t coins = 100; // for each
   const cache::RewardSimple reward{RewardType::Money, 0, medals * coins};
   SendPresent(turn, reward, PresentBoxReason::GachaBonus);
-  turn.player->presents.back().comment = "「" + gacha->gacha_base.name + "」のメダルが、コインになりました。";
+  std::string& comment = turn.player->presents.back().comment;
+  const auto gachas = AllGachas(turn);
+  const auto gacha =
+      std::ranges::find(gachas, progress.gachaid, [](const auto& one) { return one.gacha_base.gachaid; });
+  if (gacha == gachas.end() || gacha->point_info.empty()) { // home would have no name and no pictures to show
+    comment = "終わったガチャのメダルが、コインになりました。";
+    return;
+  }
+  comment = "「" + gacha->gacha_base.name + "」のメダルが、コインになりました。";
   proto::GachaPointResetInfo& told = turn.player->medal_resets.emplace_back();
   told.gacha_name = gacha->gacha_base.name;
   told.point_iconid = gacha->gacha_base.point_iconid;
@@ -144,9 +149,9 @@ int32_t PoolOf(const proto::GachaInfo& gacha) {
 }
 
 std::vector<proto::GachaPointResetInfo> TakeMedalResets(SocialTurn& turn) {
-  for (const proto::GachaInfo& gacha : AllGachas(turn)) {
-    GachaProgress& progress = ProgressOf(turn, gacha.gacha_base.gachaid);
-    if (progress.medals > 0 && !IsRunning(turn, gacha.schedule)) EndMedals(turn, progress);
+  for (GachaProgress& progress : turn.player->gachas) {
+    ProgressOf(turn, progress.gachaid); // settles a former turn
+    if (progress.medals > 0 && !IsGachaRunning(turn, progress.gachaid)) EndMedals(turn, progress);
   }
   return std::exchange(turn.player->medal_resets, {});
 }

@@ -339,7 +339,14 @@ void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n) {
   if (type == MoneyEventPoint) Count(turn, CompleteCountType::MoneyEventPointTotal, param, n);
 }
 
+bool IsInGame(const SocialTurn& turn, RewardType type, int32_t id) {
+  if (type == BattleCard) return bool(turn.Table<BattleCardContainer>().Get(id));
+  if (type == AssistCard) return bool(turn.Table<AssistCardContainer>().Get(id));
+  return type != Rune || turn.Table<ItemRuneContainer>().Get(id);
+}
+
 SvErr Give(SocialTurn& turn, RewardSimple& reward) {
+  if (!IsInGame(turn, reward.type, reward.id)) return SvErr::None;
   if (IsMoney(reward.type)) return GiveMoney(turn, reward);
   switch (reward.type) {
     case ExpUser:
@@ -427,7 +434,8 @@ RewardSimple RewardOf(RewardType type, int32_t id, int32_t num) {
 }
 
 Rarity RarityOf(const SocialTurn& turn, const RewardSimple& reward) {
-  return reward.type == Rune ? turn.Table<ItemRuneContainer>().Get(reward.id)->rarity : reward.rarity;
+  const auto rune = reward.type == Rune ? turn.Table<ItemRuneContainer>().Get(reward.id) : nullptr;
+  return rune ? rune->rarity : reward.rarity;
 }
 
 static RewardSimple RewardOf(const DrawnReward& row) {
@@ -469,7 +477,8 @@ void SendPresent(SocialTurn& turn, const RewardSimple& reward, PresentBoxReason 
 }
 
 bool IsWaiting(const SocialTurn& turn, const proto::PresentInfo& present) {
-  return present.state == PresentBoxState::NotYet && (present.limit_tm == 0 || turn.Now() < present.limit_tm);
+  return present.state == PresentBoxState::NotYet && (present.limit_tm == 0 || turn.Now() < present.limit_tm) &&
+         IsInGame(turn, present.reward.type, present.reward.id);
 }
 
 void CountPresents(SocialTurn& turn) {

@@ -29,15 +29,19 @@ void NotePoints(SocialTurn& turn, const std::string& what, int32_t change);
 // As much as the player may hold; the rest is lost.
 void AddMoney(SocialTurn& turn, RewardType type, int32_t param, int64_t n);
 
-// Gives the reward, or tells why it can't be had now and changes nothing. Afterwards the reward says what came of it: a
-// card that the player has already is a limit-break item, experience above the highest rank is money.
+// Cards and runes may be taken out of their tables while a present or a mission still promises them.
+bool IsInGame(const SocialTurn& turn, RewardType type, int32_t id);
+
+// Gives the reward, or tells why it can't be had now and changes nothing. What isn't in the game is passed over.
+// Afterwards the reward says what came of it: a card that the player has already is a limit-break item, experience
+// above the highest rank is money.
 SvErr Give(SocialTurn& turn, cache::RewardSimple& reward);
 
 // The same where nothing may get lost: what doesn't fit goes to the present box, with that reason.
 void GiveOrSend(SocialTurn& turn, cache::RewardSimple& reward, PresentBoxReason reason);
 void SendPresent(SocialTurn& turn, const cache::RewardSimple& reward, PresentBoxReason reason);
 
-// Neither received nor too old.
+// Neither received nor too old, and still in the game.
 bool IsWaiting(const SocialTurn& turn, const proto::PresentInfo& present);
 // Tells the client how many there are.
 void CountPresents(SocialTurn& turn);

@@ -115,6 +115,7 @@ Span Since(Guild& guild, int64_t now) {
 
 void LiveOn(const SocialTurn& turn) {
   const int64_t now = turn.Now();
+  WelcomeNewcomers(turn);
   for (Guild& guild : AllGuilds(turn)) {
     const Span span = Since(guild, now);
     GiveExp(turn, guild, span);

@@ -59,6 +59,8 @@ int64_t PlacesLeft(const SocialTurn& turn, const Guild& guild);
 bool HasPlace(const SocialTurn& turn, const Guild& guild);
 void Join(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time,
           GuildPostType post = GuildPostType::General);
+// Guilds, and people for them, that have come into the tables since the world began.
+void WelcomeNewcomers(const SocialTurn& turn);
 // When the leader goes, who helps to lead takes over. A guild that nobody is in ends.
 void Leave(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time, GuildChatSystemInfoType news);
 void LetLead(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time);

@@ -352,6 +352,22 @@ class Calendar {
   const bool hasDailyPass_;
 };
 
+bool AsksFor(const MissionRow& row, RecordCountType kind, int32_t param) {
+  const Goal goal = GoalOf(row);
+  return row.completeCountrecordCountType1 == kind && (goal.named == 0 || goal.named == param);
+}
+
+// What lasts counts all that the player has ever done, whenever it came into the game.
+int64_t DoneBefore(const SocialTurn& turn, const MissionRow& row) {
+  const MissionKind kind = KindOf(row.key);
+  if (kind != MissionKind::Lasting && kind != MissionKind::Beginner) return 0;
+  int64_t done = 0;
+  for (const proto::UserRecordInfo& record : turn.All<proto::UserRecordInfo>()) {
+    if (AsksFor(row, record.record_count_type, record.param)) done += record.record_total;
+  }
+  return done;
+}
+
 void Open(SocialTurn& turn, const MissionRow& row, const Period& period) {
   proto::UserMissionInfo mission{.missionid = row.key,
                                  .state = IsCovered(turn, row.key) ? MissionState::None : MissionState::Open,
@@ -359,6 +375,19 @@ void Open(SocialTurn& turn, const MissionRow& row, const Period& period) {
                                  .end_time = uint32_t(period.end)};
   mission.rewards = RewardsOfMission(turn, row.key);
   turn.Put(mission);
+  Reach(turn, mission, DoneBefore(turn, row));
+}
+
+// Follows its row, which may have another goal or reward by now; what was earned stays as it was promised.
+void Renew(SocialTurn& turn, const MissionRow& row, const Period& period, const proto::UserMissionInfo& old) {
+  proto::UserMissionInfo mission = old;
+  mission.end_time = uint32_t(period.end);
+  if (!IsEarned(mission)) {
+    mission.num_max = GoalOf(row).amount;
+    mission.rewards = RewardsOfMission(turn, row.key);
+  }
+  if (engine::ToJson(mission) != engine::ToJson(old)) turn.Put(mission);
+  Reach(turn, mission, mission.num); // it asks for less, or a pass has come
 }
 
 // Until events open, the player doesn't see these, and misses nothing when they end.
@@ -389,9 +418,7 @@ void Count(SocialTurn& turn, RecordCountType kind, int32_t param, int64_t n) {
   record.record_total += n;
   turn.Put(record);
   CountFor(turn, n, [&](const MissionRow& row) {
-    const Goal goal = GoalOf(row);
-    if (std::ranges::count(termCounts, std::pair(goal.type, kind))) return true;
-    return row.completeCountrecordCountType1 == kind && (goal.named == 0 || goal.named == param);
+    return std::ranges::count(termCounts, std::pair(row.completeCountType1, kind)) > 0 || AsksFor(row, kind, param);
   });
 }
 
@@ -427,33 +454,41 @@ void JudgeMissions(SocialTurn& turn) {
 }
 
 void RenewMissions(SocialTurn& turn, int32_t formerDay) {
+  const auto& rows = turn.Table<MissionContainer>();
   const Calendar calendar(turn);
   const bool hasLoggedIn = formerDay == turn.player->day; // the login of a new day is counted later
   std::vector<cache::RewardSimple> expired;
   bool isOnlyLogin = true;
-  for (const MissionRow& row : turn.Table<MissionContainer>().items) {
-    const std::optional<Period> period = calendar.Find(row.key);
-    auto old = turn.Find<proto::UserMissionInfo>(row.key);
-    const bool isOver = old && (!period || (formerDay != 0 && period->firstDay > formerDay));
-    if (isOver && old->state == MissionState::Clear && !IsOutOfSight(turn, row.key)) {
-      for (const auto& reward : old->rewards) {
-        SendPresent(turn, reward, PresentBoxReason::ExpiredMissionReward);
-        expired.push_back(reward);
-      }
-      isOnlyLogin = isOnlyLogin && (row.completeCountrecordCountType1 == RecordCountType::DailyLogin ||
-                                    row.completeCountrecordCountType1 == RecordCountType::DailyLoginHourAfter18);
+  const auto payOut = [&](const proto::UserMissionInfo& mission) {
+    if (mission.state != MissionState::Clear || IsOutOfSight(turn, mission.missionid)) return;
+    for (const auto& reward : mission.rewards) {
+      if (!IsInGame(turn, reward.type, reward.id)) continue;
+      SendPresent(turn, reward, PresentBoxReason::ExpiredMissionReward);
+      expired.push_back(reward);
     }
+    const auto row = rows.Get(mission.missionid);
+    isOnlyLogin = isOnlyLogin && row &&
+                  (row->completeCountrecordCountType1 == RecordCountType::DailyLogin ||
+                   row->completeCountrecordCountType1 == RecordCountType::DailyLoginHourAfter18);
+  };
+  for (const proto::UserMissionInfo& mission : std::vector(turn.All<proto::UserMissionInfo>())) {
+    if (rows.Get(mission.missionid)) continue;
+    payOut(mission); // the game has it no longer
+    turn.Remove<proto::UserMissionInfo>(mission.missionid);
+  }
+  for (const MissionRow& row : rows.items) {
+    const std::optional<Period> period = calendar.Find(row.key);
+    const auto old = turn.Find<proto::UserMissionInfo>(row.key);
+    const bool isOver = old && (!period || (formerDay != 0 && period->firstDay > formerDay));
+    if (isOver) payOut(*old);
     if (!period) {
       if (old) turn.Remove<proto::UserMissionInfo>(row.key);
     } else if (!old || isOver) {
       Open(turn, row, *period);
       const bool asksForLogin = row.completeCountrecordCountType1 == RecordCountType::DailyLogin;
       if (hasLoggedIn && asksForLogin) Reach(turn, *turn.Find<proto::UserMissionInfo>(row.key), 1);
-    } else if (old->end_time != period->end) {
-      old->end_time = uint32_t(period->end);
-      turn.Put(*old);
     } else {
-      Reach(turn, *old, old->num); // a pass has come
+      Renew(turn, row, *period, *old);
     }
   }
   if (isOnlyLogin) return; // who only came home earned them without a thought: the presents say enough

@@ -17,7 +17,7 @@ void CountInEvents(SocialTurn& turn, CompleteCountType kind, int64_t n);
 void JudgeMissions(SocialTurn& turn);
 
 // Opens the missions that there are now, again those whose day, week or event has begun since the former day, and takes
-// back the others. What was earned and not fetched goes to the present box.
+// back the others, also those that the game has no longer. What was earned and not fetched goes to the present box.
 void RenewMissions(SocialTurn& turn, int32_t formerDay);
 
 // What they give who has the daily pass, for the page that sells it.

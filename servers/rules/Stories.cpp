@@ -70,6 +70,26 @@ int32_t RankThatOpens(const SocialTurn& turn, const std::string& indexName) {
   return 0;
 }
 
+// The next story; at the end of a chapter the next one and its own by night, and after the first chapter the quests to
+// grow in and the tower.
+void OpenWhatFollows(SocialTurn& turn, int32_t storyid) {
+  if (turn.Table<StoryContainer>().Get(storyid + 1)) {
+    const bool opensByRank = StoryId::GetStoryType(storyid) == StoryType::Chara;
+    if (!opensByRank && !OpensByFlood(turn, storyid + 1)) OpenStory(turn, storyid + 1);
+    return;
+  }
+  const int32_t book = StoryId::BookId(storyid);
+  constexpr int32_t first = 1;
+  if (StoryUtility::IsHard(storyid)) return;
+  OpenStory(turn, StoryId::CreateStoryId(book + 1, first));
+  OpenStory(turn, StoryId::CreateStoryId(book, ConstGen::StoryIdGroupSHard + first));
+  if (book != StoryId::BookId(StoryId::MainQuestDefaultStoryId)) return;
+  for (const StoryRow& row : turn.Table<StoryContainer>().items) {
+    const bool isOffered = StoryId::IsGrow(row.key) || StoryId::IsTower(row.key);
+    if (isOffered && StoryId::SmallId(row.key) == first) OpenStory(turn, row.key);
+  }
+}
+
 } // namespace
 
 bool IsCleared(const SocialTurn& turn, int32_t storyid) {
@@ -117,24 +137,14 @@ bool ClearStory(SocialTurn& turn, int32_t storyid) {
   story.state = StoryState::OnceRewardReceived;
   story.rewards.clear();
   turn.Put(story);
-
-  if (turn.Table<StoryContainer>().Get(storyid + 1)) {
-    const bool opensByRank = StoryId::GetStoryType(storyid) == StoryType::Chara;
-    if (!opensByRank && !OpensByFlood(turn, storyid + 1)) OpenStory(turn, storyid + 1);
-    return true;
-  }
-  const int32_t book = StoryId::BookId(storyid);
-  constexpr int32_t first = 1;
-  if (StoryUtility::IsHard(storyid)) return true;
-  OpenStory(turn, StoryId::CreateStoryId(book + 1, first));
-  OpenStory(turn, StoryId::CreateStoryId(book, ConstGen::StoryIdGroupSHard + first));
-  if (book == StoryId::BookId(StoryId::MainQuestDefaultStoryId)) {
-    for (const StoryRow& row : turn.Table<StoryContainer>().items) {
-      const bool isOffered = StoryId::IsGrow(row.key) || StoryId::IsTower(row.key);
-      if (isOffered && StoryId::SmallId(row.key) == first) OpenStory(turn, row.key);
-    }
-  }
+  OpenWhatFollows(turn, storyid);
   return true;
+}
+
+void OpenNewStories(SocialTurn& turn) {
+  for (const proto::UserStoryInfo& story : std::vector(turn.All<proto::UserStoryInfo>())) {
+    if (UserStoryInfoEx::IsClear(story)) OpenWhatFollows(turn, story.storyid);
+  }
 }
 
 bool HasNewChapter(const SocialTurn& turn, ContentType content) {

@@ -27,9 +27,10 @@ void ShowStoriesOf(SocialTurn& turn, const proto::UserCharaInfo& chara);
 // Battles of an event can be played until it ends. Its stories can still be read then.
 void RefuseAfterEvent(const SocialTurn& turn, int32_t storyid);
 
-// Marks the story as cleared and opens what follows: the next story, at the end of a chapter the next one and its own
-// by night, and after the first chapter the quests to grow in and the tower. Answers whether it was the first time.
+// Marks the story as cleared and opens what follows. Answers whether it was the first time.
 bool ClearStory(SocialTurn& turn, int32_t storyid);
+// What follows stories that the player has cleared may have come into the game since then.
+void OpenNewStories(SocialTurn& turn);
 
 // A further chapter of the main quest or story has opened, and the player hasn't begun it yet.
 bool HasNewChapter(const SocialTurn& turn, ContentType content);

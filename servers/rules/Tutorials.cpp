@@ -66,6 +66,16 @@ void LeaveTutorialStep(SocialTurn& turn, TutorialNextProtoType kind) {
   turn.Put(tutorial);
 }
 
+void ResumeTutorial(SocialTurn& turn) {
+  auto tutorial = turn.Find<proto::UserTutorialInfo>();
+  const auto flow = tutorial ? turn.Table<TutorialFlowContainer>().Get(int32_t(tutorial->play_tutorial_type)) : nullptr;
+  if (!flow || flow->container.Get(tutorial->play_tutorial_idx)) return;
+  const auto& steps = flow->container.items;
+  const auto next = std::ranges::lower_bound(steps, tutorial->play_tutorial_idx, {}, &TutorialStep::key);
+  tutorial->play_tutorial_idx = next == steps.begin() ? next->key : std::prev(next)->key;
+  turn.Put(*tutorial);
+}
+
 bool IsBeforeDownload(SocialTurn& turn) {
   const auto tutorial = turn.Find<proto::UserTutorialInfo>();
   if (!tutorial) return true; // somebody new

@@ -8,6 +8,8 @@ namespace servers {
 // The player has done what this kind of step waits for: moves on to the next one. Nothing happens when the tutorial
 // under way waits for something else, so that whoever may end a step just calls it.
 void LeaveTutorialStep(SocialTurn& turn, TutorialNextProtoType kind);
+// Whoever stopped at a step that has been taken out since goes on from the last one before it.
+void ResumeTutorial(SocialTurn& turn);
 // Whether the player still comes to the step that fetches the whole game. Until then the prologue's own data is enough.
 bool IsBeforeDownload(SocialTurn& turn);
 
