@@ -322,11 +322,15 @@ void Room::MoveGuests() {
 void Room::LetWait(const Player& player) {
   std::erase_if(neighbours, [&player](const Player& one) { return one.userid == player.userid; });
   neighbours.insert(neighbours.begin(), player);
-  // Whoever would bring the same party comes last.
-  std::stable_partition(neighbours.begin() + 1, neighbours.end(),
-                        [&](const Player& one) { return (one.userid - player.userid) % int32_t(company.size()) != 0; });
+  MixParties();
   staying_ = 1;
   InviteGuest();
+}
+
+void Room::MixParties() {
+  const int32_t first = neighbours.front().userid;
+  std::stable_partition(neighbours.begin() + 1, neighbours.end(),
+                        [&](const Player& one) { return (one.userid - first) % int32_t(company.size()) != 0; });
 }
 
 // Somebody of the house, who greets. Whoever comes again brings the same party.

@@ -86,6 +86,8 @@ class Room final : BattleMessages::Sink {
   bool IsFighting(int32_t userid) const { return FindMember(userid) && battle.ResultOf(userid) == GameResult::None; }
   // Somebody of the house who waits here for help, and stays.
   void LetWait(const Player& player);
+  // Whoever of the neighbours would bring the same party as the first one comes last.
+  void MixParties();
   bool HasHostOfTheHouse() const { return staying_ > 0; }
   // After a battle of several its members may go on together: who of the house was there comes again by itself, and the
   // others find the room by its number.

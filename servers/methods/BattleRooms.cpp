@@ -132,11 +132,11 @@ bool IsFoughtTogether(BattleType type) {
   return type == BattleType::Coop || type == BattleType::EventFloodCoop;
 }
 
-// Of the nearest people another one comes first in each room.
-void TakeTurns(std::vector<Room::Player>::iterator first, std::vector<Room::Player>::iterator last, int64_t roomid) {
+// Of the nearest people another one comes first in each turn.
+void TakeTurns(std::vector<Room::Player>::iterator first, std::vector<Room::Player>::iterator last, int64_t number) {
   constexpr ptrdiff_t most = 6;
   const ptrdiff_t count = std::min(last - first, most);
-  if (count > 0) std::rotate(first, first + roomid % count, first + count);
+  if (count > 0) std::rotate(first, first + number % count, first + count);
 }
 
 std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t contentid) {
@@ -167,8 +167,10 @@ std::shared_ptr<Room> OpenRoom(SocialTurn& turn, WorkerType type, int32_t conten
     };
     std::ranges::stable_sort(room->neighbours, {}, place);
     const auto inGuilds = std::ranges::find_if(room->neighbours, hasGuild);
-    TakeTurns(room->neighbours.begin(), inGuilds, room->id);
-    TakeTurns(inGuilds, room->neighbours.end(), room->id);
+    const int64_t number = room->id + turn.player->day; // rooms are counted anew at each start of the servers
+    TakeTurns(room->neighbours.begin(), inGuilds, number);
+    TakeTurns(inGuilds, room->neighbours.end(), number);
+    room->MixParties();
   }
   Battle& battle = room->battle;
   battle.isBetweenPlayers = isBetweenPlayers;

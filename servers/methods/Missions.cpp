@@ -26,6 +26,7 @@ SvErr Receive(SocialTurn& turn, proto::UserMissionInfo mission, std::vector<cach
   for (size_t i = 1; i < given.size(); i++) GiveOrSend(turn, given[i], PresentBoxReason::MissionReward);
   mission.state = MissionState::Received;
   turn.Put(mission);
+  std::erase_if(given, [&turn](const auto& reward) { return !IsInGame(turn, reward.type, reward.id); });
   return SvErr::None;
 }
 

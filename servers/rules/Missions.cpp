@@ -387,7 +387,7 @@ void Renew(SocialTurn& turn, const MissionRow& row, const Period& period, const 
     mission.rewards = RewardsOfMission(turn, row.key);
   }
   if (engine::ToJson(mission) != engine::ToJson(old)) turn.Put(mission);
-  Reach(turn, mission, mission.num); // it asks for less, or a pass has come
+  Reach(turn, mission, std::max(mission.num, DoneBefore(turn, row))); // it asks for less, or a pass has come
 }
 
 // Until events open, the player doesn't see these, and misses nothing when they end.

@@ -51,13 +51,21 @@ void PutClosed(SocialTurn& turn, int32_t storyid) {
   PutUncleared(turn, {.storyid = storyid, .state = StoryState::Close, .lock_index_flags = 1, .rewards = {}});
 }
 
+// The next one of its book, by day or by night; 0 at the end.
+int32_t NextStory(const SocialTurn& turn, int32_t storyid) {
+  const auto& rows = turn.Table<StoryContainer>().items;
+  const auto next = std::ranges::upper_bound(rows, storyid, {}, &StoryRow::key);
+  const bool goesOn = next != rows.end() && StoryId::BookId(next->key) == StoryId::BookId(storyid) &&
+                      StoryUtility::IsHard(next->key) == StoryUtility::IsHard(storyid);
+  return goesOn ? next->key : 0;
+}
+
 // In a book one sees the next story, too, and what opens it.
 void PutOpen(SocialTurn& turn, proto::UserStoryInfo story) {
   story.state = StoryState::Open;
   story.lock_index_flags = 0;
   PutUncleared(turn, story);
-  const int32_t next = story.storyid + 1;
-  if (turn.Table<StoryContainer>().Get(next)) PutClosed(turn, next);
+  if (const int32_t next = NextStory(turn, story.storyid)) PutClosed(turn, next);
 }
 
 // How well one has to know somebody who then tells this story.
@@ -73,9 +81,9 @@ int32_t RankThatOpens(const SocialTurn& turn, const std::string& indexName) {
 // The next story; at the end of a chapter the next one and its own by night, and after the first chapter the quests to
 // grow in and the tower.
 void OpenWhatFollows(SocialTurn& turn, int32_t storyid) {
-  if (turn.Table<StoryContainer>().Get(storyid + 1)) {
+  if (const int32_t next = NextStory(turn, storyid)) {
     const bool opensByRank = StoryId::GetStoryType(storyid) == StoryType::Chara;
-    if (!opensByRank && !OpensByFlood(turn, storyid + 1)) OpenStory(turn, storyid + 1);
+    if (!opensByRank && !OpensByFlood(turn, next)) OpenStory(turn, next);
     return;
   }
   const int32_t book = StoryId::BookId(storyid);

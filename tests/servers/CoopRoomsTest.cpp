@@ -498,8 +498,10 @@ TEST_F(CoopRoomsTest, EachRoomHasOtherGuests) {
   for (size_t i = 0; i < rooms; i++) {
     Get(proto::StartCoopSendData{quest, 101});
     Get(proto::CreateActionsvRoomSendData{WorkerType::Coop, 0, {}});
-    const int32_t guest = common.rooms.OfUser(turn.player->userid)->neighbours[0].userid;
+    const Room& room = *common.rooms.OfUser(turn.player->userid);
+    const int32_t guest = room.neighbours[0].userid;
     EXPECT_FALSE(GuildOf(turn, guest)) << "a guild can still ask them";
+    EXPECT_NE((guest - room.neighbours[1].userid) % int32_t(room.company.size()), 0) << "they bring the same party";
     first.insert(guest);
     Get(proto::EndCoopSendData());
   }

@@ -28,7 +28,7 @@ const engine::PlacedInFrame<InGameTop> inGameTopPlace(engine::FramePlace::Turned
 void InGameTop::InitializeCards() {
   for (InGamePlayer* player : manager->entities->players) {
     player->OnReady();
-    if (player->isTeammate()) cmp_MultiDeck->SetupPlayer(*player);
+    if (player->isTeammate() && hasScreen()) cmp_MultiDeck->SetupPlayer(*player);
   }
   StageObjectManager::Create(&manager->Object());
   InitializeStageObject();
@@ -92,11 +92,12 @@ InGamePartyStatus* InGameTop::CreatePartyStatus(InGameCard& card) {
   const engine::SceneObject* original = GetTemplate(card.player.isSelf() ? "InGamePartyStatus"
                                                     : isTeammate         ? "InGameMultiDeckIcon"
                                                                          : "InGamePartyStatusEnemy");
+  if (!original) return nullptr;
   const Places places = card.player.isSelf() ? go_PartyStatus
                         : !isTeammate        ? enemyStatus()
                                              : cmp_MultiDeck->GetPartyStatus(card.player.teammateNumber());
   const auto index = size_t(card.posIndex());
-  if (!original || index >= places.size() || !places[index]) return nullptr;
+  if (index >= places.size() || !places[index]) return nullptr;
 
   engine::SceneObject& place = *places[index];
   engine::SceneObject& object = engine::SceneObject::Clone(*original, &place);

@@ -22,9 +22,12 @@ void ExpItemListItem::Set(int32_t itemId, IListener& listener) {
   addExpValue_ = item->value1;
   SetText(txt_Name, item->name);
   SetNumber(txt_Num, num_);
-  cmp_ItemIcon->LoadImage(itemId);
-  const auto& touch = cmp_ItemIcon->icon().longDownButton;
-  if (touch && touch->button()) touch->button()->clickEventName = touch->button()->longDownEventName = "OpenItemDetail";
+  if (cmp_ItemIcon) {
+    cmp_ItemIcon->LoadImage(itemId);
+    const auto& touch = cmp_ItemIcon->icon().longDownButton;
+    if (touch && touch->button())
+      touch->button()->clickEventName = touch->button()->longDownEventName = "OpenItemDetail";
+  }
   const bool canAdd = num_ > 0 && listener.IsAddExpItem(*this);
   Show(img_Disable, !canAdd);
   for (const auto& button : {btn_addExp, btn_RemoveExp}) button->SetInteractable(canAdd);

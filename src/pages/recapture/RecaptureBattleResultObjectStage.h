@@ -9,7 +9,7 @@
 #include "ui/WidgetClasses.h"
 
 // The marker of a place on pages that tell how a battle ended: who holds it, how strong they are, and how difficult
-// that part of the town is. Any part may be missing.
+// that part of the town is.
 class RecaptureBattleResultObjectStage : public engine::Component {
  public:
   engine::Ref<ImageEx> img_CharacterIcon; // the boss

@@ -12,7 +12,7 @@ class CommonItemGet : public CommonMessage {
  public:
   engine::Ref<Icon> cmp_RewardIcon;
   engine::Ref<engine::Text> txt_ItemName;
-  // What there is to add. The last two may be missing.
+  // What there is to add.
   engine::Ref<engine::SceneObject> go_PombelWarningText;
   engine::Ref<engine::SceneObject> go_PresentBoxMaxWarningText;
   engine::Ref<engine::SceneObject> go_PlayerLvMaxWarningText;
