@@ -50,6 +50,7 @@ bool BundleFile::IsRight(const Int4& hash) const {
 
 BundleFile::Saved BundleFile::Save(std::string_view bytes) const {
   if (!IsRight(Hash::FromBytes(bytes))) return Saved::Damaged;
+  DeleteOlderBuilds();
   return Finish(engine::WriteFile(path, bytes, {.durable = !record.isValid()}));
 }
 
@@ -60,25 +61,26 @@ BundleFile::Saved BundleFile::KeepReceived() const {
     engine::DeleteFile(received);
     return Saved::Damaged;
   }
+  DeleteOlderBuilds();
   const bool isMoved = engine::MoveFile(received, path);
   if (!isMoved) engine::DeleteFile(received);
   return Finish(isMoved);
 }
 
 BundleFile::Saved BundleFile::Finish(bool isWritten) const {
-  if (!isWritten) return IsStoredRight() ? Saved::Yes : Saved::Unwritable;
-  DeleteOlderBuilds();
-  return Saved::Yes;
+  return isWritten || IsStoredRight() ? Saved::Yes : Saved::Unwritable;
 }
 
 // The first 24 digits name the bundle, the others its build. What a killed client left of it goes too: unfinished files
-// are named after the stored one, some behind a dot, with the number of their process.
+// are named after the stored one, some behind a dot, with the number of their process. All this goes before the new
+// file comes into its place: once that is there, nobody looks for the rest.
 void BundleFile::DeleteOlderBuilds() const {
   const size_t slash = path.rfind('/') + 1;
-  const std::string folder = path.substr(0, slash), own = path.substr(slash), bundle = own.substr(0, 24);
+  const std::string folder = path.substr(0, slash), bundle = path.substr(slash, 24), received = receivedPath();
   for (const std::string& prefix : {bundle, "." + bundle}) {
     for (const std::string& found : engine::ListFiles(folder, prefix)) {
-      if (found != own && !IsBeingWritten(found)) engine::DeleteFile(folder + found);
+      const std::string file = folder + found;
+      if (file != path && file != received && !IsBeingWritten(found)) engine::DeleteFile(file);
     }
   }
 }

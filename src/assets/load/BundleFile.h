@@ -20,9 +20,9 @@ struct BundleFile {
   std::optional<BundleBytes> Read(std::optional<std::string> received, bool need_verify) const;
 
   enum class Saved { Yes, Damaged, Unwritable };
-  // Keeps received bytes that are what they must be, in place of older builds of the bundle. The file is there whole,
-  // or what was there before. A download goes to receivedPath first, and is kept from there. Several clients may share
-  // the folder: what another one has stored meanwhile is as good.
+  // Keeps received bytes that are what they must be, in place of older builds of the bundle, which go first. The file
+  // is there whole, or as it was before. A download goes to receivedPath first, and is kept from there. Several clients
+  // may share the folder: what another one has stored meanwhile is as good.
   Saved Save(std::string_view bytes) const;
   Saved KeepReceived() const;
   std::string receivedPath() const; // of this process alone

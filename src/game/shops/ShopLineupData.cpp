@@ -32,7 +32,9 @@ std::shared_ptr<ShopLineupData> ShopLineupData::Of(int32_t index, const cache::S
     ware->name = Words("shop_stamp", 1);
     ware->is_limit = DiffResultDataManagerGen::Current().user_stamp().Find(reward.id) != nullptr;
   } else {
+    const bool isCard = reward.type == RewardType::BattleCard || reward.type == RewardType::AssistCard;
     ware->name = RewardManager::instance()->GetRewardName(reward);
+    if (isCard && reward.num > 1) ware->name = Words("item_num", 1, ware->name, reward.num); // their icon has no number
     const bool isCut = ShopUtility::IsTruncate(reward.type);
     ware->is_limit = isCut && ware->haveNum + reward.num > ShopUtility::GetMaxPossessions(reward.type);
   }

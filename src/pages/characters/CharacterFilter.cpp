@@ -10,6 +10,7 @@
 #include "shared/cards/CardListChoices.h"
 #include "ui/Widgets.h"
 #include "ui/navigation/PageEvent.h"
+#include "ui/widgets/NameField.h"
 
 COMPONENT_FIELDS(CharacterFilter, txt_Result, items)
 
@@ -20,7 +21,9 @@ void CharacterFilter::Initialize(const Lists& lists) {
     item.SetClickId(static_cast<int32_t>(i));
     item.SetLabel(EnumExtensions::ToNameString(item.type()));
     item.SetOn(Has(first.filterTypeFlasg(), item.filterTypeFlag()));
-    if (item.txt_filterName) item.txt_filterName->SetText(first.filterWordList()->at(static_cast<size_t>(item.type())));
+    if (!item.txt_filterName) continue;
+    RefuseEmoji(*item.txt_filterName);
+    item.txt_filterName->SetText(first.filterWordList()->at(static_cast<size_t>(item.type())));
   }
   ShowCount(lists);
 }

@@ -33,7 +33,9 @@ void DeckRuneEquipBeforeAfterParam::SetParam(const DeckMemberCards& cards, std::
   const auto rate = [&](std::span<const int64_t> runes) {
     return manager.GetRuneEffectStatus(runes, statusType, ItemRuneEffectType::ParamRate);
   };
-  const auto flat = [&](std::span<const int64_t> runes) { return manager.GetRuneStatus(own, runes, statusType); };
+  const auto flat = [&](std::span<const int64_t> runes) {
+    return isMain ? manager.GetRuneStatus(own, runes, statusType) : 0; // the others are rates themselves
+  };
   const int32_t was = flat(before), is = flat(after), rateWas = rate(before), rateIs = rate(after);
   SetText(txt_StatusName, EnumExtensions::ToNameString(statusType));
   SetText(txt_CardPureStatus, DeckMemberCards::StatusText(statusType, own));
@@ -42,9 +44,10 @@ void DeckRuneEquipBeforeAfterParam::SetParam(const DeckMemberCards& cards, std::
   Show(go_DeckParas, isDeckMode);
   Show(go_PresetParas, !isDeckMode);
   ShowChange(txt_PresetBeforeRune, txt_PresetAfterRune, StatusType::Hp, was, is);
+  Show(txt_PresetBeforeRune, isMain);
   ShowChange(txt_PresetBeforeRuneRate, txt_PresetAfterRuneRate, StatusType::CriticalHitRate, rateWas, rateIs);
-  const bool isFlatShown = isMain || !isDeckMode, isRateShown = !isMain || !isDeckMode;
-  const bool isRisen = (isFlatShown && is > was) || (isRateShown && rateIs > rateWas);
+  const bool isRateShown = !isMain || !isDeckMode;
+  const bool isRisen = is > was || (isRateShown && rateIs > rateWas);
   Show(img_IconPlus, isRisen);
-  Show(img_IconMinus, !isRisen && ((isFlatShown && is < was) || (isRateShown && rateIs < rateWas)));
+  Show(img_IconMinus, !isRisen && (is < was || (isRateShown && rateIs < rateWas)));
 }

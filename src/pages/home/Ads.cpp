@@ -11,6 +11,7 @@
 #include "game/story/StoryManager.h"
 #include "records/methods/Home.h"
 #include "shared/backgrounds/BackGroundManager.h"
+#include "shared/menus/MenuBars.h"
 #include "shared/story/AdventureTop.h"
 #include "shared/story/StoryPlay.h"
 #include "sound/SoundManagerEx.h"
@@ -18,6 +19,7 @@
 #include "ui/images/RawImageEx.h"
 #include "ui/movies/MovieManager.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/CanvasItem.h"
 
 COMPONENT_FIELDS(Ads, img_Movie, cmp_Gacha, go_Waiting)
 
@@ -50,7 +52,8 @@ engine::Task<> Ads::OnInitialize(PageEvent& ev) {
       items_.push_back({.kind = Kind::Event, .movie = {}, .id = story, .rewards = {}});
     }
   }
-  return {};
+  co_await engine::Until([] { return !CanvasItem::isPlaying(); }); // a login bonus has just brought the header back
+  barsHidden_ = HideMenuBars();
 }
 
 // Each is seen once.

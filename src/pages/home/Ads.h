@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Hold.h"
 #include "game/story/ISeenAgain.h"
 #include "records/data/Common.h"
 #include "ui/navigation/Page.h"
@@ -52,6 +53,7 @@ class Ads : public Page, public ISeenAgain {
   std::string lastPageName_; // from which the player came
   int32_t lastPageParam_ = 0;
   bool isBeforeLoginBonus_ = false;
+  engine::Hold barsHidden_;
   engine::Ref<ZunMovie> movie_;
   engine::TaskHandle promotion_;
 };

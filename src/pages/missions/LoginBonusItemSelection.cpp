@@ -66,7 +66,7 @@ bool LoginBonusItemSelection::Decide(PageEvent& ev) {
     ev.id = day_.select_rewards[size_t(selected_)].select_idx;
     return false;
   }
-  ShowBelt("loginbonus", 42);
+  if (!isChosen) ShowBelt("loginbonus", 42);
   return true;
 }
 

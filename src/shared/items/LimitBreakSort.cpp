@@ -11,6 +11,7 @@
 #include "ui/Widgets.h"
 #include "ui/navigation/PageActions.h"
 #include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/NameField.h"
 #include "ui/widgets/Switcher.h"
 
 COMPONENT_FIELDS(LimitBreakSort, txt_BaseSortElementTitle, swt_Toggles, swt_Filters, swt_NameFilter, txt_filterName,
@@ -37,6 +38,7 @@ void LimitBreakSort::Needs(engine::TemplateNeeds& needs) {
 engine::Task<> LimitBreakSort::OnInitialize(PageEvent&) {
   choice_ = Stored();
   SetText(txt_BaseSortElementTitle, Words("base_sort_element", 1));
+  RefuseEmoji(*txt_filterName);
   txt_filterName->SetText(choice_.name);
   typed_ = txt_filterName->onValueChanged.Connect({this, [this](const std::string&) { ShowChoice(); }});
   ShowTab(choice_.isFilterTab);

@@ -81,7 +81,7 @@ engine::Task<> OneWordPlayer::DoPlay(Prms prms) {
   if (message_.text) {
     constexpr float secondsPerLetter = 0.04f;
     message_.text->settings.timePerCharacter = message_.isInstant ? 0 : secondsPerLetter;
-    message_.text->SetText(TextProhibition::Break(*message_.text, AdventureTop::ConvertMessageText(prms.text)));
+    message_.text->SetText(TextProhibition::BreakEvenly(*message_.text, AdventureTop::ConvertMessageText(prms.text)));
   }
   isShown_ = true;
   if (busy_) {

@@ -12,11 +12,14 @@ enum class OfficeRoomFurnitureType : int32_t;
 // the stage.
 class RoomFurniture : public engine::Component {
  public:
-  void OnCreated() override { StartTask(DoShow()); }
+  void OnCreated() override { coming_ = StartTask(DoShow()); }
+  engine::TaskHandle coming() const { return coming_; } // until all of it stands there
 
   COMPONENT(RoomFurniture, Component)
 
  private:
   engine::Task<> DoShow();
   static void Furnish(AssetLoader& loader, const engine::SceneObject& places, OfficeRoomFurnitureType type);
+
+  engine::TaskHandle coming_;
 };

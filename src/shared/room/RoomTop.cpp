@@ -18,6 +18,7 @@
 #include "settings/OutGameSettings.h"
 #include "shared/room/RoomChara.h"
 #include "shared/room/RoomCharaManager.h"
+#include "shared/room/RoomFurniture.h"
 #include "shared/room/RoomStamina.h"
 #include "sound/SoundManagerEx.h"
 #include "stage/model/CharaModel.h"
@@ -84,6 +85,7 @@ engine::Task<> RoomTop::OnInitialize(PageEvent&, int32_t init_tab_index) {
   twn_TabCursorSize->SetEnabled(false);
   if (RoomStageManager::isValid()) {
     RoomStageManager::instance()->Initialize(*this, init_tab_index);
+    co_await engine::Ended(RoomStageManager::instance()->Get<RoomFurniture>()->coming());
   } else { // the stage didn't come, or is none for rooms
     SetActiveCursor(init_tab_index);
     SetActiveButton(init_tab_index);

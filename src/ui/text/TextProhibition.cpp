@@ -1,5 +1,6 @@
 #include "ui/text/TextProhibition.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "engine/text/Utf.h"
@@ -125,4 +126,22 @@ std::string TextProhibition::Break(const TextEx& widget, std::string_view text) 
     width = word.ends_with(u'\n') ? 0 : width + own;
   }
   return engine::ToUtf8(lines);
+}
+
+std::string TextProhibition::BreakEvenly(const TextEx& widget, std::string_view text) {
+  const std::string lines = Break(widget, text);
+  const bool isBrokenOnce = std::ranges::count(lines, '\n') == 1 && lines.size() == text.size() + 1;
+  if (!isBrokenOnce) return lines;
+  constexpr std::u16string_view pauses = u"。！？、\u3000";
+  const std::u16string source = engine::ToUtf16(text);
+  const auto unevenness = [&](size_t at) { return std::max(at, source.size() - at); };
+  size_t end = 0, middle = 0;
+  for (const std::u16string_view word : GetWordList(source, widget.HasRichText())) {
+    end += word.size();
+    const bool isPause = pauses.find(word.back()) != pauses.npos && !source.substr(end).starts_with(u'\u3000');
+    if (isPause && unevenness(end) < unevenness(middle)) middle = end;
+  }
+  const std::string first = engine::ToUtf8(source.substr(0, middle)), second = engine::ToUtf8(source.substr(middle));
+  const bool fits = Break(widget, first) == first && Break(widget, second) == second;
+  return fits ? first + "\n" + second : lines;
 }

@@ -17,6 +17,8 @@ class TextProhibition : public engine::UiComponent {
 
   // A text in lines for a widget that sets it by itself; its own one stays.
   static std::string Break(const TextEx& widget, std::string_view text);
+  // The same, but what takes two lines parts where one pauses in the middle, if it can.
+  static std::string BreakEvenly(const TextEx& widget, std::string_view text);
   // The parts of a text between which a line may end, with their tags.
   static std::vector<std::u16string_view> GetWordList(std::u16string_view text, bool hasTags = true);
 

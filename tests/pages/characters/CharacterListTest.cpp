@@ -45,6 +45,9 @@ TEST_F(CharacterListTest, CardsAreSortedAndFilteredAndThatIsRemembered) {
   EXPECT_EQ(Front(), "CharacterListSortFilter");
   Picture("filter");
   Tap("btn_Toggle"); // red
+  Tap("txt_filterName");
+  Type("回復😀");
+  EXPECT_EQ(On<CharacterSortFilter>().cmp_FilterRoot->skillTagNameItem()->inputText(), "回復");
   Tap("btn_Cancel");
   EXPECT_EQ(Shown(page).size(), all) << "nothing changes without an OK";
 

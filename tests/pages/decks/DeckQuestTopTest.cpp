@@ -28,6 +28,7 @@
 #include "pages/decks/DeckMenuEditGroupName.h"
 #include "pages/decks/DeckQuestTop.h"
 #include "pages/decks/DeckRuneEquip.h"
+#include "pages/decks/DeckRuneEquipBeforeAfterParam.h"
 #include "pages/quests/QuestMultiRoom.h"
 #include "records/data/Users.h"
 #include "records/methods/Competitions.h"
@@ -426,6 +427,26 @@ TEST_F(DeckQuestTopTest, ACardHasRunesThatItAlwaysBringsAlong) {
   EXPECT_EQ(Front(), "SystemMessageBelt") << "they are saved";
   WaitUntil([this] { return Front() == "CharacterDetailTop_Quorin"; });
   EXPECT_NE(runes(), before);
+}
+
+TEST_F(DeckQuestTopTest, WhatRunesAddToARateIsARateAlone) {
+  std::shared_ptr<BattleCardInfo> card;
+  CardManager::instance()->GetCard(100100101, card);
+  ::Open(CardDetail{.cardId = card->cardId()});
+  Settle();
+  Tap("btn_Rune");
+  const auto& rows = On<DeckRuneEquip>().equipBeforeAfterParam;
+  auto& row = **std::ranges::find(rows, StatusType::CriticalDamage, [](const auto& one) { return one->statusType; });
+  const auto& runes = *RuneManager::userRuneInfos();
+  const auto rune = std::ranges::find_if(runes, [&](const auto& one) {
+    return RuneManager::GetEffectPowerByType(*one, ItemRuneEffectType::ParamRate, row.statusType) > 0;
+  });
+  ASSERT_NE(rune, runes.end());
+  row.SetParam({.battle = card}, {}, std::vector{(*rune)->uniqid}, false);
+  Settle();
+  Picture("rate");
+  EXPECT_TRUE(row.txt_PresetAfterRuneRate->Object().IsActive());
+  EXPECT_FALSE(row.txt_PresetBeforeRune->Object().IsActive() || row.txt_PresetAfterRune->Object().IsActive());
 }
 
 TEST_F(DeckQuestTopTest, AGroupGetsItsNameAndADeckTheLineUpOfAnother) {

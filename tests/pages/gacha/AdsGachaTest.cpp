@@ -5,7 +5,9 @@
 #include "game/home/UserManager.h"
 #include "pages/gacha/Ads_Gacha.h"
 #include "pages/gacha/GachaTop.h"
+#include "pages/home/HomeTop.h"
 #include "records/methods/Home.h"
+#include "shared/menus/Header.h"
 #include "shared/story/AdventureTop.h"
 #include "stage/scene/StageGroundManager.h"
 #include "tests/data/tables/TableMaker.h"
@@ -69,15 +71,19 @@ TEST_F(AdsGachaTest, ATableSaysWhatIsShownOfWhom) {
 }
 
 TEST_F(AdsGachaTest, AfterTheLoginTheyComeOneAfterTheOtherAndATapLeadsHome) {
+  Open<HomeTop>();
   Present("gacha_promotion_2");
   auto& show = *engine::World::Current().GetAll<Ads_Gacha>().front();
   See(show.go_Serif, "line", 0); // as long as the voice
+  EXPECT_FALSE(Header::Instance()->isVisible()) << "the whole screen is its own";
   See(show.go_Skill, "special");
   Tap("btn_Screen");
   See(show.go_BtlCardData, "card");
   See(show.go_AstCardData, "lineup");
   EXPECT_FALSE(GachaDirectionSp::isValid());
   TapUntil("btn_Screen", [this] { return Front() == "HomeTop"; });
+  Settle();
+  EXPECT_TRUE(Header::Instance()->isVisible());
 }
 
 TEST_F(AdsGachaTest, BehindTheGachasPageItLeavesTheStageToOthers) {

@@ -3,6 +3,7 @@
 #include "data/player/UserAccount.h"
 #include "engine/device/Screen.h"
 #include "engine/ui/graphics/Text.h"
+#include "engine/ui/widgets/InputField.h"
 #include "game/items/ItemDetail.h"
 #include "game/items/ItemManager.h"
 #include "game/items/ItemSimpleDetail.h"
@@ -13,6 +14,7 @@
 #include "pages/items/CommonGradeItemExchangeSelect.h"
 #include "pages/items/CommonItemDetails_2.h"
 #include "pages/items/CommonItemSimpleDetail.h"
+#include "pages/items/ItemInventoryLimitBreakSort.h"
 #include "pages/items/ItemInventoryTop.h"
 #include "pages/shops/ShopTop.h"
 #include "tests/pages/PageTest.h"
@@ -212,6 +214,9 @@ TEST_F(ItemPagesTest, ListsAreSortedAndFilteredOnlyWhenThePlayerAgrees) {
   EXPECT_EQ(Front(), "ItemInventoryLimitBreakSort");
   Tap("btn_FilterTab");
   Tap("swt_Filters", 3);
+  Tap("txt_filterName");
+  Type("ミラ😀");
+  EXPECT_EQ(On<ItemInventoryLimitBreakSort>().txt_filterName->GetText(), "ミラ");
   Picture("keys_filter");
   Tap("btn_OK");
   for (int32_t i = 0; const ItemData* entry = page.EntryAt(i); i++) {

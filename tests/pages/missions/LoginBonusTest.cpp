@@ -113,6 +113,9 @@ TEST_F(LoginBonusTest, AChoiceThatComesADayTooLateLeadsHomeAtOnce) {
   Open<LoginBonus>([] { PageManager::instance()->mainContext->Change("LoginBonus"); }).PostEvent("Next");
   Reach("LoginBonusItemSelection");
   Tap("button");
+  On<LoginBonusItemSelection>().SendEvent("BLOCKER");
+  Settle();
+  EXPECT_EQ(Front(), "LoginBonusItemSelection") << "who has chosen isn't told to choose";
   Tap("btn_DecideBtn");
   Reach("SystemMessage");
   Tap("btn_Button1");

@@ -7,8 +7,10 @@
 #include "pages/room/RoomFurnitureSelect.h"
 #include "pages/room/RoomFurnitureSelectGroup.h"
 #include "shared/menus/Header.h"
+#include "shared/room/RoomStageManager.h"
 #include "tests/pages/PageTest.h"
 #include "ui/navigation/PageManager.h"
+#include "ui/root/UIManager.h"
 
 namespace {
 
@@ -73,6 +75,14 @@ TEST_F(FurnitureTest, WhatWasChangedIsSentAndStaysSo) {
   Picture("office");
   auto& again = Open<RoomFurnitureSelect>();
   EXPECT_EQ(again.cmp_RoomFurnitureSelectGroup->PlaceOf(chosen[0].uniqids[0]), 0);
+}
+
+TEST_F(FurnitureTest, TheOfficeIsFurnishedBeforeItIsSeen) {
+  PageManager::instance()->mainContext->Change("HomeTop");
+  WaitUntil([this] { return Front() == "HomeTop" && !UIManager::instance()->isFadeOut(); });
+  const engine::SceneObject* desk = RoomStageManager::instance()->Object().FindDeep("Main_0");
+  ASSERT_TRUE(desk);
+  EXPECT_EQ(desk->ChildCount(), 1u);
 }
 
 TEST_F(FurnitureTest, PiecesByChanceAreChosenApart) {

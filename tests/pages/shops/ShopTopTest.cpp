@@ -505,6 +505,8 @@ TEST_F(PoorPlayersShopTest, ACardBearsNoNumber) {
   Settle();
   Picture("card");
   EXPECT_FALSE(On<ShopBuyConfirm>().cmp_ItemIcon->num->Object().IsActive());
+  EXPECT_NE(On<ShopBuyConfirm>().txt_Message->GetText().find(" ×10を"), std::string::npos)
+      << "its name tells of the keys";
 }
 
 TEST_F(ShopPagesTest, TheKeyOfAStampThatOneHasIsGrey) {

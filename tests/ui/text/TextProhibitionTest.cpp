@@ -50,4 +50,20 @@ TEST_F(TextProhibitionTest, BreaksTheTextAgainForAnotherWidth) {
   EXPECT_EQ(text.GetText(), "あいう");
 }
 
+TEST_F(TextProhibitionTest, TwoLinesPartWhereOnePauses) {
+  auto& text = Make<TextEx>({0, 0, 500, 100});
+  text.SetFontSize(20);
+  const std::pair<std::string_view, std::string_view> cases[] = {
+      {"ミッション、できてるよ！　ごほうびをもらいに行こう。",
+       "ミッション、できてるよ！　\nごほうびをもらいに行こう。"},
+      {"ミッションができているからごほうびをもらいに行こうかな",
+       "ミッションができているからごほうびをもらいに行こう\nかな"},
+      {"うん、できているミッションのごほうびをいまからもらいに行こうか",
+       "うん、できているミッションのごほうびをいまからもら\nいに行こうか"},
+      {"うん。さあ、\nもらいに行こう。", "うん。さあ、\nもらいに行こう。"},
+      {"うん。もらいに行こう。", "うん。もらいに行こう。"},
+  };
+  for (const auto& [said, expected] : cases) EXPECT_EQ(TextProhibition::BreakEvenly(text, said), expected);
+}
+
 } // namespace
