@@ -2,6 +2,7 @@
 
 #include "Method.h"
 #include "engine/base/Log.h"
+#include "engine/text/Replace.h"
 #include "engine/text/Strings.h"
 #include "net/login/LoginsvClient.h"
 #include "records/Gavrin.h"
@@ -43,6 +44,9 @@ proto::LoginReceiveData Login(Common& common, const proto::LoginSendData& reques
     throw Refusal(SvErr::Php400AuthCode, "auth_code isn't the one that this device was given");
   }
 
+  if (!common.state.IsSaved()) { // as an error, since clients show only the code of a refusal
+    throw ProtocolError(engine::Replace(State::UnsavedText, "。", "。\n"), SvErr::Php500DbQuery);
+  }
   Player& player = known ? *known : common.state.Add(request.uuid);
   // A device may keep the code of an account that is lost here.
   if (player.auth_code.empty()) player.auth_code = request.auth_code.empty() ? State::NewKey() : request.auth_code;

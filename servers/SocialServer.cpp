@@ -140,17 +140,18 @@ class Exchange {
 
   // Gives the text of the reply.
   std::string CarryOut(const SocialMethod& method) {
-    const int32_t error = turn_.player ? fault_.error : fault_.error ? fault_.error : fault_.refuse;
-    if (error) throw ProtocolError("The server was told to refuse this.", SvErr(error));
+    if (fault_.error) throw ProtocolError("The server was told to refuse this.", SvErr(fault_.error));
     proto::BodyHeaderReceiveData header;
     std::string record;
     try {
       if (fault_.refuse) Refuse(SvErr(fault_.refuse), "The server was told to refuse this.");
+      if (!common_.state.IsSaved()) Refuse(SvErr::Generic, State::UnsavedText);
       record = Perform(method);
       if (fault_.warning) Refuse(SvErr(fault_.warning), "The server was told to warn.");
       header.cmn = {CommonResult()};
     } catch (const Refusal& refusal) {
       const std::string text = TextOf(common_, refusal);
+      if (!turn_.player) throw ProtocolError(text, refusal.result); // warnings count as replies to a player
       engine::LogInfo("social server", name_ + ": refused: " + text);
       header.wrn = {{int32_t(refusal.result), text, {}}};
       record.clear();

@@ -19,7 +19,7 @@ State::State(std::string path) : path_(std::move(path)) {
   constexpr double untilTheLastOneHasEnded = 2;
   hold_.emplace(path_ + ".in_use", untilTheLastOneHasEnded);
   if (hold_->IsOthers()) throw std::runtime_error(path_ + ": other servers keep their players there. End them first.");
-  if (!engine::FileExists(path_) && !engine::FileExists(CopyPath())) return;
+  if (engine::FileIsMissing(path_) && engine::FileIsMissing(CopyPath())) return;
   const std::string problem = Read(path_);
   if (problem.empty()) return;
   if (!Read(CopyPath()).empty()) throw std::runtime_error(path_ + ": " + problem);
@@ -32,8 +32,10 @@ State::State(std::string path) : path_(std::move(path)) {
 }
 
 std::string State::Read(const std::string& path) {
+  const std::optional<std::string> text = engine::ReadFile(path);
+  if (!text && !engine::FileIsMissing(path)) throw std::runtime_error(path + ": the players there are out of reach.");
   Stored read;
-  const engine::ReadResult result = engine::FromJson(engine::ReadFile(path).value_or(""), read);
+  const engine::ReadResult result = engine::FromJson(text.value_or(""), read);
   if (!result) return result.error;
   stored_ = std::move(read);
   for (Player& player : stored_.players) player.last = player.last_change;
@@ -43,14 +45,22 @@ std::string State::Read(const std::string& path) {
 void State::Save(Player* player) {
   if (path_.empty()) return;
   std::string text = ToReadableJson(stored_);
-  if (text == written_) return;
+  isBehind_ = text != written_;
+  if (!isBehind_) return;
   if (player) {
     player->last_change = player->last;
     text = ToReadableJson(stored_);
   }
   std::error_code problem; // without a copy it is saved all the same
   std::filesystem::copy_file(path_, CopyPath(), std::filesystem::copy_options::overwrite_existing, problem);
-  if (engine::WriteFile(path_, text, {.userOnly = true, .durable = false})) written_ = std::move(text);
+  if (!engine::WriteFile(path_, text, {.userOnly = true, .durable = false})) return;
+  written_ = std::move(text);
+  isBehind_ = false;
+}
+
+bool State::IsSaved() {
+  if (isBehind_) Save();
+  return !isBehind_;
 }
 
 Player& State::Add(const std::string& uuid) {

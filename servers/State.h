@@ -337,12 +337,15 @@ struct Player {
 class State {
  public:
   // Without a path nothing is kept. A damaged file is put aside for the copy of its former state. Throws
-  // std::runtime_error when that can't be read either, or other servers use the file: nobody's progress is to be
-  // overwritten.
+  // std::runtime_error when that is damaged, too, a file is out of reach, or other servers use it: nobody's progress is
+  // to be overwritten.
   explicit State(std::string path);
 
   // What can't be written now is written the next time. When something has changed, the player's last request did it.
   void Save(Player* player = nullptr);
+  // Tries again what couldn't be written. While that fails nothing more may change: it would be lost with the servers.
+  bool IsSaved();
+  static constexpr const char* UnsavedText = "ディスクに記録できません。空き容量を確かめて、もう一度お試しください。";
 
   Player& Add(const std::string& uuid);
   // Null when nobody has this; nor has anybody an empty text.
@@ -374,6 +377,7 @@ class State {
   std::string path_;
   std::optional<engine::FileHold> hold_;
   std::string written_;
+  bool isBehind_ = false; // the file
   Stored stored_;
 };
 

@@ -32,10 +32,18 @@ install_missing() {
   "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
 }
 
+# end_as_foreign FILE FOLDER: after a start as root, say, the file there can't be used.
+end_as_foreign() {
+  echo "$1 belongs to $(stat -c %U "$1"). To take all there back: sudo chown -R $(id -un) ${2@Q}" >&2
+  exit 1
+}
+
 # build KIND FOLDER [TARGET...]
 build() {
-  local kind=$1 folder=$2
+  local kind=$1 folder=$2 foreign
   shift 2
+  foreign=$(find "${folder%/*}" ! -writable -print -quit 2>/dev/null || true)
+  [ -z "$foreign" ] || end_as_foreign "$foreign" "$PWD/${folder%/*}"
   # CMake's files hold the project's place: after a move they are made anew, and the compiler's cache has the rest.
   [ ! -e "$folder/CMakeCache.txt" ] ||
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt")" -ef . ] || rm -rf "$folder"

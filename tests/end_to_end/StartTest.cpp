@@ -181,6 +181,19 @@ TEST_F(StartTest, NobodyNewTakesThePlaceOfAPlayer) {
   std::fstream(storage + "/secrets/preferences_key", std::ios::in | std::ios::out) << '!';
   EXPECT_EQ(PlayerIn(Play()), player);
 
+  // The record is out of reach for a while, as nobody reads a folder. Who looks into the menu for another account and
+  // takes over none is asked again, and loses nothing.
+  const std::string record = storage + "/preferences.json";
+  fs::rename(record, folder_ + "/record");
+  fs::remove(record + ".copy");
+  fs::create_directory(record);
+  const std::string log = PlayToTheEnd("btn_Button1,@TitleAccountMenu,back,btn_Button2,btn_Button1,@TitleAccountMenu");
+  EXPECT_EQ(PlayerIn(log), "");
+  EXPECT_TRUE(fs::is_directory(record)) << log;
+  fs::remove_all(record);
+  fs::rename(folder_ + "/record", record);
+  EXPECT_EQ(PlayerIn(Play()), player);
+
   fs::remove_all(storage + "/secrets");
   client = StartClient("btn_Button2,btn_Button1,@TitleAccountMenu,quit");
   EXPECT_EQ(client->Wait(), 0) << client->Output();

@@ -238,6 +238,40 @@ TEST_F(LocalServersTest, PlayersSurviveADamagedFile) {
   }
 }
 
+TEST_F(LocalServersTest, PlayersOutOfReachAreNotReplacedByTheirCopy) {
+  PlayAsNewUser();
+  servers.reset();
+  log.Allow("Is a directory");
+  ASSERT_TRUE(engine::DeleteFile(options.state) && engine::MakeFolder(options.state)); // nobody reads a folder
+  EXPECT_THROW(Restart(), std::runtime_error);
+  EXPECT_FALSE(engine::FileExists(options.state));
+  ASSERT_TRUE(engine::DeleteFolder(options.state));
+  Restart();
+}
+
+TEST_F(LocalServersTest, NothingGoesOnThatCannotBeKept) {
+  PlayAsNewUser();
+  log.Allow("File too large");
+  constexpr const char* disk = "ディスクに記録できません";
+  {
+    const FullDisk full;
+    EXPECT_EQ(Send(proto::ChangeUserNameSendData{"Mira"}), "success{}") << "only then the servers know";
+    EXPECT_THAT(Send(proto::ChangeUserNameSendData{"Rina"}), StartsWith(std::string("warning -1 ") + disk));
+    EXPECT_EQ(Mine().user_name()->name, "Mira");
+    const std::string newAccount = "{\"sv\":[],\"cmn\":[]}\n{\"auth_code_one_time_key\":\"\"}";
+    EXPECT_THAT(Ask(servers->Where().social + "/CreateAccount", "", "", newAccount), HasSubstr(disk));
+    screens.messages.clear();
+    EXPECT_FALSE(LogIn());
+    EXPECT_THAT(screens.messages, ElementsAre(HasSubstr(disk)));
+  }
+  ASSERT_TRUE(LogIn());
+  EXPECT_EQ(Send(proto::ChangeUserNameSendData{"Rina"}), "success{}");
+  Restart();
+  ASSERT_TRUE(LogIn());
+  Sync();
+  EXPECT_EQ(Mine().user_name()->name, "Rina");
+}
+
 TEST_F(LocalServersTest, WhoSaysNothingLocksNobodyOut) {
   const std::string& login = servers->Where().login;
   const Pelmo::HostLookup place("127.0.0.1", std::stoi(login.substr(login.rfind(':') + 1)));

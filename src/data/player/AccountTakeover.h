@@ -1,7 +1,9 @@
 #pragma once
 
-// A player whose record can't be read takes over another account in its place. Until that has succeeded nobody new may
-// take the place either, but for the time in which the menu for it is open: then the device needs an id.
+#include <string>
+
+// A player whose record can't be read takes over another account in its place. The record stays as it is until that has
+// succeeded: the id of this device for the new account is only here, as long as the menu for it is open.
 struct AccountTakeover {
-  static inline bool isUnderWay = false;
+  static inline std::string uuid; // empty when none is under way
 };

@@ -12,6 +12,8 @@
 #include "data/time/UnixTime.h"
 #include "engine/base/Statics.h"
 #include "engine/describe/Json.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
 #include "engine/files/Preferences.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
@@ -41,15 +43,22 @@ std::string NewUuid() {
 // Enciphered once. With another key, which can't read the enciphered entries either, it looks different.
 constexpr std::string_view keySample = "account/key";
 
-// An entry that is there from the moment when an unreadable record was put aside until another account has been taken
-// over.
-constexpr std::string_view takeoverMark = "account/takeover";
-const engine::ClearedOnReset takeoverEnded([] { AccountTakeover::isUnderWay = false; });
+const engine::ClearedOnReset takeoverEnded([] { AccountTakeover::uuid.clear(); });
 
 bool HasKeyOfEntries() {
   const std::string now = AES2::EncryptRJ256(keySample);
   if (AES2::FindKey() == SecretState::Kept && !HasKey(keySample)) SetString(keySample, now);
   return GetString(keySample, now) == now;
+}
+
+// What can't be read is left behind. False when nothing can be stored in its place.
+bool GiveUpUnreadable() {
+  engine::Preferences& store = engine::Preferences::Current();
+  if (AES2::FindKey() != SecretState::Kept && !AES2::RenewKey()) return false;
+  if (!store.Refresh() && !store.SetFileAside()) return false;
+  store.Delete(engine::Preferences::lossMark);
+  store.Delete(keySample);
+  return true;
 }
 
 // An empty text deletes it.
@@ -228,20 +237,14 @@ bool IsReadable() {
   engine::Preferences& store = engine::Preferences::Current();
   if (!store.Refresh() || AES2::FindKey() == SecretState::Unreadable) return false;
   if (!HasKeyOfEntries()) return false;
-  if (!GetUuid().empty()) return true;
-  if (store.Has(takeoverMark)) return AccountTakeover::isUnderWay;
-  return !store.Has(engine::Preferences::lossMark) || !GetPreUuid().empty();
+  return !store.Has(engine::Preferences::lossMark) || !GetUuid().empty() || !GetPreUuid().empty();
 }
 
-bool GiveUpUnreadable() {
-  engine::Preferences& store = engine::Preferences::Current();
-  if (!store.Refresh() && !store.SetFileAside()) return false;
-  if (AES2::FindKey() == SecretState::Unreadable && !AES2::RenewKey()) return false;
-  store.Delete(engine::Preferences::lossMark);
-  store.Delete(keySample);
-  store.SetInt(takeoverMark, 1);
-  AccountTakeover::isUnderWay = store.Save();
-  return AccountTakeover::isUnderWay;
+bool BeginTakeover() {
+  const std::string trial = engine::DataFolder() + "/takeover";
+  if (!engine::WriteFile(trial, "?", {.durable = false}) || !engine::DeleteFile(trial)) return false;
+  AccountTakeover::uuid = NewUuid();
+  return true;
 }
 
 std::string GetUuid() {
@@ -263,7 +266,9 @@ std::string InitUUID() {
 }
 
 bool RegistUUID() {
-  const std::string uuid = GetPreUuid();
+  const bool isTakeover = !AccountTakeover::uuid.empty();
+  if (isTakeover && !IsReadable() && !GiveUpUnreadable()) return false;
+  const std::string uuid = isTakeover ? AccountTakeover::uuid : GetPreUuid();
   if (uuid.empty() || !GetUuid().empty()) return false;
   ForceUpdateUUID(uuid);
   Save();
@@ -273,7 +278,6 @@ bool RegistUUID() {
 void ForceUpdateUUID(std::string_view uuid) {
   SetEncryptedString(uuidKey, uuid);
   DeletePreUuid();
-  engine::Preferences::Current().Delete(takeoverMark);
 }
 void DeletePreUuid() {
   Forget(preUuidKey);

@@ -204,8 +204,9 @@ void DeleteEditLimitedPvpDeck();
 // False while it can't be read who plays on this device: nobody new may take the place. Each call tries again, and
 // takes over what another client has stored.
 bool IsReadable();
-// For a player who goes on with another account: what can't be read is left behind. False when nothing can be stored.
-bool GiveUpUnreadable();
+// For a player who goes on with another account: RegistUUID will leave behind what can't be read, and until then it
+// stays as it is. False when nothing can be stored.
+bool BeginTakeover();
 
 // The id of this device at the login server. A new one is kept apart until the server has registered it.
 std::string GetUuid();    // empty until then

@@ -1,6 +1,7 @@
 #include "game/session/Auth.h"
 
 #include "core/device/PlatformUtility.h"
+#include "data/player/AccountTakeover.h"
 #include "data/tables/TextTables.h"
 #include "engine/files/Folders.h"
 #include "engine/text/Numbers.h"
@@ -49,7 +50,8 @@ void Auth::Fail(const std::string& words) {
 std::string Auth::GetUUID() {
   if (!nowUUID_.empty()) return nowUUID_;
   const engine::FolderLock lock(engine::DataFolder()); // two clients that start at once make one player
-  if (!PlayerPrefsWrapper::IsReadable()) return "";
+  // Not kept here: the player may go back without having taken over an account.
+  if (!PlayerPrefsWrapper::IsReadable()) return AccountTakeover::uuid;
   nowUUID_ = PlayerPrefsWrapper::GetUuid();
   // The server may have registered it, though its answer was lost.
   if (nowUUID_.empty()) nowUUID_ = PlayerPrefsWrapper::GetPreUuid();

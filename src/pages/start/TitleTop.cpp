@@ -88,6 +88,7 @@ void TitleTop::OnGateIn(int32_t) {
 
 void TitleTop::OnAuthError(int64_t code, const std::string& error, SvErr res_code, const std::string& res_str) {
   busy_.GiveBack();
+  AccountTakeover::uuid.clear(); // the menu for it stays shut
   if (code == Auth::DeviceError && !PlayerPrefsWrapper::IsReadable()) return AskForRecord(error);
   Auth::AuthErrorSwitchDisplay(code, error, res_code, res_str, *this);
 }
@@ -96,8 +97,7 @@ void TitleTop::OnAuthError(int64_t code, const std::string& error, SvErr res_cod
 void TitleTop::AskForRecord(const std::string& words) {
   const auto goOn = [this](bool isTakingOver) {
     if (!isTakingOver) return Gatein();
-    if (!PlayerPrefsWrapper::GiveUpUnreadable())
-      return PageManager::instance()->OpenSystemMessage(Auth::StorageWords());
+    if (!PlayerPrefsWrapper::BeginTakeover()) return PageManager::instance()->OpenSystemMessage(Auth::StorageWords());
     OpenMenu("TitleAccountMenu", true, true);
   };
   PageManager::instance()->OpenSystemYesNo(std::vector{words, std::string("引き継ぐ"), std::string("もう一度試す")},
@@ -176,7 +176,7 @@ engine::Task<> TitleTop::OnInitialize(PageEvent&) {
 }
 
 engine::Task<> TitleTop::OnReturn(PageEvent& ev) {
-  AccountTakeover::isUnderWay = false;
+  AccountTakeover::uuid.clear();
   const bool isFromMenu = ev.page == "TitleMenu" || ev.page == "TitleDataMenu" || ev.page == "TitleAccountMenu";
   if (ev.page == "Agreement" && ev.name == "[YES]") {
     PlayerPrefsWrapper::SetIsAgreed(true);

@@ -3,6 +3,8 @@
 #include "data/player/AccountTakeover.h"
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/time/SvTime.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
 #include "engine/files/Preferences.h"
 #include "engine/objects/World.h"
 #include "net/crypt/AES2.h"
@@ -44,12 +46,10 @@ TEST(PlayerPrefsWrapper, WhatCannotBeReadIsNobodyNewsPlace) {
   ASSERT_NE(PlayerPrefsWrapper::InitUUID(), "");
   store.SetText("account/key", "enciphered with a key that is gone");
   EXPECT_FALSE(PlayerPrefsWrapper::IsReadable());
-  EXPECT_TRUE(PlayerPrefsWrapper::GiveUpUnreadable() && PlayerPrefsWrapper::IsReadable());
-  ASSERT_NE(PlayerPrefsWrapper::InitUUID(), "");
-  AccountTakeover::isUnderWay = false;
+  ASSERT_TRUE(PlayerPrefsWrapper::BeginTakeover());
   EXPECT_FALSE(PlayerPrefsWrapper::IsReadable()) << "no other account was taken over";
-  EXPECT_TRUE(PlayerPrefsWrapper::GiveUpUnreadable() && PlayerPrefsWrapper::RegistUUID());
-  AccountTakeover::isUnderWay = false;
+  EXPECT_TRUE(PlayerPrefsWrapper::RegistUUID());
+  EXPECT_EQ(PlayerPrefsWrapper::GetUuid(), std::exchange(AccountTakeover::uuid, ""));
   EXPECT_TRUE(PlayerPrefsWrapper::IsReadable());
 
   store.DeleteAll();
@@ -58,6 +58,26 @@ TEST(PlayerPrefsWrapper, WhatCannotBeReadIsNobodyNewsPlace) {
   PlayerPrefsWrapper::ForceUpdateUUID("taken over");
   EXPECT_TRUE(PlayerPrefsWrapper::IsReadable());
   store.DeleteAll();
+}
+
+TEST(PlayerPrefsWrapper, ARecordOutOfReachStaysUntilAnotherAccountIsTakenOver) {
+  const engine::LogCapture log;
+  engine::Preferences::Current().DeleteAll();
+  ASSERT_TRUE(PlayerPrefsWrapper::Save());
+  const std::string record = engine::DataFolder() + "/preferences.json";
+  ASSERT_TRUE(engine::DeleteFile(record + ".copy") && engine::DeleteFile(record) && engine::MakeFolder(record));
+  {
+    const FullDisk disk;
+    EXPECT_FALSE(PlayerPrefsWrapper::BeginTakeover());
+  }
+  EXPECT_TRUE(PlayerPrefsWrapper::BeginTakeover());
+  EXPECT_FALSE(PlayerPrefsWrapper::IsReadable() || engine::FileExists(record));
+
+  EXPECT_TRUE(PlayerPrefsWrapper::RegistUUID());
+  AccountTakeover::uuid.clear();
+  EXPECT_TRUE(PlayerPrefsWrapper::IsReadable() && engine::FileExists(record));
+  engine::Preferences::Current().DeleteAll();
+  EXPECT_TRUE(engine::DeleteFolder(record + ".damaged"));
 }
 
 TEST(PlayerPrefsWrapper, RemembersUnderEncipheredNames) {
