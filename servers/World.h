@@ -110,11 +110,12 @@ struct EventResult {
 };
 
 struct World {
-  std::vector<Guild> guilds; // those of guilds.csv, and those that players have founded
+  std::vector<Guild> guilds;         // those of guilds.csv, and those that players have founded
+  std::vector<int32_t> ended_guilds; // of guilds.csv: they don't come again
   std::vector<Guild> instant_guilds;
   int64_t last_guildid = 1000;
   std::vector<EventResult> event_results; // of the last turns that are over
-  DESCRIBE(World, guilds, instant_guilds, last_guildid, event_results)
+  DESCRIBE(World, guilds, ended_guilds, instant_guilds, last_guildid, event_results)
 };
 
 // What one player has been told of guilds, and has done there today.

@@ -40,10 +40,8 @@ end_as_foreign() {
 
 # build KIND FOLDER [TARGET...]
 build() {
-  local kind=$1 folder=$2 foreign
+  local kind=$1 folder=$2
   shift 2
-  foreign=$(find "${folder%/*}" ! -writable -print -quit 2>/dev/null || true)
-  [ -z "$foreign" ] || end_as_foreign "$foreign" "$PWD/${folder%/*}"
   # CMake's files hold the project's place: after a move they are made anew, and the compiler's cache has the rest.
   [ ! -e "$folder/CMakeCache.txt" ] ||
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt")" -ef . ] || rm -rf "$folder"
@@ -61,3 +59,6 @@ build() {
     ninja -j "$jobs" -C "$folder" --quiet "$@" | { grep -vE '^(-- |ninja: no work)' || true; }
   fi
 }
+
+foreign=$(find build ! -type l ! -uid "$(id -u)" ! -writable -print -quit 2>/dev/null || true)
+[ -z "$foreign" ] || end_as_foreign "$foreign" "$PWD/build"

@@ -43,10 +43,10 @@ proto::ReceiveMissionRewardReceiveData ReceiveMissionReward(SocialTurn& turn,
     }
     proto::ReceivedMissionRewardInfo received{id, {}};
     const SvErr problem = Receive(turn, *mission, received.rewards);
-    if (problem == SvErr::None) {
-      reply.received_mission_reward_infos.push_back(received);
-    } else {
+    if (problem != SvErr::None) {
       reply.received_error_codes.push_back(int32_t(problem));
+    } else if (!received.rewards.empty()) { // the game has them still
+      reply.received_mission_reward_infos.push_back(received);
     }
   }
   if (!reply.received_mission_reward_infos.empty()) {

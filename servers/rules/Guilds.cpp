@@ -289,14 +289,15 @@ bool IsAskedBy(Guild& guild, int32_t userid) {
 }
 
 void WelcomeNewcomers(const SocialTurn& turn) {
+  World& world = TheWorld(turn);
   const int64_t now = turn.Now();
   for (const GuildRow& row : turn.Table<GuildContainer>().items) {
-    if (FindGuild(turn, row.key)) continue;
+    if (FindGuild(turn, row.key) || std::ranges::count(world.ended_guilds, row.key) > 0) continue;
     Guild guild = MakeGuild(turn, row);
     guild.founded = now;
     std::erase_if(guild.members, [&turn](const GuildMember& member) { return GuildOf(turn, member.userid); });
     for (GuildMember& member : guild.members) member.joined = now;
-    if (!guild.members.empty()) AllGuilds(turn).push_back(std::move(guild));
+    if (!guild.members.empty()) world.guilds.push_back(std::move(guild));
   }
   for (const PersonRow& person : turn.Table<PersonContainer>().items) {
     Guild* guild = FindGuild(turn, person.guild);
@@ -345,7 +346,9 @@ void Leave(const SocialTurn& turn, Guild& guild, int32_t userid, int64_t time, G
   std::erase_if(guild.members, [userid](const GuildMember& one) { return one.userid == userid; });
   if (guild.members.empty()) {
     const int64_t id = guild.info.guildid;
-    std::erase_if(AllGuilds(turn), [id](const Guild& other) { return other.info.guildid == id; });
+    World& world = TheWorld(turn);
+    if (turn.Table<GuildContainer>().Get(int32_t(id))) world.ended_guilds.push_back(int32_t(id));
+    std::erase_if(world.guilds, [id](const Guild& other) { return other.info.guildid == id; });
     return;
   }
   TellNews(turn, guild, news, NameOf(turn, userid), time);

@@ -123,17 +123,22 @@ TEST_F(ContentChangesTest, ABoxThatHoldsLessByNowStillGivesTheRest) {
 }
 
 TEST_F(ContentChangesTest, NewGuildsAndNewPeopleAppearInAWorldThatIsThere) {
-  constexpr int32_t added = 6, joined = 1, person = -1, gone = -2;
+  constexpr int32_t added = 6, joined = 1, ended = 7, person = -1, gone = -2;
   const auto sizeOf = [this](int32_t guildid) { return FindGuild(turn, guildid)->members.size(); };
   const size_t members = sizeOf(added);
   std::erase_if(AllGuilds(turn), [](const Guild& guild) { return guild.info.guildid == added; });
   std::erase_if(FindGuild(turn, joined)->members, [](const GuildMember& member) { return member.userid == person; });
   Leave(turn, *FindGuild(turn, joined), gone, turn.Now(), GuildChatSystemInfoType::Leave);
+  for (size_t left = sizeOf(ended); left > 0; left--) {
+    Guild& guild = *FindGuild(turn, ended);
+    Leave(turn, guild, guild.members[0].userid, turn.Now(), GuildChatSystemInfoType::Leave);
+  }
   LiveOn(turn);
   ASSERT_TRUE(FindGuild(turn, added));
   EXPECT_EQ(sizeOf(added), members);
   EXPECT_EQ(GuildOf(turn, person), FindGuild(turn, joined));
   EXPECT_FALSE(GuildOf(turn, gone)) << "who has left doesn't come back by this";
+  EXPECT_FALSE(FindGuild(turn, ended)) << "nor does a guild that has ended";
 }
 
 TEST_F(ContentChangesTest, WhoStoppedAtAStepThatIsNoMoreGoesOnBeforeIt) {

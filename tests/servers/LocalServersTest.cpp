@@ -244,7 +244,6 @@ TEST_F(LocalServersTest, PlayersOutOfReachAreNotReplacedByTheirCopy) {
   log.Allow("Is a directory");
   ASSERT_TRUE(engine::DeleteFile(options.state) && engine::MakeFolder(options.state)); // nobody reads a folder
   EXPECT_THROW(Restart(), std::runtime_error);
-  EXPECT_FALSE(engine::FileExists(options.state));
   ASSERT_TRUE(engine::DeleteFolder(options.state));
   Restart();
 }

@@ -119,9 +119,9 @@ struct MissionKindsTest : ServerRulesTest {
   }
   void WinInArena() {
     for (bool isWon = false; !isWon;) {
-      BeginAll();
       clock.Pass(day);
       NewDay(turn);
+      BeginAll();
       const int32_t userid = Get(proto::GetArenaTargetUserListSendData()).users.back().battle_user.userid;
       Do(proto::LockArenaTargetUserSendData{userid});
       Do(proto::StartBattleArenaSendData{userid, 101});

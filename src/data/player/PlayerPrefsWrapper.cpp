@@ -1,6 +1,7 @@
 #include "data/player/PlayerPrefsWrapper.h"
 
 #include <algorithm>
+#include <array>
 #include <stdexcept>
 
 #include <openssl/rand.h>
@@ -12,12 +13,11 @@
 #include "data/time/UnixTime.h"
 #include "engine/base/Statics.h"
 #include "engine/describe/Json.h"
-#include "engine/files/Files.h"
-#include "engine/files/Folders.h"
 #include "engine/files/Preferences.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
 #include "net/crypt/AES2.h"
+#include "net/crypt/DeviceSecret.h"
 #include "records/player/User.h"
 #include "settings/PlayerPreferences.h"
 #include "settings/SaveCacheSelectDeck.h"
@@ -26,9 +26,9 @@ namespace PlayerPrefsWrapper {
 namespace {
 
 // Whoever knows it is this player: it is drawn like a secret.
-std::string NewUuid() {
-  unsigned char bytes[16];
-  if (RAND_bytes(bytes, sizeof(bytes)) != 1) throw std::runtime_error("no random numbers to be had");
+using IdBytes = std::array<uint8_t, 16>;
+
+std::string ToUuid(IdBytes bytes) {
   bytes[6] = (bytes[6] & 0x0f) | 0x40; // version 4
   bytes[8] = (bytes[8] & 0x3f) | 0x80;
   std::string text;
@@ -40,9 +40,18 @@ std::string NewUuid() {
   return text;
 }
 
+std::string NewUuid() {
+  IdBytes bytes;
+  if (RAND_bytes(bytes.data(), int(bytes.size())) != 1) throw std::runtime_error("no random numbers to be had");
+  return ToUuid(bytes);
+}
+
 // Enciphered once. With another key, which can't read the enciphered entries either, it looks different.
 constexpr std::string_view keySample = "account/key";
 
+// Where this entry is, a record was put aside and no other account taken over: nobody new takes its place.
+constexpr std::string_view takeoverMark = "account/takeover";
+constexpr std::string_view takeoverSecret = "takeover"; // from which the id for the other account is made
 const engine::ClearedOnReset takeoverEnded([] { AccountTakeover::uuid.clear(); });
 
 bool HasKeyOfEntries() {
@@ -58,6 +67,7 @@ bool GiveUpUnreadable() {
   if (!store.Refresh() && !store.SetFileAside()) return false;
   store.Delete(engine::Preferences::lossMark);
   store.Delete(keySample);
+  store.Delete(takeoverMark);
   return true;
 }
 
@@ -237,13 +247,17 @@ bool IsReadable() {
   engine::Preferences& store = engine::Preferences::Current();
   if (!store.Refresh() || AES2::FindKey() == SecretState::Unreadable) return false;
   if (!HasKeyOfEntries()) return false;
-  return !store.Has(engine::Preferences::lossMark) || !GetUuid().empty() || !GetPreUuid().empty();
+  if (!GetUuid().empty()) return true;
+  if (store.Has(takeoverMark)) return false;
+  return !store.Has(engine::Preferences::lossMark) || !GetPreUuid().empty();
 }
 
 bool BeginTakeover() {
-  const std::string trial = engine::DataFolder() + "/takeover";
-  if (!engine::WriteFile(trial, "?", {.durable = false}) || !engine::DeleteFile(trial)) return false;
-  AccountTakeover::uuid = NewUuid();
+  IdBytes bytes;
+  SecretState state;
+  std::ranges::copy(DeviceSecret(takeoverSecret, bytes.size(), &state), bytes.begin());
+  if (state != SecretState::Kept) return false;
+  AccountTakeover::uuid = ToUuid(bytes);
   return true;
 }
 
@@ -271,7 +285,7 @@ bool RegistUUID() {
   const std::string uuid = isTakeover ? AccountTakeover::uuid : GetPreUuid();
   if (uuid.empty() || !GetUuid().empty()) return false;
   ForceUpdateUUID(uuid);
-  Save();
+  if (Save() && isTakeover) GiveUpDeviceSecret(takeoverSecret); // the next one gets another id
   return true;
 }
 

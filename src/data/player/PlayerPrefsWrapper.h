@@ -205,7 +205,8 @@ void DeleteEditLimitedPvpDeck();
 // takes over what another client has stored.
 bool IsReadable();
 // For a player who goes on with another account: RegistUUID will leave behind what can't be read, and until then it
-// stays as it is. False when nothing can be stored.
+// stays as it is. The id for that account stays the same until then: the account may belong to it, though the answer
+// was lost. False when nothing can be stored.
 bool BeginTakeover();
 
 // The id of this device at the login server. A new one is kept apart until the server has registered it.

@@ -55,6 +55,8 @@ class Preferences : public Tracked {
   // The same while the game goes on: no frame waits for the disk.
   Task<> SaveBeside();
 
+  std::string Folder() const { return file_.Path().substr(0, file_.Path().rfind('/')); }
+
  private:
   using Entry = std::variant<std::string, int32_t, float>;
 
@@ -67,7 +69,6 @@ class Preferences : public Tracked {
   bool NeedsSaving() const;
   bool Merge(const Changes& changes, Entries& entries, int reads) const;
   bool NoteLoss();
-  std::string Folder() const { return file_.Path().substr(0, file_.Path().rfind('/')); }
   void Set(std::string_view key, Entry value);
   const Entry* Find(std::string_view key) const;
 

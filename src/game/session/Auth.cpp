@@ -112,6 +112,7 @@ void Auth::Connect(const Connected& on_success) {
 }
 
 void Auth::TitleMenuGet(const Done& on_complete, const Done& on_error, bool enable_mainte_error) {
+  if (!FindPlayer()) return;
   const Answer answer = MakeAnswer({this, [on_complete](int32_t) { on_complete(); }}, on_error);
   const auto ask = [this, answer, enable_mainte_error](int32_t) {
     NetworkTmpl::ilogin()->TitleMenu(GetUUID(), answer, enable_mainte_error);

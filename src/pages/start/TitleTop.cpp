@@ -88,7 +88,7 @@ void TitleTop::OnGateIn(int32_t) {
 
 void TitleTop::OnAuthError(int64_t code, const std::string& error, SvErr res_code, const std::string& res_str) {
   busy_.GiveBack();
-  AccountTakeover::uuid.clear(); // the menu for it stays shut
+  EndTakeover(); // the menu for it stays shut
   if (code == Auth::DeviceError && !PlayerPrefsWrapper::IsReadable()) return AskForRecord(error);
   Auth::AuthErrorSwitchDisplay(code, error, res_code, res_str, *this);
 }
@@ -102,6 +102,11 @@ void TitleTop::AskForRecord(const std::string& words) {
   };
   PageManager::instance()->OpenSystemYesNo(std::vector{words, std::string("引き継ぐ"), std::string("もう一度試す")},
                                            {this, goOn});
+}
+
+void TitleTop::EndTakeover() {
+  if (std::exchange(AccountTakeover::uuid, "").empty()) return;
+  if (Login()) Login()->GateOut(); // it has let in the id for that account
 }
 
 // The end of the service
@@ -176,7 +181,7 @@ engine::Task<> TitleTop::OnInitialize(PageEvent&) {
 }
 
 engine::Task<> TitleTop::OnReturn(PageEvent& ev) {
-  AccountTakeover::uuid.clear();
+  EndTakeover();
   const bool isFromMenu = ev.page == "TitleMenu" || ev.page == "TitleDataMenu" || ev.page == "TitleAccountMenu";
   if (ev.page == "Agreement" && ev.name == "[YES]") {
     PlayerPrefsWrapper::SetIsAgreed(true);

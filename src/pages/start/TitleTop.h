@@ -65,6 +65,7 @@ class TitleTop : public Page {
   void OnGateIn(int32_t res_code);
   void OnAuthError(int64_t code, const std::string& error, SvErr res_code, const std::string& res_str);
   void AskForRecord(const std::string& words);
+  void EndTakeover();
   bool HasServiceEnded() const; // or it is about to: money is being given back
   void HideServiceClosedObjects();
   void OpenServiceCloseDialog();

@@ -64,7 +64,7 @@ TEST(PlayerPrefsWrapper, ARecordOutOfReachStaysUntilAnotherAccountIsTakenOver) {
   const engine::LogCapture log;
   engine::Preferences::Current().DeleteAll();
   ASSERT_TRUE(PlayerPrefsWrapper::Save());
-  const std::string record = engine::DataFolder() + "/preferences.json";
+  const std::string record = engine::Preferences::Current().Folder() + "/preferences.json";
   ASSERT_TRUE(engine::DeleteFile(record + ".copy") && engine::DeleteFile(record) && engine::MakeFolder(record));
   {
     const FullDisk disk;
@@ -72,6 +72,9 @@ TEST(PlayerPrefsWrapper, ARecordOutOfReachStaysUntilAnotherAccountIsTakenOver) {
   }
   EXPECT_TRUE(PlayerPrefsWrapper::BeginTakeover());
   EXPECT_FALSE(PlayerPrefsWrapper::IsReadable() || engine::FileExists(record));
+  const std::string id = std::exchange(AccountTakeover::uuid, "");
+  EXPECT_TRUE(PlayerPrefsWrapper::BeginTakeover());
+  EXPECT_EQ(AccountTakeover::uuid, id) << "the account may belong to it, though the answer was lost";
 
   EXPECT_TRUE(PlayerPrefsWrapper::RegistUUID());
   AccountTakeover::uuid.clear();

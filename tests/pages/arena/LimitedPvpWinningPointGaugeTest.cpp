@@ -15,7 +15,7 @@ TEST(LimitedPvpWinningPointGaugeTest, ClassesAreFoundByTheirRank) {
     engine::SceneObject& object = engine::SceneObject::Create("gauge");
     auto& gauge = object.Add<LimitedPvpWinningPointGauge>();
     auto& image = engine::SceneObject::Create("bar", &object).Add<engine::Image>();
-    gauge.img_Gauge = &image;
+    gauge.img_BeforeGauge = gauge.img_Gauge = &image;
     gauge.rankMarkers = {image.Object().Get<engine::RectTransform>()};
     gauge.Setup(B, 20, rankups);
     EXPECT_FLOAT_EQ(image.FillAmount(), 70.0f / 140) << rankups.size() << " classes";
