@@ -45,7 +45,7 @@ proto::ReceiveMissionRewardReceiveData ReceiveMissionReward(SocialTurn& turn,
     const SvErr problem = Receive(turn, *mission, received.rewards);
     if (problem != SvErr::None) {
       reply.received_error_codes.push_back(int32_t(problem));
-    } else if (!received.rewards.empty()) { // the game has them still
+    } else if (!received.rewards.empty()) { // of a mission whose rewards have left the game nothing is told
       reply.received_mission_reward_infos.push_back(received);
     }
   }

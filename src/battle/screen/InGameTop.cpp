@@ -96,8 +96,7 @@ bool InGameTop::InitializeBeforeGameStateStart() {
   DestroyChildren(enemyStatus());
   DestroyChildren({go_TargetMaker});
 
-  const bool isComplete = InitializeAll(*manager, cmp_Timeline, cmp_Header, cmp_ActiveCharacter, cmp_AutoMenu);
-  if (!isComplete) return false;
+  if (!InitializeAll(*manager, cmp_Timeline, cmp_Header, cmp_ActiveCharacter, cmp_AutoMenu)) return false;
   cmp_Offers->Initialize(*this);
   cmp_OffersRival->Initialize(*this);
   cmp_BossStatus->Initialize(*this);

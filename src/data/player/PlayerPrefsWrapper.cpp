@@ -25,7 +25,6 @@
 namespace PlayerPrefsWrapper {
 namespace {
 
-// Whoever knows it is this player: it is drawn like a secret.
 using IdBytes = std::array<uint8_t, 16>;
 
 std::string ToUuid(IdBytes bytes) {
@@ -40,6 +39,7 @@ std::string ToUuid(IdBytes bytes) {
   return text;
 }
 
+// Whoever knows it is this player: it is drawn like a secret.
 std::string NewUuid() {
   IdBytes bytes;
   if (RAND_bytes(bytes.data(), int(bytes.size())) != 1) throw std::runtime_error("no random numbers to be had");
@@ -285,7 +285,7 @@ bool RegistUUID() {
   const std::string uuid = isTakeover ? AccountTakeover::uuid : GetPreUuid();
   if (uuid.empty() || !GetUuid().empty()) return false;
   ForceUpdateUUID(uuid);
-  if (Save() && isTakeover) GiveUpDeviceSecret(takeoverSecret); // the next one gets another id
+  if (Save() && isTakeover) DeleteDeviceSecret(takeoverSecret); // the next one gets another id
   return true;
 }
 

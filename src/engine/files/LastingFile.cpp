@@ -60,6 +60,11 @@ bool LastingFile::KeepDamaged() const {
   return stored ? WriteFile(DamagedPath(), *stored, forUser) : FileIsMissing(path_);
 }
 
+void LastingFile::Delete() const {
+  DeleteFile(CopyPath()); // first, else it would take the place
+  DeleteFile(path_);
+}
+
 bool LastingFile::SetAside() const {
   const auto moved = [](const std::string& from, const std::string& to) {
     return FileIsMissing(from) || MoveFile(from, to);

@@ -32,6 +32,7 @@ class LastingFile {
   // Puts what can't be used out of the way: the next one to read finds nothing.
   bool SetAside() const;
   bool KeepDamaged() const;
+  void Delete() const; // with its copy
 
   const std::string& Path() const { return path_; }
 

@@ -90,3 +90,10 @@ bool GiveUpDeviceSecret(std::string_view name) {
   GivenSecrets::Current().Forget(file);
   return file.SetAside();
 }
+
+void DeleteDeviceSecret(std::string_view name) {
+  const engine::FolderLock lock(engine::DataFolder());
+  const LastingFile file = FileOf(name, 0);
+  GivenSecrets::Current().Forget(file);
+  file.Delete();
+}

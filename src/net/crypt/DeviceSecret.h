@@ -14,3 +14,5 @@ std::string DeviceSecret(std::string_view name, size_t length, SecretState* stat
 
 // Puts one that can't be used aside: the next call draws another. What it protected can't be read any more.
 bool GiveUpDeviceSecret(std::string_view name);
+// Nothing needs this one any more: no trace of it stays.
+void DeleteDeviceSecret(std::string_view name);

@@ -21,7 +21,6 @@ void CharacterFilter::Initialize(const Lists& lists) {
     item.SetClickId(static_cast<int32_t>(i));
     item.SetLabel(EnumExtensions::ToNameString(item.type()));
     item.SetOn(Has(first.filterTypeFlasg(), item.filterTypeFlag()));
-    if (!item.txt_filterName) continue;
     RefuseEmoji(*item.txt_filterName);
     item.txt_filterName->SetText(first.filterWordList()->at(static_cast<size_t>(item.type())));
   }

@@ -4,7 +4,6 @@
 #include "data/player/PlayerPrefsWrapper.h"
 #include "data/time/SvTime.h"
 #include "engine/files/Files.h"
-#include "engine/files/Folders.h"
 #include "engine/files/Preferences.h"
 #include "engine/objects/World.h"
 #include "net/crypt/AES2.h"
@@ -79,6 +78,8 @@ TEST(PlayerPrefsWrapper, ARecordOutOfReachStaysUntilAnotherAccountIsTakenOver) {
   EXPECT_TRUE(PlayerPrefsWrapper::RegistUUID());
   AccountTakeover::uuid.clear();
   EXPECT_TRUE(PlayerPrefsWrapper::IsReadable() && engine::FileExists(record));
+  EXPECT_TRUE(PlayerPrefsWrapper::BeginTakeover());
+  EXPECT_NE(std::exchange(AccountTakeover::uuid, ""), id) << "that one has its account";
   engine::Preferences::Current().DeleteAll();
   EXPECT_TRUE(engine::DeleteFolder(record + ".damaged"));
 }
